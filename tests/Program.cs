@@ -7,6 +7,9 @@ switch (args)
     case ["save", var folder]:
         LocalSaveTests.WriteForEver(folder);
         break;
+    case ["diary", var folder]:
+        Tests.Game.Analytics.AnalyticsDiaryTests.WriteForEver(folder);
+        break;
     default:
         Console.Error.WriteLine("These are tests: ./check runs them.");
         return 2;

@@ -177,6 +177,13 @@ public sealed partial class SceneObject : ILifetime
         return component;
     }
 
+    /// <summary>Adds a component that was made elsewhere.</summary>
+    public void Take(Component made)
+    {
+        Add(made);
+        World.Begin(made);
+    }
+
     void Add(Component component)
     {
         if (IsDestroyed)

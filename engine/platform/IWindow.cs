@@ -17,6 +17,9 @@ public interface IWindow
 
     string Clipboard { get; set; }
 
+    /// <summary>What the desktop calls it.</summary>
+    string Title { get; set; }
+
     /// <summary>Gives what the player did, oldest first, each event once.</summary>
     bool TryTakeInput(out InputEvent input);
 }

@@ -21,6 +21,7 @@ public class AnalyticsManager : Component
 
     protected override void OnEnabled() => listeners
         .Add<TriggerShowAd>(TrackShownAd)
+        .Add<OnAdRevenuePaid>(paid => ImpressionSuccessEvent(paid.Type, paid.Ad).Forget())
         .Add<TriggerAnalytics>(DispatchAnalytics)
         .Add<TriggerIAPAnalytics>(purchase => DispatchIAPAnalytics(purchase).Forget());
 

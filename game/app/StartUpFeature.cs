@@ -42,7 +42,7 @@ public sealed class StartUpFeature : IFeature
                     System<PrivacyPolicyInitializationController>(),
                     System<DownloadFilesController>(system => system.UseScreens(screens.downloads))) { asksPlayer = true },
                 new("start_things", System<InitializePlayerDataStructureSystem>()),
-                new("start_city", System<PreloadScriptablesController>()),
+                new("start_city", System<PreloadScriptablesController>(), System<LocalNotificationController>()),
             ];
         });
         start.Add<GameInitializationFlowController>(flow => flow.initializationController = loading);

@@ -9,6 +9,7 @@ public sealed class GoalsFeature : IFeature
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
         CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build);
+        LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", LastingSystems.GainsOrder - 2, owner).Object));
         Popup(new(HubTasksController.PageName, HubTasksController.Build));
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build));
         Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { QueuePriority = 40 });

@@ -19,7 +19,7 @@ public sealed class BalanceToasts : Component
     {
         var home = layer.Child("balances").Filling();
         // where the bar is in view, what stands there needs no second place
-        string[] withTopBar = [.. ScenePages.AllOf(layer.World).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City }).Select(static plan => plan.Name), StorePages.Store];
+        string[] withTopBar = [.. ScenePages.WithTopBar(layer.World), StorePages.Store];
         return home.Add<BalanceToasts>(all =>
         {
             foreach (var currency in inTopBar)

@@ -14,4 +14,6 @@ public class LocalNotificationSettings
 
     /// <summary>Lets the scheduler move the time into the hours of the day; without it such a notification is refused.</summary>
     public bool adjustedNextAvailableDate;
+
+    public void SendNotification() => Send(new TriggerLocalNotification(this));
 }

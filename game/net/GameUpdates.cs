@@ -43,7 +43,7 @@ static class GameUpdates
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),
         [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop, static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
         [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
-        [AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => UpdateAdState(state)),
+        [AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => Containers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
         [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission,
             static (player, mission, _) => player.playerMission.CheckChanges(mission)),
         // the answer tells of the player's own skins, also during a visit
@@ -92,17 +92,6 @@ static class GameUpdates
         if (status.highestLevelNetworth > own.highestLevelNetworth && status.highestLevelNetworth == status.levelNetworth)
             Send(new TriggerNetworthLevelUpFeedback(status.levelNetworth, own.levelNetworth));
         own.CheckChanges(status);
-    }
-
-    static void UpdateAdState(RewardedAdState state)
-    {
-        if (Containers.Get<RuntimeAdsStateScriptable>().Data.rewardedAdStates.Find(known => known.adControlId == state.adControlId) is { } known)
-        {
-            known.dailyAmountUsed = state.dailyAmountUsed;
-            known.stock = state.stock;
-            known.resetDateTime = state.resetDateTime;
-            known.nextAvailableOn = state.nextAvailableOn;
-        }
     }
 
     static void UpdateTasks(PlayerData player, GameResponseBase answer)

@@ -191,8 +191,8 @@ static class KitPage
         });
         panel.Row(row =>
         {
-            row.AdButton(Say("hurry_up"), "Kit~Hurry", 200);
-            row.AdCostButton("look", 200).FillButton(null, static _ => { }, Say("look"), Sc(50), "Kit~Look");
+            row.AdButton(Say("hurry_up"), AdLocations.HurryBuilding, 200);
+            row.AdCostButton("look", 200).FillButton(null, static _ => { }, Say("look"), Sc(50), AdLocations.AllIncome);
         });
         panel.Costs().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
 

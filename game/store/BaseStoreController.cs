@@ -72,7 +72,7 @@ public abstract class BaseStoreController : Component
     async Task PayWithAd(ProductData product)
     {
         var location = product.gameProductId;
-        if (product.isFirstAdDailyFree && Ads.GetRewardedAdState(location) is { dailyAmountUsed: 0 })
+        if (product.isFirstAdDailyFree && Ads.GetRewardedAdState(location)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         else if (!await Watch(location))
             return;
@@ -110,8 +110,6 @@ public abstract class BaseStoreController : Component
             return;
         }
         Send(new OnBoughtAnyPurchaseCompleted(null, product, answer.Result!.rewardsData));
-        if (answer.Result.playerAdControl is { } state)
-            Ads.UpdateAdState(state);
         await PostPurchaseProcess(product, null);
     }
 

@@ -1,3 +1,5 @@
+using Vantor.Ads;
+
 namespace Vantor;
 
 /// <summary>The store, and whatever sells its products elsewhere.</summary>
@@ -9,6 +11,7 @@ public sealed class StoreFeature : IFeature
         StoreLayer.Add(world, StorePages.Store, StoreController.Build);
         StoreLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
         LastingSystems.Add<StoreDoor>(world);
+        LastingSystems.Add<AdsManager>(world);
         LastingSystems.Add<MissingMoney>(world);
         CityMainPage.Add(world, CityEdge.Left, 30, StoreButton.Build);
         CityMainPage.Add(world, CityEdge.Offers, 0, StoreBannersController.Build);

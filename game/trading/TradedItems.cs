@@ -9,4 +9,11 @@ static class TradedItems
         collectionBigFiveItems = true,
         sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
     };
+
+    /// <summary>The same finds with the last haul first, for a shop that sells what has just come home.</summary>
+    public static readonly SorterItemsSettings ForSale = new()
+    {
+        collectionBigFiveItems = true,
+        sorterDictionary = { [ItemSorter.ACQUISITION_DATE] = new(true, 0), [ItemSorter.COLLECTION] = new(false, 1), [ItemSorter.PRICE] = new(true, 2) },
+    };
 }

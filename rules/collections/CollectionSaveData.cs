@@ -61,6 +61,10 @@ public class CollectionSaveData
     public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         !HasCompletedMaxTimes() && FindSlot(itemConfigId) is { } slot && !SlotItemHasPlaced(slot.slotNumber);
 
+    /// <summary>How many of a kind the rounds that are still open take; a round that is under way has its own already, or not.</summary>
+    public int CountOpenPlaces(string itemConfigId) =>
+        HasCompletedMaxTimes() || FindSlot(itemConfigId) is not { } slot ? 0 : GetMaxCompletionAmount() - timesCompleted - (SlotItemHasPlaced(slot.slotNumber) ? 1 : 0);
+
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
 
     /// <summary>Whether the player owns an undamaged item that is missing here.</summary>

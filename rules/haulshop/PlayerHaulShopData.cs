@@ -62,7 +62,14 @@ public class PlayerHaulShopData : BaseData
 
     public bool IsSelectedCar(CarData car) => car.haulShopCarConfigId == defaultHaulCar;
 
-    public bool HasCar(string carConfigId) => GetCar(carConfigId) is { hasPurchased: true };
+    /// <summary>The store's offers ask several times a second.</summary>
+    public bool HasCar(string carConfigId)
+    {
+        foreach (var car in ownedHaulCars)
+            if (car.haulShopCarConfigId == carConfigId)
+                return car.hasPurchased;
+        return false;
+    }
 
     public List<CarData> GetCarSaveList() => ownedHaulCars;
 
@@ -80,6 +87,13 @@ public class PlayerHaulShopData : BaseData
     // --- the bucket
 
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
+
+    /// <summary>A bucket that was rented for some hauls has made one of them.</summary>
+    public void CountHaul()
+    {
+        if (!boughtCarBucket && IsRentedCarBucketForUses())
+            rentalCarBucketUses--;
+    }
 
     /// <summary>During a haul, a bucket counts whose time was still running when the auction began.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);

@@ -152,7 +152,7 @@ public class PlayerWalletData
 
     /// <summary>When energy will be full; now, if it is.</summary>
     public DateTime GetDateEnergyFull(int maxEnergy, int secondsToWinEnergy, DateTime now) =>
-        now.AddSeconds((double)Math.Clamp(maxEnergy - energy, 0, maxEnergy) * secondsToWinEnergy);
+        energy >= maxEnergy ? now : (nextWinEnergy ?? now.AddSeconds(secondsToWinEnergy)).AddSeconds((double)(maxEnergy - energy - 1) * secondsToWinEnergy);
 
     public void ResetNextWinEnergyDate(int secondsToWinEnergy, DateTime now)
     {

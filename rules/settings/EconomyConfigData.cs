@@ -26,6 +26,9 @@ public class EconomyConfigData : BaseData
 
     /// <summary>With no more minutes left than this, one ad finishes a build.</summary>
     public int adHurryMinutes = 10;
+
+    /// <summary>What one ad takes off the work in a workshop.</summary>
+    public int adWorkshopMinutes = 30;
     public LowResourcesConfig? lowResourcesConfig;
     public AppraisalMultipliers appraisalSCMultipliers = new();
     public AppraisalMultipliers appraisalNWMultipliers = new();

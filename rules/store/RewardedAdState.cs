@@ -12,9 +12,35 @@ public class RewardedAdState
     /// <summary>When the day's count starts again.</summary>
     public DateTime resetDateTime;
 
-    /// <summary>When the next ad comes if the stock is empty.</summary>
+    /// <summary>When the stock is full again; with the day's last ad, the end of the day.</summary>
     public DateTime nextAvailableOn;
 
     /// <summary>Looked up by the id.</summary>
     [JsonIgnore] public RewardedAdConfig? config;
+
+    public bool IsActive => config?.active is not false;
+
+    public bool IsAvailable(DateTime now) => stock > 0 || now >= nextAvailableOn || now >= resetDateTime;
+
+    /// <summary>What was used on an earlier day doesn't count.</summary>
+    public int GetUsedToday(DateTime now) => now >= resetDateTime ? 0 : dailyAmountUsed;
+
+    public virtual void UpdateValues(RewardedAdState newState) =>
+        (dailyAmountUsed, stock, resetDateTime, nextAvailableOn) = (newState.dailyAmountUsed, newState.stock, newState.resetDateTime, newState.nextAvailableOn);
+
+    /// <summary>Counts one ad, if one may be watched now.</summary>
+    public bool Use(RewardedAdConfig rules, DateTime now, DateTime nextReset)
+    {
+        if (now >= resetDateTime)
+            (dailyAmountUsed, resetDateTime, nextAvailableOn) = (0, nextReset, default);
+        if (now >= nextAvailableOn)
+            (stock, nextAvailableOn) = (rules.maxPerCooldown, now.AddMinutes(rules.cooldownMins));
+        if (!rules.active || stock <= 0 || dailyAmountUsed >= rules.maxPerDay)
+            return false;
+        dailyAmountUsed++;
+        stock--;
+        if (dailyAmountUsed >= rules.maxPerDay)
+            (stock, nextAvailableOn) = (0, resetDateTime);
+        return true;
+    }
 }

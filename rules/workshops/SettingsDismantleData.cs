@@ -51,6 +51,8 @@ public class FrameTab
     public int defaultXp = 10;
     public int itemsStorageCap = 10;
     public PurchasableValueSlot[] purchasableSlots = [];
+
+    public TimeSpan GetTimeOffByAd() => TimeSpan.FromSeconds(frameDismantleTimeSec) * adReductionPercentageTime;
 }
 
 /// <summary>The shares of tools and bricks among what is won.</summary>

@@ -106,7 +106,9 @@ public sealed class AuctionFamily : Family
             player.Receive(Items.Complete(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         var items = won.SelectMany(static unit => unit.items).ToList();
         var brought = BringHome(player, auction, lot, items, report, now);
-        SellLeft(player, items.Except(brought).Sum(static item => item.price), report.boughtHC);
+        if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
+            player.OwnHaulShop(settings, now).CountHaul();
+        SellLeft(player, items.Except(brought).Sum(static item => item.price), report, now);
 
         var current = player.Get<PlayerAuction>();
         var profit = items.Sum(static item => item.price) - paid;
@@ -185,17 +187,22 @@ public sealed class AuctionFamily : Family
         return onCar;
     }
 
-    void SellLeft(Player player, int value, bool wantsBetter)
+    void SellLeft(Player player, int value, FinishAuctionRequest report, DateTime now)
     {
         if (value <= 0)
             return;
         var haul = settings.Get<SettingsHaulScriptable>().Data;
         // a better sale that can't be paid becomes a plain one: refusing the report would lose all that was won
         var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
-        var isBetter = wantsBetter && player.Wallet.CheckCost(price);
-        if (isBetter)
+        var profit = haul.normalProfit;
+        if (report.boughtHC && player.Wallet.CheckCost(price))
+        {
             player.Pay([price]);
-        player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(value, isBetter ? haul.hcProfit : haul.normalProfit));
+            profit = haul.hcProfit;
+        }
+        else if (report.boughtAD && player.TryPayWithAd(AdLocations.HaulSale, settings, now))
+            profit = haul.adProfit;
+        player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(value, profit));
     }
 
     SettingsAuctionData Find(string id) => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw Refusal.NotFound("There is no such auction");

@@ -112,7 +112,7 @@ public sealed class CityBuildingFamily : Family
             var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
             if (request.watchedAd)
             {
-                player.PayWithAd();
+                player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocations.HurryBuilding : AdLocations.HurryUpgrade, settings, now);
                 building.endDateTime = settings.Economy.GetEndAfterAd(end, goal.secondsToBuild, now);
                 building.hurryUpAds++;
             }
@@ -203,7 +203,7 @@ public sealed class CityBuildingFamily : Family
             var (coins, worth) = IncomeSum.Of(due, square, now);
             var range = settings.Economy.GetCollectAllRange(coins)!;
             if (request.paidBonus == CollectAllRequest.Ad)
-                player.PayWithAd();
+                player.PayWithAd(AdLocations.AllIncome, settings, now);
             if (request.paidBonus == CollectAllRequest.HC)
                 player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
             var factor = request.paidBonus switch { CollectAllRequest.Ad => range.adMultiplier, CollectAllRequest.HC => range.hcMultiplier, _ => 1 };

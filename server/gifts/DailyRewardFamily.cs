@@ -51,7 +51,7 @@ public sealed class DailyRewardFamily : Family
         if (week.CanCollect(request.day))
         {
             if (request.watchedAd)
-                player.PayWithAd();
+                player.PayWithAd(AdLocations.DailyGift, settings, now);
             week.daysCollected.Add(request.day);
             player.Give([week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward], settings, now);
             player.Report(new DailyGiftCollected(request.day));

@@ -22,7 +22,7 @@ public sealed class MissionFamily : Family
         var factor = 1f;
         if (request.watchedAd)
         {
-            player.PayWithAd();
+            player.PayWithAd(AdLocations.Mission, settings, now);
             factor = settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
         }
         var rewards = Rules.GetRewards(Rules.GetMissionByOrder(mission.chapterOrder, mission.missionOrder)?.rewardId ?? "") ?? [];

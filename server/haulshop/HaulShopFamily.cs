@@ -12,14 +12,22 @@ public sealed class HaulShopFamily : Family
         Post<HaulCarRequest>(EndpointType.PostPurchaseHaulCar, Buy);
         Post<HaulCarSlotRequest>(EndpointType.PostPurchaseHaulCarSlot, Enlarge);
         Post<HaulCarRequest>(EndpointType.PostSetDefaultHaulCar, Select);
-        Post(EndpointType.PostRentCarBucket, static (player, _) =>
-        {
-            player.PayWithAd();
-            return new PlayerHaulShopResponse();
-        });
+        Post(EndpointType.PostRentCarBucket, RentTrailer);
     }
 
     PlayerHaulShopResponse Answer(Player player, DateTime now) => new() { playerHaulShop = player.OwnHaulShop(settings, now) };
+
+    /// <summary>One more than there is would carry nothing, so it costs nothing.</summary>
+    PlayerHaulShopResponse RentTrailer(Player player, DateTime now)
+    {
+        var shop = player.OwnHaulShop(settings, now);
+        if (!shop.GetBoughtCarBucket(ignoreRent: false, now))
+        {
+            player.PayWithAd(AdLocations.Trailer, settings, now);
+            shop.rentalCarBucketUses = settings.Get<SettingsHaulScriptable>().Data.rentBucketUses;
+        }
+        return Answer(player, now);
+    }
 
     PlayerHaulShopResponse Buy(Player player, HaulCarRequest request, DateTime now)
     {

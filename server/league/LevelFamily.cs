@@ -6,7 +6,7 @@ public sealed class LevelFamily : Family
     public LevelFamily(Settings settings) => Post<CollectLevelRewardRequest>(EndpointType.PostCollectLevelUpReward, (player, request, now) =>
     {
         if (request.viewAd)
-            player.PayWithAd();
+            player.PayWithAd(AdLocations.Level, settings, now);
         var owed = player.Get<OwedLevels>();
         RewardValueData[] rewards = [.. owed.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
         owed.levels.Clear();

@@ -23,7 +23,7 @@ public static class AuctionEntries
             Refusal.Unless(use.numEntries <= Math.Max(1, auction.GetLargestNumEntries()), "The auction is closed for a while");
             var isCheaper = withAd && use.numEntries == 1 && auction.gameplayType == GameplayType.CLASSIC;
             if (isCheaper)
-                player.PayWithAd();
+                player.PayWithAd(AdLocations.Entry, settings, now);
             if (auction.GetCostForCurrentNumEntries(use.numEntries)?.cost is { Length: > 0 } prices)
             {
                 var price = Array.Find(prices, one => one.currencySubType == currency) ?? prices[0];

@@ -44,9 +44,11 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
         PathOf(building).GetSlotsToBuy(building, boughtSlots, benefit) > 0 ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
 
     /// <param name="limit">How many can be rented at a time.</param>
+    public bool CanRent(int limit) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < limit;
+
     public void Rent(int limit, DateTime now)
     {
-        Refusal.Unless(slots.Count(static slot => slot.slotType == SlotType.RENTAL) < limit, "No further place is for rent");
+        Refusal.Unless(CanRent(limit), "No further place is for rent");
         Add(SlotType.RENTAL).rentedUntil = now + rent;
     }
 

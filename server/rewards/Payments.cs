@@ -11,23 +11,10 @@ public static class Payments
             foreach (var cost in costs)
             {
                 Refusal.Unless(player.Wallet.CheckCost(cost), $"The player can't pay {cost.price} {cost.currencySubType}");
-                if (cost.currencySubType == CurrencyType.AD_WATCH)
-                    player.PayWithAd();
-                else if (cost.currencySubType != CurrencyType.FREE)
+                Refusal.Unless(cost.currencySubType != CurrencyType.AD_WATCH, "No ad is offered here");
+                if (cost.currencySubType != CurrencyType.FREE)
                     AmountOf(player.Wallet, cost.currencySubType) -= cost.price;
             }
-        }
-
-        /// <summary>Refused: the game shows no ads, so nobody can have watched one.</summary>
-        public void PayWithAd() => throw Refusal.Forbidden("There are no ads");
-
-        /// <summary>Takes what the rest of a wait costs, or an ad in its place.</summary>
-        public void PayForWait(DateTime? end, bool withAd, Settings settings, DateTime now)
-        {
-            if (withAd)
-                player.PayWithAd();
-            else
-                player.Pay([settings.Economy.GetMinutesCostData(end, now)!]);
         }
 
         /// <summary>Takes the price; hard currency replaces the soft currency and materials that are missing.</summary>

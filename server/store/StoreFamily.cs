@@ -29,7 +29,7 @@ public sealed class StoreFamily : Family
         if (product.rewards.Count > 0 && product.rewards.TrueForAll(reward => RewardKind.Of(reward)?.IsOwned(player, reward) == true))
             return new();
         Refusal.Unless(CanSell(player, product, now), "The player can't buy this now");
-        player.Pay([Currencies.CreateCost(product.productCostType, product.pricing.cost)]);
+        player.Pay(Currencies.CreateCost(product.productCostType, product.pricing.cost), product.gameProductId, settings, now);
         return Deliver(player, product, request, now);
     }
 

@@ -39,6 +39,8 @@ sealed class Counter
         place.OpenBought(building, BenefitType.SLOTS, now);
     }
 
+    public bool CanRent => place.CanRent(Rules.rentalSlotsLimit);
+
     public void Rent() => place.Rent(Rules.rentalSlotsLimit, now);
 
     /// <summary>From now on the item waits for a buyer.</summary>

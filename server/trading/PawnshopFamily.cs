@@ -36,7 +36,7 @@ public sealed class PawnshopFamily : Family
         RuntimeItemData? item = null;
         if (counter[request.slotNumber] is { item: not null } slot)
         {
-            player.Pay([Rules.pawnshopCancelOffer.GetCost(request.currencySubType) ?? throw Refusal.Forbidden($"Nothing is taken back for {request.currencySubType}")]);
+            player.Pay(Rules.pawnshopCancelOffer.GetCost(request.currencySubType) ?? throw Refusal.Forbidden($"Nothing is taken back for {request.currencySubType}"), AdLocations.TakeBack, settings, now);
             item = Counter.Clear(slot);
             player.TakeBack(item);
         }
@@ -48,7 +48,7 @@ public sealed class PawnshopFamily : Family
         var counter = Open(player, request, now);
         if (counter[request.slotNumber] is { item: not null } slot && counter.IsWaiting(slot))
         {
-            player.PayForWait(slot.offer!.endTime, request.boughtAD, settings, now);
+            player.Shorten(slot.offer!.endTime!.Value, request.boughtAD, AdLocations.NextBuyer, TimeSpan.MaxValue, settings, now);
             counter.CallBuyer(slot);
         }
         return new() { playerPawnshop = counter.Show() };
@@ -85,8 +85,11 @@ public sealed class PawnshopFamily : Family
     PostPawnshopRentSlotResponse RentSlot(Player player, RentPawnshopSlotRequest request, DateTime now)
     {
         var counter = Open(player, request, now);
-        player.PayWithAd();
-        counter.Rent();
+        if (counter.CanRent)
+        {
+            player.PayWithAd(AdLocations.PlaceIn(BuildingType.PAWNSHOP), settings, now);
+            counter.Rent();
+        }
         return new() { playerPawnshop = counter.Show() };
     }
 }

@@ -89,9 +89,7 @@ public sealed class AssembleFamily : Family
         Refusal.Unless(rule is { isActive: true }, "Parts aren't for sale here");
         for (var number = 0; number < request.amount && Lacks(slot, request.partItemConfigId, now); number++)
         {
-            if (rule!.isAd)
-                player.PayWithAd();
-            player.Pay([Currencies.CreateCost(CurrencyType.HC, rule.hcPrice)]);
+            player.Pay([Currencies.CreateCost(CurrencyType.HC, rule!.hcPrice)]);
             Mount(slot, request.partItemConfigId);
         }
         return Tell(hall);
@@ -121,8 +119,8 @@ public sealed class AssembleFamily : Family
         Refusal.Unless(slot.assembleEndTime is not null, "Nothing is built there");
         if (slot.assembleEndTime > now)
         {
-            player.PayForWait(slot.assembleEndTime, request.boughtAD, settings, now);
-            slot.assembleEndTime = now - BuildingsAtWork.Patience;
+            var end = player.Shorten(slot.assembleEndTime.Value, request.boughtAD, AdLocations.HurryHall, Rules.GetTimeOffByAd(slot), settings, now);
+            slot.assembleEndTime = end > now ? end : now - BuildingsAtWork.Patience;
         }
         return Tell(hall);
     }

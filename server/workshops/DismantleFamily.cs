@@ -55,6 +55,8 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
 
     GetDismantleInfoResponse Tell(Player player, BuildingInsideRequest request, DateTime now) => Tell(player, request, now, new GetDismantleInfoResponse());
 
+    protected override TimeSpan GetTimeOffByAd(DismantleItemSlot slot) => (slot.endTime - slot.startTime ?? TimeSpan.Zero) * Rules.itemTab.adReductionPercentageTime;
+
     // --- presses
 
     void AddItem(Player player, DismantleItemRequest request, DateTime now) => Add(player, request, now, (_, slot, item) =>
@@ -137,10 +139,13 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         Refusal.Unless(slot.HasItem(), "Nothing hangs there");
         if (slot.endTime > now)
         {
-            player.PayForWait(slot.endTime, request.boughtAD, Settings, now);
-            slot.endTime = now;
+            var byAd = Rules.frameTab.GetTimeOffByAd();
+            var end = player.Shorten(slot.endTime, request.boughtAD, AdLocations.HurryCrane, byAd, Settings, now);
+            var off = slot.endTime - end;
+            slot.endTime = end;
             foreach (var part in slot.partsSalvaged)
-                part.salvageAt = part.salvageAt < now ? part.salvageAt : now;
+                if (part.salvageAt > now)
+                    part.salvageAt = part.salvageAt - off > now ? part.salvageAt - off : now;
         }
         return Tell(player, request, now);
     }

@@ -24,11 +24,9 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
         {
             Refusal.Unless(item.state == ItemState.BROKEN, "The item isn't broken");
             var (rate, rarity) = (Rules.GetSuccessRate(request.id) ?? throw Refusal.NotFound("There is no such chance"), item.itemConfig!.Data.rarity);
-            if (rate.costSubType == CurrencyType.AD_WATCH)
-                player.PayWithAd();
             player.Pay([new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
             if (rate.costSubType != CurrencyType.NONE)
-                player.Pay([Currencies.CreateCost(rate.costSubType, rate.GetPrice(item))]);
+                player.Pay(Currencies.CreateCost(rate.costSubType, rate.GetPrice(item)), AdLocations.RepairChance, Settings, now);
             var level = building.GetBuildingData()!;
             slot.hasResult = false;
             slot.chance = rate.GetChance(level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);

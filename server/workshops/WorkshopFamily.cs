@@ -12,12 +12,18 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     /// <summary>The benefit that counts the places.</summary>
     protected virtual BenefitType Size => BenefitType.SLOTS;
 
+    /// <summary>What one ad takes off the work in a place.</summary>
+    protected virtual TimeSpan GetTimeOffByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
+
     /// <summary>The player's workshop, with all places that it has by now.</summary>
     protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId, DateTime now)
     {
         var building = player.FindWorking(type, playerBuildingId, settings);
         var place = player.Get<TRecord>().Of(building);
         place.OpenBought(building, Size, now);
+        foreach (var slot in place.slots)
+            if (slot.HasItem())
+                slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
         return (building, place);
     }
 
@@ -37,15 +43,14 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
         return slot;
     }
 
-    /// <summary>Ends a wait for its price. What is ready costs nothing more.</summary>
+    /// <summary>Shortens a wait for its price. What is ready costs nothing more.</summary>
     protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
     {
         var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
         Refusal.Unless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
-        player.PayForWait(slot.endTime, request.boughtAD, settings, now);
-        slot.endTime = now;
+        slot.endTime = player.Shorten(slot.endTime!.Value, request.boughtAD, AdLocations.HurryIn(type), GetTimeOffByAd(slot), settings, now);
         return slot;
     }
 
@@ -73,8 +78,11 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     protected TPlace RentSlot(Player player, string playerBuildingId, DateTime now)
     {
         var place = Open(player, playerBuildingId, now).Place;
-        player.PayWithAd();
-        place.Rent(Places.RentalLimit, now);
+        if (place.CanRent(Places.RentalLimit))
+        {
+            player.PayWithAd(AdLocations.PlaceIn(type), settings, now);
+            place.Rent(Places.RentalLimit, now);
+        }
         return place;
     }
 

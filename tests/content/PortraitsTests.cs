@@ -46,6 +46,6 @@ public class PortraitsTests : WorldTest
             .. folder.Read<List<SettingsMysteryBoxData>>("MysteryboxConfig").SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
             .. settings.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).Select(static level => $"{level.addressableId}_icon"),
         ];
-        Assert.Empty(pictures.Distinct().Where(picture => !World.Assets.Exists(picture)));
+        Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
     }
 }

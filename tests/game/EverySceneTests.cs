@@ -30,6 +30,7 @@ public sealed class EverySceneTests : WorldTest
             World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.BuildAll());
             Step(3);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
+            faults.AddRange(FindAdsWithoutRules());
         }
         finally
         {
@@ -44,6 +45,12 @@ public sealed class EverySceneTests : WorldTest
                 faults.Add(failure?.ToString() ?? text);
         }
     }
+
+    /// <summary>An ad that nobody counts would be refused when it is over.</summary>
+    IEnumerable<string> FindAdsWithoutRules() =>
+        from button in World.Scenes.FindAll<AdButton>(withInactive: true)
+        where button.adLocation is not ("" or "FeatureName~AdBenefit") && Containers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
+        select $"{button.Object.Path}: nobody counts the ads of {button.adLocation}";
 
     static IEnumerable<string> FindEmptyFields(Component component)
     {

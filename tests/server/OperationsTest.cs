@@ -68,6 +68,18 @@ public abstract class OperationsTest : IDisposable
         Player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
     }
 
+    /// <summary>The player has watched every ad that he may watch for a long time.</summary>
+    protected void UseUpAds() => Player.Get<WatchedAds>().places =
+    [
+        .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(place => new RewardedAdState
+        {
+            adControlId = place.id,
+            dailyAmountUsed = place.maxPerDay,
+            resetDateTime = Now.AddYears(1),
+            nextAvailableOn = Now.AddYears(1),
+        }),
+    ];
+
     protected BuildingSaveData Building(string pathId) => Player.City.buildingsData.First(building => building.buildingConfigId == pathId);
 
     /// <summary>Lets a building work, and returns its id.</summary>

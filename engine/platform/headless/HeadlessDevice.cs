@@ -19,6 +19,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public bool IsFullScreen { get; set; }
     public bool IsClosing { get; set; }
     public string Clipboard { get; set; } = "";
+    public string Title { get; set; } = "";
 
     public Quality Quality { get; set; }
     public float WorldScale { get; set; } = 1;

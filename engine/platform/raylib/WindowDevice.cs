@@ -15,8 +15,9 @@ public sealed unsafe class WindowDevice : IDevice
     readonly PictureTimer timer = new();
     double due;
 
-    WindowDevice()
+    WindowDevice(string title)
     {
+        Title = title;
         quads = new QuadBatch();
         stages = new StageDrawer { Finish = FinishDrawing };
         Renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
@@ -45,7 +46,7 @@ public sealed unsafe class WindowDevice : IDevice
                 Raylib.SetExitKey(KeyboardKey.Null);
                 Raylib.SetWindowMinSize(640, 360);
                 Fit(width, height);
-                return new WindowDevice();
+                return new WindowDevice(title);
             }
             Tell(title, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
         }
@@ -144,6 +145,12 @@ public sealed unsafe class WindowDevice : IDevice
     {
         get => Raylib.GetClipboardText_() ?? "";
         set => Raylib.SetClipboardText(value);
+    }
+
+    public string Title
+    {
+        get;
+        set => Raylib.SetWindowTitle(field = value);
     }
 
     public bool TryTakeInput(out InputEvent next) => input.TryTake(out next);

@@ -41,7 +41,7 @@ public partial class PopupSettings : Component
         soundOff.SetActive(!playerConfigsData.enabledSound);
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
-        pushNotificationOff.SetActive(!playerConfigsData.acceptPushNotifications);
+        pushNotificationOff.SetActive(!BellPermission.IsOn);
         userIdText.Content = "Player Id: " + SaveGameController.UserID;
         googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
         appleButton?.SetActive(false);
@@ -53,7 +53,11 @@ public partial class PopupSettings : Component
 
     public void ChangeAmbience() => Flip(ref playerConfigsData.enabledAmbience);
 
-    public void ChangePushNotifications() => Flip(ref playerConfigsData.acceptPushNotifications);
+    public void ChangePushNotifications()
+    {
+        BellPermission.Set(!BellPermission.IsOn);
+        UpdateScreen();
+    }
 
     void Flip(ref bool setting)
     {

@@ -1,3 +1,6 @@
+using Vantor.Ads;
+using Vantor.Theatre;
+
 namespace Vantor;
 
 /// <summary>The services of the platform that the game was started with.</summary>
@@ -8,4 +11,5 @@ public sealed class OutsideServices
     public IEventAnalyticsService Events = new NoAnalyticsService();
     public IAttributionService Attribution = new NoAnalyticsService();
     public IPaymentService Payments = new ServerPayments();
+    public IAdService Ads = new PaperTheatre();
 }

@@ -183,6 +183,9 @@ partial class AuctionGenerator
         if (hasFinds)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
+        // it lies in the storage now, and stands first there
+        Containers.Get<RuntimeHaulScriptable>().Data.Clear();
+        World.Current.Slot<RowPlaces>().Clear();
         gameplay.selectedAuction = new();
         if (AuctionReports.HasUnsent)
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));

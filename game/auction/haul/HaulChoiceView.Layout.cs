@@ -22,7 +22,7 @@ partial class HaulChoiceView
                     (view.adProfit, view.adPercentage, view.adValue) = Card(row, "ad_watch", Theme.OrangeEdge, card =>
                     {
                         view.adGroup = card.Parent!;
-                        card.AdButton("", "Haul~Sale").FillAdButton(view.ChooseAd);
+                        card.AdButton("", AdLocations.HaulSale).FillAdButton(view.ChooseAd);
                     });
                     (view.hcProfit, view.hcPercentage, view.hcValue) = Card(row, "hc", Theme.BlueEdge, card => view.costButtonUI = card.CostButton("", style: Style.See, name: "hc"));
                 }, Theme.Room, name: "cards");

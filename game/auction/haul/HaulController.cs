@@ -9,8 +9,8 @@ public class HaulController : Component
     /// <summary>The first that holds for anything left behind is asked about.</summary>
     static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
     [
-        (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5()),
-        (HAUL_CONFIRMATION_COLLECTION, static item => item.Kind.HasCollection()),
+        (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5() && IsNeeded(item)),
+        (HAUL_CONFIRMATION_COLLECTION, IsNeeded),
         (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
     ];
 
@@ -31,6 +31,8 @@ public class HaulController : Component
     bool hasFinished;
 
     HaulData Haul => haulScriptable.Value.Data;
+
+    static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
     /// <summary>What the confirmation asks, and about which finds.</summary>
     public LocalizedText Question { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);

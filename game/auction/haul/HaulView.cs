@@ -149,6 +149,10 @@ public partial class HaulView : Component
     {
         if (cellForItem?.GetValueOrDefault(item) is { } cell)
             cell.SetSelected(isOnCar);
+        // what comes along is no longer needed from another one
+        foreach (var (other, its) in cellForItem ?? [])
+            if (other.itemConfigId == item.itemConfigId)
+                its.itemUI!.CollectionElementsSetup(other);
         ShowLoad();
     }
 

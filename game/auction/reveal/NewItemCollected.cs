@@ -175,9 +175,13 @@ public partial class NewItemCollected : Component
         }
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
-        Splash(splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
+        Splash(IsPlain(item) ? "reset" : splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
         UpdateCharacterTooltip(item);
     }
+
+    /// <summary>Seen before, of no use to the player's collections, and not rare: it is shown without light and fanfare.</summary>
+    static bool IsPlain(RuntimeItemData item) =>
+        !item.isNew && item.Kind.rarity <= Rarity.UNCOMMON && !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
     void Splash(string trigger)
     {
@@ -236,7 +240,7 @@ public partial class NewItemCollected : Component
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return new WaitSeconds(Guess);
         var phrase = GetBoxPhraseForItem(first);
-        Send(new TriggerAudio(boxSounds[phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
+        Send(new TriggerAudio(boxSounds[!IsPlain(first) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
         yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
         uiItemCard.Fill(first).Forget();
         itemRenderTexture.SetActive(true);

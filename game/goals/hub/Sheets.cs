@@ -3,8 +3,11 @@ namespace Vantor.UI.Kit;
 /// <summary>Paper, pins and stamps of the notice board.</summary>
 public static class Sheets
 {
+    public static readonly BoxStyle
+        Paper = new() { Fill = Theme.Paper, FillBelow = Theme.PaperBelow, Radius = 4, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
+        GoldenPin = new() { Fill = Colour.FromHex("FFE07A"), FillBelow = Colour.FromHex("E0A420"), Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
+
     static readonly BoxStyle
-        paper = new() { Fill = Theme.Paper, FillBelow = Theme.PaperBelow, Radius = 4, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
         pin = new() { Fill = Colour.FromHex("F4685F"), FillBelow = Theme.RedEdge, Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
 
     /// <summary>A sheet of paper that hangs from a pin, a little askew.</summary>
@@ -13,10 +16,22 @@ public static class Sheets
         var sheet = parent.Child(name).Sized(size.X, size.Y);
         sheet.Rect!.SizeDelta = size;
         sheet.Add<Layer>();
-        sheet.Painted(paper);
+        sheet.Painted(Paper);
         sheet.LocalAngles = new(0, 0, turn);
         sheet.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 7)).Painted(pin);
         return sheet;
+    }
+
+    /// <summary>Says in red that it is done; hidden until it falls.</summary>
+    public static SceneObject Stamp(this SceneObject sheet, Vector2 size, float letters)
+    {
+        var stamp = sheet.Child("stamp");
+        stamp.Add<Layer>();
+        stamp.Painted(new() { Fill = Colour.Clear, Border = letters / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = letters / 3 });
+        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = letters, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, Lift = 0, Align = TextAlign.Centre }).Object.Filling(size.Y / 12);
+        stamp.LocalAngles = new(0, 0, 12);
+        stamp.SetActive(false);
+        return stamp;
     }
 
     /// <summary>Lets a sheet swing on its pin for a moment.</summary>

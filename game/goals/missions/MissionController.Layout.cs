@@ -66,16 +66,12 @@ partial class MissionController
         {
             goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), GoToMission, height: 54).OnEnter();
             collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), Collect, height: 54).OnEnter();
-            collectAdButton = row.AdButton("", "Mission~CollectReward", 150);
-            collectAdButton.FillAdButton(CollectWithAD, "Mission~CollectReward",
+            collectAdButton = row.AdButton("", AdLocations.Mission, 150);
+            collectAdButton.FillAdButton(CollectWithAD, AdLocations.Mission,
                 TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"), Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier), setIconAd: false);
         }, name: "buttons").Get<RowGroup>()!.Spreads = true;
-        stamp = sheet.Child("stamp").Pinned(new(0.5f), new(190, 92), new(90, 30));
-        stamp.Add<Layer>();
-        stamp.Painted(new() { Fill = Colour.Clear, Border = 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = 12 });
-        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = 38, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, Lift = 0, Align = TextAlign.Centre }).Object.Filling(8);
-        stamp.LocalAngles = new(0, 0, 12);
-        stamp.SetActive(false);
+        stamp = sheet.Stamp(new(190, 92), 38);
+        stamp.Pinned(new(0.5f), new(190, 92), new(90, 30));
     }
 
     /// <summary>The favours that follow hang below, pale.</summary>

@@ -79,7 +79,7 @@ public partial class MissionController : Component
         hardTag.SetActive(data.isHard);
         goButton.Object.SetActive(!Record.CanCollectMission() && current.HasGoTo());
         collectButton.Object.SetActive(Record.CanCollectMission());
-        collectAdButton.Object.SetActive(Record.CanCollectMission() && collectAdButton.IsAdActive());
+        collectAdButton.Object.SetActive(Record.CanCollectMission() && !Record.IsLastChapterMission() && collectAdButton.IsAdActive());
         MissionData[] next = [.. chapter.missions.Where(one => one.order > data.order)];
         for (var index = 0; index < nextMissions.Length; index++)
         {

@@ -202,8 +202,8 @@ public static class ItemCards
             appraisal.Disc("unappraised", Theme.Violet), appraisal.Disc("replica", Theme.GreyEdge), appraisal.Disc("authentic", Theme.GreenBelow),
             appraisal.Disc("special_edition", Theme.Gold), appraisal.Child("unappraisable"),
         ];
-        card.collectionNotification = At(window.Disc("collection", Theme.Teal), new(1, 0));
-        card.collectionBig5Notification = At(window.Disc("big_five", Theme.OrangeBelow), new(1, 0));
+        card.collectionNotification = At(CollectionMark.Build(window, "collection", CollectionMark.Common, Sign), new(1, 0));
+        card.collectionBig5Notification = At(CollectionMark.Build(window, "big_five", CollectionMark.Great, Sign), new(1, 0));
         card.newNotification = window.Child("new").Pinned(new(1, 1), new(46, 22), new(5, 5));
         card.newNotification.Painted(Theme.Badge);
         card.newNotification.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 12, MinSize = 8 }).Object.Filling(3);

@@ -190,6 +190,8 @@ public class UIItemCard : Component
         normalComponents?.SetActive(!isBig5 && !isCollection);
         collectionBig5Notification?.SetActive(isBig5);
         collectionNotification?.SetActive(isCollection);
+        if (isBig5 || isCollection)
+            (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionMark>()?.Show(item);
         scavengeNotification?.SetActive(item is { isNew: true, Kind.isScavengeHunt: true });
     }
 

@@ -34,6 +34,8 @@ public class RuntimeCollectionScriptableData
         set => PlayerPrefs.SetString(LastBigFiveKey, value);
     }
 
+    static readonly IFindsUnderway[] loads = Kinds.Make<IFindsUnderway>();
+
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     // --- server
@@ -93,6 +95,30 @@ public class RuntimeCollectionScriptableData
     public CollectionSaveData? GetCollectionSaveByCollectionId(string collectionId) => collectionsSaveData.Find(save => save.collectionId == collectionId);
 
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) => collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
+
+    /// <summary>Whether the rounds still open in a find's collections take more of its kind than the player has without it.</summary>
+    public bool Needs(RuntimeItemData item)
+    {
+        var missing = 0;
+        foreach (var collection in item.Kind.collectionsData)
+            if (collection.IsEnable())
+                missing += GetCollectionSaveByCollectionId(collection.collectionId)?.CountOpenPlaces(item.itemConfigId) ?? collection.GetMaxCompletionAmount();
+        if (missing == 0)
+            return false;
+        missing -= CountOthers(Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData, item);
+        foreach (var load in loads)
+            missing -= CountOthers(load.Finds, item);
+        return missing > 0;
+    }
+
+    static int CountOthers(List<RuntimeItemData> items, RuntimeItemData item)
+    {
+        var count = 0;
+        foreach (var other in items)
+            if (other.itemConfigId == item.itemConfigId && other.playerItemId != item.playerItemId)
+                count++;
+        return count;
+    }
 
     public int GetTotalCompletedCollections() => collectionsSaveData.Sum(static save => save.timesCompleted);
 

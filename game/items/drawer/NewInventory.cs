@@ -45,6 +45,8 @@ public partial class NewInventory : Component
 
     protected override void OnCreated()
     {
+        if (World.Slot<RowPlaces>().TryGetValue(sorterItemsSettings, out var place))
+            uiItemList.optionalItemScrollView.StartAt(place);
         if (onAwake)
             FillList();
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
@@ -52,7 +54,11 @@ public partial class NewInventory : Component
         listeners.Add<OnPlayerInventoryItemAdded>(OnItemAdded).Add<OnPlayerInventoryItemRemoved>(OnItemRemoved);
     }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        World.Slot<RowPlaces>()[sorterItemsSettings] = uiItemList.optionalItemScrollView.ScrolledTo;
+    }
 
     public bool IsOpen() => invetoryIsOpen;
 
@@ -171,6 +177,7 @@ public partial class NewInventory : Component
     {
         var listed = uiItemList.GetItemCellByItem(item);
         var cell = uiItemList.InitializeItem(OnItemChangeSlots, item, startDrag);
+        cell.Rank = listed?.Rank ?? cell.Rank;
         cell.draggableItem!.SetOriginalParent(cell.Object.Parent!);
         cell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
         if (removeItemCellFromInventory)

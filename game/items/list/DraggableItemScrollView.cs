@@ -11,13 +11,23 @@ public class DraggableItemScrollView : Component
     public float gap = 10;
     public float padding = 10;
 
+    /// <summary>Equal finds lie over each other like a hand of cards, and the front one says how many they are.</summary>
+    public bool hasPiles;
+
     /// <summary>The cells of the list in their order; also one that is being dragged, whose place stays free.</summary>
     public IReadOnlyList<ItemCell> myItems => cells;
 
     readonly List<ItemCell> cells = [];
+
+    /// <summary>Those that have a place of their own: all but what lies below others.</summary>
+    readonly List<ItemCell> fronts = [];
+    readonly Dictionary<ItemCell.Likeness, int> piles = [];
     readonly List<ItemCell> worn = [];
     bool isChanged;
     (Vector2 Offset, Vector2 Size) shownAt;
+
+    /// <summary>Where it will stand as soon as it has cells again.</summary>
+    Vector2? returnsTo;
 
     // the ways in which it scrolls while it is not locked
     bool originalHorizontal, originalVertical;
@@ -43,13 +53,20 @@ public class DraggableItemScrollView : Component
         isLocked = locked;
         scrollRect.Horizontal = originalHorizontal && !locked;
         scrollRect.Vertical = originalVertical && !locked;
+        // a pile has another front while one of it is away
+        isChanged |= hasPiles;
     }
 
-    /// <summary>Takes a cell into the list, at a place or at its end.</summary>
-    public void AddItem(ItemCell cell, int index = int.MaxValue)
+    /// <summary>Takes a cell into the list, at the place that it had there before.</summary>
+    public void AddItem(ItemCell cell)
     {
         if (!cells.Contains(cell))
-            cells.Insert(Math.Min(index, cells.Count), cell);
+        {
+            var index = cells.Count;
+            while (index > 0 && cells[index - 1].Rank > cell.Rank)
+                index--;
+            cells.Insert(index, cell);
+        }
         if (cell.Object.Parent != Content)
             cell.Object.SetParent(Content, keepWorld: false);
         if (cell.itemUI is not null && !worn.Contains(cell))
@@ -61,6 +78,8 @@ public class DraggableItemScrollView : Component
     {
         cells.Remove(cell);
         worn.Remove(cell);
+        cell.Pile = 1;
+        cell.ShowPile();
         isChanged = true;
     }
 
@@ -71,8 +90,6 @@ public class DraggableItemScrollView : Component
         worn.Clear();
         isChanged = true;
     }
-
-    public int IndexOf(ItemCell cell) => cells.IndexOf(cell);
 
     protected override void OnLateStep()
     {
@@ -86,22 +103,56 @@ public class DraggableItemScrollView : Component
     public void Arrange()
     {
         isChanged = false;
+        if (cells.Count == 0)
+            returnsTo ??= scrollRect.Offset;
+        FindFronts();
         var lines = Lines;
         var across = scrollRect.Rect.Size[1 - Axis];
         var margin = (across - lines * (cellSize[1 - Axis] + gap) + gap) / 2;
-        for (var index = 0; index < cells.Count; index++)
+        foreach (var cell in cells)
         {
-            cells[index].Place = index;
-            if (!IsHere(cells[index]))
+            cell.ShowPile();
+            if (!IsHere(cell))
                 continue;
-            var along = padding + index / lines * Pitch + cellSize[Axis] / 2;
-            var aside = margin + index % lines * (cellSize[1 - Axis] + gap) + cellSize[1 - Axis] / 2;
-            cells[index].Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), Axis == 0 ? new(along, -aside) : new(aside, -along), cellSize);
-            cells[index].FitFace();
+            var along = padding + cell.Place / lines * Pitch + cellSize[Axis] / 2;
+            var aside = margin + cell.Place % lines * (cellSize[1 - Axis] + gap) + cellSize[1 - Axis] / 2;
+            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), Axis == 0 ? new(along, -aside) : new(aside, -along), cellSize);
+            cell.FitFace();
         }
-        var length = 2 * padding + (cells.Count + lines - 1) / lines * Pitch - gap;
+        var length = 2 * padding + (fronts.Count + lines - 1) / lines * Pitch - gap;
         scrollRect.Content.SizeDelta = Axis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);
+        if (cells.Count > 0 && returnsTo is { } place)
+            (scrollRect.Offset, returnsTo) = (place, null);
         ShowFaces();
+    }
+
+    /// <summary>Gives each cell its place. The first of equal ones lies in front; the others below it need no face.</summary>
+    void FindFronts()
+    {
+        fronts.Clear();
+        piles.Clear();
+        foreach (var cell in cells)
+        {
+            (cell.Place, cell.Pile) = (fronts.Count, 1);
+            if (!hasPiles || piles.TryAdd(cell.Kin, cell.Place))
+            {
+                fronts.Add(cell);
+                continue;
+            }
+            cell.Place = piles[cell.Kin];
+            var front = fronts[cell.Place];
+            if (!IsHere(cell))
+                continue;
+            if (!IsHere(front))
+            {
+                // the next one comes to the front while the first is away
+                fronts[cell.Place] = cell;
+                continue;
+            }
+            front.Pile++;
+            cell.ShowFace(false);
+            worn.Remove(cell);
+        }
     }
 
     void ShowFaces()
@@ -111,17 +162,17 @@ public class DraggableItemScrollView : Component
         var start = shownAt.Offset[Axis] - padding;
         // a line more than is seen, on either side
         var first = Math.Max(0, (int)MathF.Floor(start / Pitch) - 1) * lines;
-        var end = Math.Min(cells.Count, ((int)MathF.Ceiling((start + shownAt.Size[Axis]) / Pitch) + 1) * lines);
+        var end = Math.Min(fronts.Count, ((int)MathF.Ceiling((start + shownAt.Size[Axis]) / Pitch) + 1) * lines);
         for (var index = worn.Count - 1; index >= 0; index--)
             if (!IsHere(worn[index]))
                 worn.RemoveAt(index);
         for (var index = first; index < end; index++)
-            if (cells[index].itemUI is null && IsHere(cells[index]))
-                GiveFace(cells[index]);
+            if (fronts[index].itemUI is null && IsHere(fronts[index]))
+                GiveFace(fronts[index]);
     }
 
     /// <summary>Whether a cell stands in the list; one that is being dragged has taken its face along.</summary>
-    bool IsHere(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
+    public bool IsHere(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
 
     void GiveFace(ItemCell cell)
     {
@@ -143,5 +194,11 @@ public class DraggableItemScrollView : Component
     }
 
     /// <summary>Shows the beginning of the list.</summary>
-    public void ResetScroll() => scrollRect.Offset = Vector2.Zero;
+    public void ResetScroll() => (scrollRect.Offset, returnsTo) = (Vector2.Zero, null);
+
+    /// <summary>How far it is scrolled, or will be.</summary>
+    public Vector2 ScrolledTo => returnsTo ?? scrollRect.Offset;
+
+    /// <summary>Begins there once it has cells.</summary>
+    public void StartAt(Vector2 offset) => returnsTo = offset;
 }

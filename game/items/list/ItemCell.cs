@@ -57,6 +57,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         itemUI.itemInfoButton?.SetActive(!hidesInfo);
         ShowSelection();
         face.OrNone()?.info?.Tell(this);
+        ShowPile();
         return filled;
     }
 
@@ -79,8 +80,21 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
             Show().Forget();
     }
 
-    /// <summary>Its place in its list.</summary>
+    /// <summary>What equal finds have in common.</summary>
+    internal readonly record struct Likeness(string Kind, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
+
+    internal Likeness Kin => new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
+
+    /// <summary>Its number in the order of its list, which it keeps while it is away.</summary>
+    public int Rank { get; set; }
+
+    /// <summary>Its place in its list; equal ones may share it.</summary>
     internal int Place { get; set; }
+
+    /// <summary>How many lie here, with this one in front.</summary>
+    public int Pile { get; internal set; } = 1;
+
+    internal void ShowPile() => face.OrNone()?.ShowPile(Pile);
 
     /// <summary>Makes the face as large as the cell allows.</summary>
     public void FitFace()
@@ -175,4 +189,44 @@ public class ItemFace : Component
 
     /// <summary>What a workshop tells of the item from the start.</summary>
     public ItemInfoView? info;
+
+    const float Fan = 2.6f, Step = 2.5f;
+
+    Shape[] below = [];
+    Text? countText;
+    int count = 1;
+
+    /// <summary>Lets equal cards peep out below this one, and says how many there are with it.</summary>
+    public void ShowPile(int count)
+    {
+        if (count > 1 && countText is null)
+            BuildPile();
+        for (var index = 0; index < below.Length; index++)
+        {
+            below[index].Object.SetActive(index < count - 1);
+            below[index].Style = card.shapeBackground!.Style;
+        }
+        countText?.Object.Parent!.SetActive(count > 1);
+        if (count != this.count && count > 1)
+            countText!.Content = $"×{count}";
+        this.count = count;
+    }
+
+    void BuildPile()
+    {
+        below = [Under(1), Under(2)];
+        var sign = card.itemBackground!.Object.Child("count").Pinned(new(0.5f, 0), new(44, 24), new(0, -4));
+        sign.Painted(Theme.Badge with { Fill = Theme.Ink });
+        countText = sign.Text("", Theme.OnGlass with { Size = 16, MinSize = 10, Wraps = false });
+        countText.Object.Filling();
+
+        Shape Under(int depth)
+        {
+            var sheet = Object.Child("below").Pinned(new(0.5f), ItemCards.CellSize);
+            sheet.SetAsFirstSibling();
+            sheet.Rect!.AnchoredPosition = new(Step * depth);
+            sheet.LocalAngles = new(0, 0, -Fan * depth);
+            return sheet.Painted(card.shapeBackground!.Style);
+        }
+    }
 }

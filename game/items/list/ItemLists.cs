@@ -13,14 +13,16 @@ public static class ItemLists
     /// <param name="info">Told on each card by whoever would work on the item.</param>
     public static Template<ItemFace> BuildFace(bool showsNetworth = false, bool hasDetails = false, Template<ItemInfoView>? info = null) => new("face", parent =>
     {
-        var card = parent.ItemCard("face");
+        var home = parent.Child("face");
+        home.Rect!.At(new(0.5f), ItemCards.CellSize);
+        var card = home.ItemCard();
         card.useNWInsteadOfPrice = showsNetworth;
-        card.Rect.At(new(0.5f), ItemCards.CellSize);
+        card.Object.Filling();
         var lightBox = card.Object.Child("light");
         lightBox.Filling(-4);
         lightBox.Painted(Theme.Chosen);
         lightBox.SetActive(false);
-        return card.Object.Add<ItemFace>(one =>
+        return home.Add<ItemFace>(one =>
         {
             one.card = card;
             one.lightBox = lightBox;
@@ -100,6 +102,7 @@ public static class ItemLists
     public static UIItemList DraggableItems(this SceneObject parent, LocalizedText emptyText)
     {
         var room = parent.CellRoom(horizontal: true);
+        room.hasPiles = true;
         var empty = parent.Text(emptyText, Theme.Label with { Size = 18, Align = TextAlign.Centre });
         empty.Object.Filling(Theme.Wide);
         empty.Object.SetActive(false);

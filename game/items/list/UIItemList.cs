@@ -40,13 +40,15 @@ public class UIItemList : Component
                 cell.Object.Destroy();
         CheckIsEmpty();
 
+        // its place in this order is where a cell comes back to
         ItemCell Take(RuntimeItemData item)
         {
             if (!known.Remove(item.playerItemId, out var cell))
                 return InitializeItem(changeItemPositionCallback, item, itemStartDrag);
+            cell.Rank = itemCells.Count;
             itemCells.Add(cell);
             cell.SetItem(item).Forget();
-            if (cell.draggableItem is not { IsAway: true })
+            if (cell.draggableItem is not { IsAway: true } || optionalItemScrollView.IsHere(cell))
                 optionalItemScrollView.AddItem(cell);
             return cell;
         }
@@ -60,6 +62,7 @@ public class UIItemList : Component
         cell.draggableItem!.InitializeDraggableItem(changeItemPositionCallback, draggingParent!, optionalItemScrollView, infoItemPrefab);
         if (itemStartDrag is not null)
             cell.draggableItem.startDragEvent.Add(itemStartDrag);
+        cell.Rank = itemCells.Count;
         itemCells.Add(cell);
         optionalItemScrollView.AddItem(cell);
         emptySlotText?.SetActive(false);

@@ -102,7 +102,7 @@ public class DraggableItem : Component
         isWaitingPotentialDrag = false;
         takesDrag = true;
         if (currentSlot is null)
-            (startPosition, originalParent, originalChildIndex) = (Object.Position, Object.Parent, originalItemScrollView?.IndexOf(thisItem) ?? Object.SiblingIndex);
+            (startPosition, originalParent, originalChildIndex) = (Object.Position, Object.Parent, Object.SiblingIndex);
     }
 
     /// <summary>Lets the slot under the finger show that it would take the cell.</summary>
@@ -204,7 +204,7 @@ public class DraggableItem : Component
         if (originalItemScrollView is null)
             Object.SiblingIndex = originalChildIndex;
         else
-            originalItemScrollView.AddItem(thisItem, originalChildIndex);
+            originalItemScrollView.AddItem(thisItem);
     }
 
     /// <summary>Whether the cell takes touches, or lets them through.</summary>

@@ -4,8 +4,8 @@ public static partial class NotificationHelper
 {
     const string IMPORTANT_ITEM_CHECKED_FEATURES = "important_item_checked_features";
 
-    /// <summary>Whether a collection has a place for its kind.</summary>
-    public static bool IsImportant(RuntimeItemData item) => item.Kind.HasCollection();
+    /// <summary>Whether the player's collections would miss it.</summary>
+    public static bool IsImportant(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
     /// <summary>Asks before an item that a collection needs is given away, until the player has once said yes in this feature. False: he keeps it.</summary>
     public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)

@@ -63,7 +63,7 @@ public sealed class SeasonPassScrollView : Component
     }
 
     /// <summary>Units from the top of the house to the top of a floor; half floors count.</summary>
-    static float PlaceOf(float floor) => Theme.Space + SeasonHouse.RoofHeight + floor * SeasonHouse.FloorHeight;
+    static float PlaceOf(float floor) => Theme.Space + SeasonHouse.RoofHeight - SeasonHouse.UnderRoof + floor * SeasonHouse.FloorHeight;
 
     void Tapped(SeasonRewardCardView room)
     {

@@ -52,7 +52,7 @@ public sealed class BuyButtonStore : Component
     };
 
     static bool IsFreeToday(ProductData product) =>
-        product.isFirstAdDailyFree && Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(product.gameProductId) is { dailyAmountUsed: 0 };
+        product.isFirstAdDailyFree && Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(product.gameProductId)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
 
     public void ForceSetEnabled(bool enabled) => forceDisable = !enabled;
 

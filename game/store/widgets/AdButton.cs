@@ -65,13 +65,13 @@ public class AdButton : ButtonUIBase
 
     public void WatchAd()
     {
-        if (!Ads.hasRewardedAdAvailable)
+        if (!Ads.IsRewardedAdAvailable(adLocation).isAvailable)
             return;
         hasStarted = false;
         listeners.RemoveAll();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
         Send(new TriggerShowAd(
-            AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation)));
+            AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation), useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
     /// <summary>When another rewarded ad begins, this button's own has failed or will not come any more.</summary>

@@ -87,8 +87,10 @@ public static class PriceButtons
             text.Object.Filling(Theme.Gap);
         });
         button.Object.Sized(width, Theme.ButtonHeight);
+        var tag = NoAdsAvailableTagComponent.Build(button.Object.Find("face") ?? button.Object, text!.Object);
         return button.Object.Add<AdButton>(ad =>
         {
+            tag.button = ad;
             ad.button = button;
             ad.buttonImage = button.Object.Get<Shape>();
             ad.text = text;

@@ -11,14 +11,14 @@ partial class PawnshopBuildingMenu
         {
             var page = home.Child("page").Filling();
             menu.room = room;
-            menu.BuildRow(PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, "Pawnshop~Slot");
+            menu.BuildRow(PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, AdLocations.PlaceIn(BuildingType.PAWNSHOP));
             menu.slotsComponent.purchasableSlotPrefab = GlassPlaces.ForSale;
             menu.slotsComponent.lockedSlotPrefab = GlassPlaces.Locked;
             menu.noItemMessage = Invitation(page);
             menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
 
             var above = canvas.Child("dragged").Filling();
-            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForTrade), home);
+            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale), home);
             menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class PawnshopCheckOfferPopup
 {
-    const float Width = 900, Body = 400, Person = 404, PersonWidth = 270, Find = 250;
+    const float Width = 900, Body = 444, Person = 404, PersonWidth = 270, Find = 250;
 
     public static PawnshopCheckOfferPopup Build(SceneObject layer)
     {
@@ -46,6 +46,6 @@ partial class PawnshopCheckOfferPopup
         }, Theme.Gap).Centred();
         acceptOfferButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Pawnshop, "sell"), name: "accept").OnEnter();
         hurryUpButton = column.CostButton("", style: Style.See, name: "next offer");
-        hurryUpAdButton = column.AdButton("", HURRY_AD_LOCATION);
+        hurryUpAdButton = column.AdButton("", AdLocations.NextBuyer);
     }
 }

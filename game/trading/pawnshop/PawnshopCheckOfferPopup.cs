@@ -3,8 +3,6 @@ namespace Vantor.UI;
 /// <summary>One offer: who makes it, for what, and how it compares with what the find is worth.</summary>
 public partial class PawnshopCheckOfferPopup : Component
 {
-    public const string HURRY_AD_LOCATION = "Pawnshop~NextOffer";
-
     const float CountSeconds = 0.7f;
 
     public Text titleText = null!, offerValueText = null!;
@@ -47,7 +45,7 @@ public partial class PawnshopCheckOfferPopup : Component
     {
         this.offer = offer;
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Pawnshop, "next_offer"), offer.endTime);
-        hurryUpAdButton.FillAdButton(DoHurryUpAd, HURRY_AD_LOCATION, StringTables.Get(Texts.Pawnshop, "next_offer"));
+        hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocations.NextBuyer, StringTables.Get(Texts.Pawnshop, "next_offer"));
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);

@@ -3,8 +3,6 @@ namespace Vantor.UI;
 /// <summary>Asks how the player pays for taking a find back.</summary>
 public class PawnshopRemoveItemPopup : Component
 {
-    const string AdLocation = "Pawnshop~CancelOffer";
-
     public GroupTransition groupTransition = null!;
     public CostButtonUI scButton = null!, hcButton = null!;
     public AdButton adButton = null!;
@@ -26,7 +24,7 @@ public class PawnshopRemoveItemPopup : Component
             {
                 popup.scButton = row.CostButton("", style: Style.Go, name: "take back for coins");
                 popup.hcButton = row.CostButton("", style: Style.See, name: "take back for gems");
-                popup.adButton = row.AdButton("", AdLocation);
+                popup.adButton = row.AdButton("", AdLocations.TakeBack);
             }).Get<RowGroup>()!.Spreads = true;
         }, close: popup.DoNotConfirm);
         return popup;
@@ -39,7 +37,7 @@ public class PawnshopRemoveItemPopup : Component
         Fill(scButton, CurrencyType.SC);
         Fill(hcButton, CurrencyType.HC);
         if (CancelOffer.adOffer.isActive)
-            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocation, StringTables.Get(Texts.Pawnshop, "button_cancel_sale"));
+            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocations.TakeBack, StringTables.Get(Texts.Pawnshop, "button_cancel_sale"));
         else
             adButton.Object.SetActive(false);
         groupTransition.DoTween(true);

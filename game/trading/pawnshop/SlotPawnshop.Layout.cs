@@ -75,11 +75,11 @@ partial class SlotPawnshop
         offerTimer.Object.Filling();
         nextOfferObj = time.Fading();
 
-        var waiting = slot.Row(null, Theme.Gap, name: "hurry").Pinned(new(1, 0), new(154, Row), new(-4, 0));
+        var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, 2 * Row + 5), new(-4, 0));
         hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
-        hurryUpButton.Object.Sized(height: Row, grow: 1);
-        adHurryUpButton = waiting.AdButton("", "Pawnshop~HurryUp");
-        adHurryUpButton.Object.Sized(height: Row, grow: 1);
+        hurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
+        adHurryUpButton = waiting.AdButton("", AdLocations.NextBuyer);
+        adHurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
         waitingButtons = waiting.Fading();
 
         rentedSlotText = slot.Child("rented").Pinned(new(0.5f, 0), new(120, 24), new(0, 92));

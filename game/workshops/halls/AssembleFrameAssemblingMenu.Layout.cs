@@ -2,7 +2,7 @@ namespace Vantor.Assemble;
 
 partial class AssembleFrameAssemblingMenu
 {
-    const float SideWidth = 316, LoreHeight = 128, StartHeight = 132, ButtonWidth = 190, RingSize = 168;
+    const float SideWidth = 316, LoreHeight = 128, StartHeight = 132, ProgressHeight = 204, ButtonWidth = 190, RingSize = 168;
 
     public static AssembleFrameAssemblingMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
@@ -39,10 +39,11 @@ partial class AssembleFrameAssemblingMenu
                 }).Centred().Get<RowGroup>()!.Alignment = new(0.5f);
                 menu.startAssembleCostButton = column.CostButton("", name: "start");
             });
-            menu.assembleInProgressPanel = Side(home, "in progress", StartHeight, new(1, 0), Theme.Wide, column =>
+            menu.assembleInProgressPanel = Side(home, "in progress", ProgressHeight, new(1, 0), Theme.Wide, column =>
             {
                 menu.txtAssemblingTime = column.Timer(SideWidth - Theme.Far, hasRing: true);
                 menu.hurryUpHCButton = column.CostButton("", name: "hurry up");
+                menu.hurryUpAdButton = column.AdButton("", AdLocations.HurryHall);
             });
             menu.btSellItem = Button(home.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
             var back = home.ActionButton(Style.See, new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");

@@ -14,6 +14,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     public TimerUI txtAssemblingTime = null!;
     public UIListHolderComponent partsListHolder = null!;
     public AssemblePopupSell sellPanel = null!;
+    public AdButton hurryUpAdButton = null!;
     public CostButtonUI startAssembleCostButton = null!, hurryUpHCButton = null!;
 
     AssemblePartCell? currentSelectedPartCell;
@@ -116,6 +117,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, TotalOf(slot));
         hurryUpHCButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
+        hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
+        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeOffByAd(slot).TotalMinutes, slot.assembleEndTime!.Value);
     }
 
     static TimeSpan TotalOf(AssembleSlot slot) => TimeSpan.FromHours(AssembleBuildingMenu.AssembleConfigData.GetAssembleTimer(slot));

@@ -5,6 +5,9 @@ public class AssembleSelectFramesMenu : Component
 {
     const float BalloonWidth = 380;
 
+    /// <summary>Of a place on the floor of the hall, through which one sees it.</summary>
+    static readonly Vector2 place = new(230, 176);
+
     readonly Listeners listeners = new();
     readonly List<SlotDropItem> slots = [];
     SceneObject dragged = null!;
@@ -18,7 +21,7 @@ public class AssembleSelectFramesMenu : Component
     {
         var home = page.Child("frames").Filling();
         var row = home.Row(null, Theme.Wide, name: "places").Centred();
-        row.Pinned(new(0.5f), new(900, ItemCards.CellSize.Y), new(0, 24));
+        row.Pinned(new(0.5f), new(900, place.Y), new(0, 30));
         row.Get<RowGroup>()!.Alignment = new(0.5f);
         var dragged = home.Child("dragged").Filling();
         var inventory = NewInventory.Build(home, dragged, new()
@@ -60,12 +63,15 @@ public class AssembleSelectFramesMenu : Component
         controller.hall.SetGateIsOpen(true);
         slots.ForEach(static slot => slot.Object.Destroy());
         slots.Clear();
-        foreach (var place in controller.RuntimeAssembleData.slots!)
+        foreach (var record in controller.RuntimeAssembleData.slots!)
         {
-            var slot = slotsContainer.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {place.slotNumber}");
-            slot.InitializeSlot(place.slotNumber, DropCallback, canDragBack: false);
+            var slot = slotsContainer.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {record.slotNumber}");
+            slot.Object.Sized(place.X, place.Y);
+            ((Shape)slot.thisImage!).Style = Theme.SlotOver;
+            slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
+            slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
             slot.onClick.Add(inventory.Open);
-            slot.UpdateItemCell(place.frame);
+            slot.UpdateItemCell(record.frame);
             slots.Add(slot);
         }
         balloon.FillInfo(controller.hall.kind);

@@ -7,6 +7,7 @@ partial class WorkshopMenu<TMachine, TSlot>
 
     SceneObject dragged = null!;
     LocalizedText ready;
+    string hurryLocation = "";
 
     /// <summary>Lays the page over its room.</summary>
     /// <param name="texts">The beginning of its texts' keys, such as "cleaning".</param>
@@ -19,7 +20,8 @@ partial class WorkshopMenu<TMachine, TSlot>
         tab ??= controls.Object;
         this.room = room;
         ready = new(Texts.Workshops, $"{texts}_result");
-        BuildRow(PlaceRow.Build(tab, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight), SlotBenefit, $"{type}~Slot");
+        BuildRow(PlaceRow.Build(tab, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight), SlotBenefit, AdLocations.PlaceIn(type));
+        hurryLocation = AdLocations.HurryIn(type);
         this.BuildHead(controls.Object, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
         dragged = tab.Child("dragged").Filling();
         UseDrawer(NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"), cells), tab);
@@ -29,5 +31,5 @@ partial class WorkshopMenu<TMachine, TSlot>
         home.Add<RoomPage>(page => page.transitions = [shown]);
     }
 
-    TMachine BuildMachine(WorkMachine machine) => WorkshopSlotController.Build<TMachine>(row.Slots, machine, inventory, dragged, ready);
+    TMachine BuildMachine(WorkMachine machine) => WorkshopSlotController.Build<TMachine>(row.Slots, machine, inventory, dragged, ready, hurryLocation);
 }

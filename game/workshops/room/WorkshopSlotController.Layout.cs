@@ -7,7 +7,8 @@ partial class WorkshopSlotController
     /// <summary>Builds the widget of a machine, which stands over it.</summary>
     /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
     /// <param name="ready">Stands on the button that shows the result.</param>
-    public static T Build<T>(SceneObject row, WorkMachine machine, NewInventory inventory, SceneObject draggingParent, LocalizedText ready) where T : WorkshopSlotController, new()
+    /// <param name="adLocation">Offers the ads that shorten the work.</param>
+    public static T Build<T>(SceneObject row, WorkMachine machine, NewInventory inventory, SceneObject draggingParent, LocalizedText ready, string adLocation) where T : WorkshopSlotController, new()
     {
         var home = row.Child("machine");
         home.Rect!.SizeDelta = size;
@@ -17,11 +18,12 @@ partial class WorkshopSlotController
             one.BuildClock(home);
             one.BuildSlot(home, inventory, draggingParent);
             one.hcCostButton = home.CostButton("", width: size.X - Theme.Wide, name: "hurry up");
-            one.adWatchButton = home.AdButton("", $"{typeof(T).Name}~HurryUp", size.X - Theme.Wide);
+            one.adWatchButton = home.AdButton("", adLocation, size.X - Theme.Wide);
             one.readyButton = home.ActionButton(Style.Go, ready, width: size.X - Theme.Wide, name: "result");
             one.readyButton.SetAction(one.OpenResult);
             foreach (var button in (Component[])[one.hcCostButton, one.adWatchButton, one.readyButton])
                 button.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, 54), new(0, 22));
+            one.adWatchButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, Theme.Finger), new(0, 80));
             one.readyButton.Object.Add<AutoScale>(static breath =>
             {
                 breath.frequency = 5;

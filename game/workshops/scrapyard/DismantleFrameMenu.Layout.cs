@@ -68,7 +68,7 @@ partial class DismantleFrameMenu
 
     void BuildPanel(SceneObject home)
     {
-        mainPanel = home.Child("work").Pinned(new(1, 1), new(ClockWidth, 136), new(-Theme.Wide, -DismantleBuildingMenu.TabsTop - Theme.Finger - Theme.Room));
+        mainPanel = home.Child("work").Pinned(new(1, 1), new(ClockWidth, 192), new(-Theme.Wide, -DismantleBuildingMenu.TabsTop - Theme.Finger - Theme.Room));
         var clock = mainPanel.Child("clock").Pinned(new(0.5f, 1), new(ClockWidth, 64), default);
         clock.Add<Shape>(static shape => shape.Style = Theme.Tip);
         itemName = clock.Text("", Theme.OnGlass with { Size = 15, MinSize = 10 });
@@ -77,6 +77,8 @@ partial class DismantleFrameMenu
         runningTimer.Object.Pinned(new(0.5f, 0), new(150, 34), new(0, 3));
         completedContent = clock.Text(new LocalizedText(Texts.Dismantle, "all_parts_off"), Theme.OnGlass with { Size = 15 }).Object.Pinned(new(0.5f, 0), new(ClockWidth - Theme.Room, 30), new(0, 4));
         hcHurryUpButton = mainPanel.CostButton("", width: ButtonWidth, name: "hurry up");
-        hcHurryUpButton.Object.Pinned(new(0.5f, 0), new(ButtonWidth, 56), new(0, 4));
+        hcHurryUpButton.Object.Pinned(new(0.5f, 0), new(ButtonWidth, 56), new(0, 60));
+        adHurryUpButton = mainPanel.AdButton("", AdLocations.HurryCrane, ButtonWidth);
+        adHurryUpButton.Object.Pinned(new(0.5f, 0), new(ButtonWidth, 52), new(0, 2));
     }
 }

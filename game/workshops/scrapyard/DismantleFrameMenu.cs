@@ -17,6 +17,7 @@ public partial class DismantleFrameMenu : Component
     public SlotDropItem mainSlotDropFrame = null!;
     public NewInventory inventory = null!;
     public CostButtonUI hcHurryUpButton = null!;
+    public AdButton adHurryUpButton = null!;
     public TimerUI runningTimer = null!;
 
     /// <summary>How full the storage is, into which the parts fly.</summary>
@@ -91,6 +92,7 @@ public partial class DismantleFrameMenu : Component
         completedContent.SetActive(!Record.HasPartSavage);
         runningTimer.Object.SetActive(Record.HasPartSavage);
         hcHurryUpButton.Object.SetActive(Record.HasPartSavage);
+        adHurryUpButton.Object.SetActive(false);
         hung = SetFrameItem(frame);
         if (frame is null)
         {
@@ -104,8 +106,10 @@ public partial class DismantleFrameMenu : Component
         if (!Record.HasPartSavage)
             return;
         runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
-        hcHurryUpButton.FillCheckTimeHcCostButton(() => DoHcHurryUp().Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
+        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
         hcHurryUpButton.SetSourcePage(canGoToStore: true, sourcePage: "");
+        adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
+        adHurryUpButton.SetHurryTextFromMinutes((float)Containers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeOffByAd().TotalMinutes, slot.endTime);
     }
 
     /// <summary>A frame hangs there in primer, a vehicle in its colours; both only with the parts that they still lose.</summary>
@@ -215,7 +219,7 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    Task DoHcHurryUp() => Ask(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, false, "", SlotNumber));
+    Task HurryUp(bool withAd) => Ask(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd, withAd ? AdLocations.HurryCrane : "", SlotNumber));
 
     /// <summary>Sends one request after another, and shows what has come of it.</summary>
     async Task<T?> Ask<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool show = true) where T : GetDismantleInfoResponse

@@ -58,7 +58,7 @@ public sealed class DumpsterFamily : Family
         var bins = player.Get<PlayerDumpster>();
         Refusal.Unless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
         var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [], price => price.currencySubType == request.currencySubType);
-        player.Pay([price ?? throw Refusal.Forbidden("The dig isn't sold for this")]);
+        player.Pay(price ?? throw Refusal.Forbidden("The dig isn't sold for this"), AdLocations.NewBins, settings, now);
         var reward = player.Chance.Pick(bins.rewards?.FindAll(static one => !one.collected) ?? throw Refusal.Forbidden("Nobody has looked into the yard yet"));
         reward.collected = true;
         player.Give([reward], settings, now);

@@ -16,12 +16,8 @@ public sealed class FleaMarketFamily : Family
         Post<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
         Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, Discard);
         Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyAttempt);
-        Post<BuildingInsideRequest>(EndpointType.PostFleaMarketResetOffers, BuyOffers);
-        Post<AdResetFleaMarketRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) =>
-        {
-            player.PayWithAd();
-            return Enter(player, request, now);
-        });
+        Post<BuildingInsideRequest>(EndpointType.PostFleaMarketResetOffers, (player, request, now) => BuyOffers(player, request, now, withAd: false));
+        Post<AdResetFleaMarketRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) => BuyOffers(player, request, now, withAd: true));
     }
 
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
@@ -133,21 +129,26 @@ public sealed class FleaMarketFamily : Family
         var market = Open(player, request, now);
         if (market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId) is { } stall)
         {
-            player.Pay([Rules.purchasedLastBargain!.price]);
+            player.Pay(Rules.purchasedLastBargain!.price, AdLocations.Haggling, settings, now);
             stall.extraAttempt = true;
         }
         return Tell(market, new ResponseFleaMarket());
     }
 
     /// <summary>Only for who has nothing left to haggle for.</summary>
-    ResponseFleaMarket BuyOffers(Player player, BuildingInsideRequest request, DateTime now)
+    ResponseFleaMarket BuyOffers(Player player, BuildingInsideRequest request, DateTime now, bool withAd)
     {
         var market = Open(player, request, now);
         if (!market.slots.Exists(static stall => stall.IsOpen))
         {
-            Refusal.Unless(market.dailyResets < Rules.dailyOffersResetAmount, "Nobody else comes today");
-            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
-            market.dailyResets++;
+            if (withAd)
+                player.PayWithAd(AdLocations.NewStalls, settings, now);
+            else
+            {
+                Refusal.Unless(market.dailyResets < Rules.dailyOffersResetAmount, "Nobody else comes today");
+                player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
+                market.dailyResets++;
+            }
             market.slots.ForEach(stall => stalls.Fill(stall, player, now));
         }
         return Tell(market, new ResponseFleaMarket());

@@ -104,10 +104,15 @@ public sealed class ScoutFamily : Family
         }
         else if (!isDone)
         {
-            player.PayForWait(trade.dueDateTime, request.currencySubType == CurrencyType.AD_WATCH, settings, now);
-            trade.dueDateTime = now;
+            trade.dueDateTime = player.Shorten(trade.dueDateTime!.Value, request.currencySubType == CurrencyType.AD_WATCH, AdLocations.HurryScout, GetTimeOffByAd(trade), settings, now);
         }
         return Tell(trade);
+    }
+
+    TimeSpan GetTimeOffByAd(RuntimeData.TradeItemData trade)
+    {
+        var rarity = Items.GetItemById(trade.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
+        return Rules.tradeItemConfig.GetTradeDuration(rarity) * Rules.tradeItemConfig.GetTradeAdInfo(rarity).Share;
     }
 
     /// <summary>Told a second time, it changes nothing.</summary>

@@ -66,4 +66,37 @@ public sealed class AnalyticsDiaryTests : IDisposable
         Log.Written -= Count;
         Assert.Equal(1, warnings);
     }
+
+    internal static void WriteForEver(string folder)
+    {
+        var place = Path.Combine(folder, "analytics.jsonl");
+        using var diary = new AnalyticsDiary(place, TimeProvider.System, static () => "");
+        diary.Allow(true);
+        for (var number = 0; ; number++)
+        {
+            diary.LogEvent($"{number}", new AnalyticsParameters().With("text", new string('x', 200)));
+            if (number % 100 == 0)
+                Thread.Sleep(1);
+            if (number == 0)
+                SpinWait.SpinUntil(() => File.Exists(place));
+            if (number == 1)
+                Console.WriteLine("written");
+        }
+    }
+
+    [Fact]
+    public void Whenever_the_game_is_killed_only_the_last_line_may_be_cut()
+    {
+        for (var time = 0; time < Killing.Times; time++)
+        {
+            Killing.Kill("diary", folder, milliseconds: 480 + time * 7 % 60);
+            Write(isAllowed: true, "evening");
+        }
+        var cut = 0;
+        foreach (var line in File.ReadLines(Place))
+            try { JsonNode.Parse(line); }
+            catch (JsonException) { cut++; }
+        Assert.InRange(cut, 0, Killing.Times);
+        Assert.Equal(Killing.Times, File.ReadLines(Place).Count(static line => line.Contains("\"evening\"")));
+    }
 }

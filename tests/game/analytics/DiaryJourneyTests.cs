@@ -90,6 +90,12 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         World.Quit();
         diary.Dispose();
 
+        // whoever is shown the file learns nothing about the player's person, his computer or his account
+        var text = File.ReadAllText(Place);
+        var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder, "identity.json")))!.AsObject();
+        string[] secrets = [Folder, Environment.MachineName, Player.playerInfo.username, .. identity.Where(static one => one.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static one => (string?)one.Value ?? "")];
+        Assert.DoesNotContain(secrets, secret => secret.Length > 3 && text.Contains(secret));
+
         var lines = Read();
         Assert.Equal("kd_game_quit", Name(lines[^1]));
         string[] expected = ["kd_session_start", "kd_remote_applied", "cleaning_started", "cleaning_finished", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit"];

@@ -23,7 +23,8 @@ public sealed class PageTripTests : IDisposable
         new PageTrip(world, clock).Go("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead, ahead + TimeSpan.FromMinutes(5));
-        Assert.Equal(DateTime.UtcNow, Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData.Max(static item => item.acquisitionDate), TimeSpan.FromMinutes(5));
+        // a new day may have brought something since
+        Assert.Contains(Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
 
     [Theory]

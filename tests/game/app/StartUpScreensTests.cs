@@ -11,6 +11,7 @@ public sealed class StartUpScreensTests : ScreenTest
     [Fact]
     public void Options_are_switched_and_Escape_closes_them()
     {
+        BellPermission.Set(true);
         OpenSettings();
         foreach (var tile in new[] { "settings_sound", "settings_music", "settings_ambience", "settings_notifications" })
             Press(tile);

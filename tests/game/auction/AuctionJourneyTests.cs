@@ -44,6 +44,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Enter();
             PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, static unit => unit == 0);
             var (won, paid) = (haul.Data.allItems, Auction.auctionUnitModels[0].GetPaidValue());
+            // kept, but not owed: the next help that he buys would end the auction
+            Assert.Equal((won.Count > 0, null), (AuctionReports.HasUnsent, AuctionReports.FindOwed()));
             var expected = haul.Data.GetCarItemsFilledUp().Select(static item => item.playerItemId).ToList();
             Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
             var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);

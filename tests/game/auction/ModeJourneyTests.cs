@@ -16,7 +16,12 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Enrich();
         var items = Items;
         Enter(id);
-        PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit => unit == wanted);
+        PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
+        {
+            // nobody throws him out of a unit that he wants
+            World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
+            return unit == wanted;
+        });
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
         // a price falls until somebody pays it, also for whoever only watches
         if (id == "dutch_1")

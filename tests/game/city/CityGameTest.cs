@@ -17,6 +17,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     protected void Begin()
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
+        BellPermission.Set(true);
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;

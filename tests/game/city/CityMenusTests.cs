@@ -101,7 +101,7 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Theory]
-    [InlineData(Pawnshop, 25, 0, "−05s", 0)]
+    [InlineData(Pawnshop, 25, 0, "−01s", 0)]
     [InlineData(Pawnshop, 0.05, 0, "Speed up", 0)]
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]

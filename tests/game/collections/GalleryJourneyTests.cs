@@ -132,4 +132,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);
     }
+
+    [Fact]
+    public void The_back_key_closes_what_the_specialist_says_before_it_leaves_the_room()
+    {
+        Enter();
+        var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
+        Press(specialist.infoButton.Get<Button>()!);
+        Rest(60);
+        Assert.True(specialist.thisPage.isPageEnabled);
+        GoBack();
+        Assert.False(specialist.thisPage.isPageEnabled);
+        Assert.False(IsCityFree);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
 }

@@ -14,7 +14,7 @@ public sealed class SlotTests : UiTest
         inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
         inventory.itemsLimitCount = 4;
         for (var number = 0; number < 3; number++)
-            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         inventory.itemsData[2].state = ItemState.BROKEN;
         var above = Screen.Child("above").Filling();
         drawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL });
@@ -62,6 +62,39 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
+    public void Equal_finds_share_a_place_and_each_comes_back_to_the_one_it_had()
+    {
+        inventory.itemsLimitCount = 9;
+        for (var number = 3; number < 7; number++)
+            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = Math.Max(number, 5), state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+        drawer.FillList();
+        Step(3);
+        Assert.Equal((3, null, null), (Cell(3).Pile, Cell(4).itemUI, Cell(5).itemUI));
+        Assert.Equal(Place(Cell(3)), Place(Cell(5)));
+
+        // whichever is asked for, the front one goes
+        Move(Cell(5), left);
+        Assert.Equal((Cell(3), 1, 2), (left.GetItemCell(), Cell(3).Pile, Cell(4).Pile));
+        Move(Cell(0), right);
+        drawer.FillList();
+        Step(3);
+        Move(Cell(3), new Vector2(640, 400));
+        Move(Cell(0), new Vector2(640, 400));
+        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
+        Assert.Equal((3, null), (Cell(3).Pile, Cell(4).itemUI));
+
+        // one that a slot refuses was never dragged, and the list is filled anew while the slot thinks
+        answer = new();
+        var asking = left.ValidateDrop(Cell(0));
+        drawer.FillList();
+        Step(3);
+        answer.SetResult(false);
+        Step(20);
+        Assert.True(asking.IsCompletedSuccessfully);
+        Assert.Same(Cell(0), drawer.uiItemList.optionalItemScrollView.myItems[0]);
+    }
+
+    [Fact]
     public void An_item_tells_what_would_become_of_it_while_it_is_held()
     {
         // the list has its cells already
@@ -81,7 +114,7 @@ public sealed class SlotTests : UiTest
     public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float across, float up, bool isTaken)
     {
         for (var number = 3; number < 20; number++)
-            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         drawer.ResetItems();
         Step(30);
         var start = Place(Cell(0));

@@ -27,7 +27,8 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             PutFirst(menu.inventory, other);
         }
         Rest(20);
-        Assert.False(menu.inventory.IsOpen());
+        // while another place can be rented, there is still something to choose
+        Assert.Equal(menu.slotsComponent.rentSlot!.IsAvailableToRent(), menu.inventory.IsOpen());
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());

@@ -96,6 +96,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Fact]
     public void Units_count_while_the_money_lasts_the_storage_takes_what_fits_and_a_sale_is_plain_unless_paid_for()
     {
+        UseUpAds();
         Player.Wallet.energy = 40;
         Player.Wallet.hc = 0;
         var lot = Enter();
@@ -111,6 +112,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     [Fact]
     public void Cars_are_bought_enlarged_and_chosen_once_each()
     {
+        UseUpAds();
         Enrich();
         var shop = Ask<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!;
         Assert.Equal(("pickup", 6), (shop.defaultHaulCar, shop.GetCarSelected()!.slots));

@@ -151,8 +151,9 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Hard_currency_shortens_the_way_and_ads_that_nobody_shows_do_not()
+    public void Hard_currency_shortens_the_way_and_ads_that_are_used_up_do_not()
     {
+        UseUpAds();
         Enrich();
         var storage = Building("deposit_path");
         Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });

@@ -30,7 +30,7 @@ public sealed class DailyRewardTests : OperationsTest
         Collect(3);
         Assert.Equal(bricks + 8, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
         Now = Now.AddDays(1);
-        // nobody can have watched an ad
+        // no ad makes more of it
         IsRefused(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 2, watchedAd = true });
         Now = Now.AddDays(5);
         Assert.Equal(7, Week.currentDay);

@@ -42,6 +42,7 @@ public sealed class GoalOperationsTests : OperationsTest
 
         Happen(new ItemCleaned(Find("wing_armchair")));
         Assert.Equal(MissionStatus.COLLECT_REWARD, Mission.status);
+        UseUpAds();
         IsRefused(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
         Ask<GameResponseBase>(PostCollectMissionReward, request);
         Ask<GameResponseBase>(PostCollectMissionReward, request);

@@ -99,6 +99,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void The_next_buyer_can_be_hurried_and_the_find_taken_back()
     {
+        UseUpAds();
         (Player.Wallet.hc, Player.Wallet.sc) = (100, 100);
         var watch = Find("pocket_watch");
         Lay(watch);
@@ -117,6 +118,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void Each_level_lets_the_player_buy_one_more_place()
     {
+        UseUpAds();
         Assert.Equal(2, Look().pawnshopSlots!.Length);
         (Player.Wallet.sc, Player.Wallet.hc) = (400, 1000);
         for (var (level, places) = (1, 2); level <= 5; level++, places++)

@@ -20,6 +20,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     [MemberData(nameof(Workshops))]
     public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string path, ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
     {
+        UseUpAds();
         Enrich();
         var (item, other) = (Find(Unappraised, state), Find(Unappraised, state));
         var request = new { Building(path).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };

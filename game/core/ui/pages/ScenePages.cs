@@ -29,6 +29,10 @@ public class ScenePages : Component
     /// <summary>The plans of all scenes.</summary>
     public static IReadOnlyCollection<PagePlan> AllOf(World world) => world.Slot<Plans>().All.Values;
 
+    /// <summary>Where the player's balances stay in view.</summary>
+    public static IEnumerable<string> WithTopBar(World world) =>
+        AllOf(world).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City }).Select(static plan => plan.Name);
+
     /// <summary>Whether the game has a page or popup of this name.</summary>
     public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
 

@@ -16,6 +16,7 @@ public sealed class DumpsterTests : OperationsTest
     [Fact]
     public void Each_dig_costs_more_and_finds_something_else_until_the_next_day()
     {
+        UseUpAds();
         Player.Wallet.hc = 18;
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"], Look().rewards!.Select(static one => $"{one.rewardType}").Order());
         IsClosed(2, CurrencyType.HC);

@@ -58,6 +58,7 @@ public sealed class ScoutTests : OperationsTest
     [Fact]
     public void A_find_comes_back_as_another_one_after_its_wait()
     {
+        UseUpAds();
         Player.Status.level = 6;
         Player.Wallet.hc = 100;
         var given = Find("pocket_watch");

@@ -1,0 +1,72 @@
+namespace Vantor.Analytics.List;
+
+/// <summary>What a task is, wherever it comes from.</summary>
+public record TaskFacts(TypeOfTask Family, string Id, Enum Type, int Goal, string[]? Parameters, IEnumerable<RewardValueDataWithString>? Rewards);
+
+public enum TypeOfTask
+{
+    NONE = -1,
+    DAILY_TASK = 0,
+    BIG_TASK = 1,
+    SEASON_TASK = 2,
+}
+
+public static class TaskAvailable
+{
+    public const string ANALYTIC_NAME = "task_available";
+
+    public static AnalyticsData GetAnalytics(TaskFacts task) => new(ANALYTIC_NAME, Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters)).AddRewardsToDictionary(task.Rewards));
+
+    public static AnalyticsParameters Describe(TaskFacts task) => new AnalyticsParameters()
+        .AddEventTime()
+        .With("type", task.Family)
+        .With("task_id", task.Id)
+        .With("task_type", task.Type)
+        .With("goal", task.Goal);
+}
+
+public static class TaskCompleted
+{
+    public const string ANALYTIC_NAME = "task_completed";
+
+    public static AnalyticsData GetAnalytics(TaskFacts task, DateTime? startDate = null)
+    {
+        var data = TaskAvailable.Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters ?? []));
+        if (startDate is { } start && task.Family != TypeOfTask.BIG_TASK)
+            data.With("time_to_complete", (GameTimeController.GetServerCurrentTime() - start).TotalSeconds);
+        return new(ANALYTIC_NAME, data.AddRewardsToDictionary(task.Rewards));
+    }
+}
+
+public static class MissionAvailable
+{
+    public const string ANALYTIC_NAME = "mission_available";
+
+    public static AnalyticsData GetAnalytics(string chapterId, string missionId, IEnumerable<RewardValueDataWithString> rewards) =>
+        new(ANALYTIC_NAME, Describe(chapterId, missionId).AddCurrencies(rewards, "reward"));
+
+    public static AnalyticsParameters Describe(string chapterId, string missionId) => new AnalyticsParameters()
+        .AddEventTime()
+        .With("chapter_id", chapterId)
+        .With("mission_id", missionId);
+}
+
+public static class MissionCompleted
+{
+    public const string ANALYTIC_NAME = "mission_completed";
+
+    public static AnalyticsData GetAnalytics(string chapterId, string missionId, TimeSpan timeToComplete, IEnumerable<RewardValueDataWithString> rewards) =>
+        new(ANALYTIC_NAME, MissionAvailable.Describe(chapterId, missionId).With("time_to_complete", (long)timeToComplete.TotalSeconds).AddCurrencies(rewards, "reward"));
+}
+
+public static class SeasonPassUnlockTier
+{
+    public const string ANALYTIC_NAME = "season_pass_tier_index";
+
+    public static AnalyticsData GetAnalytics(SeasonPassData season, SeasonPassMilestone milestone) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("season_pass_id", season.id)
+        .With("tier_index", milestone.level)
+        .With("tier_unlocked", true)
+        .With("season_pass_day", (long)(GameTimeController.GetServerCurrentTime() - season.startDate).TotalDays));
+}

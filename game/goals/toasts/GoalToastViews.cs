@@ -1,0 +1,145 @@
+using Vantor.BigTasks;
+using Vantor.DailyTasks;
+using Vantor.Missions;
+
+namespace Vantor.UI;
+
+public sealed class MissionToastNotificationView : HubTasksToastNotificationView
+{
+    UICharacter characterUI = null!;
+    MissionBase? missionBase;
+
+    MissionsToastNotificationData Toast => (MissionsToastNotificationData)data!;
+
+    static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
+
+    protected override (int Progress, int Previous, int Goal) Count => (Toast.mission.progress, Toast.previousProgress, Toast.mission.goal);
+
+    public override bool IsCurrent(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission } && Record.HasMission() && Record.IsPlayerMission(mission.chapterOrder, mission.missionOrder);
+
+    public override void Initialize(ToastNotificationData data)
+    {
+        missionBase = ((MissionsToastNotificationData)data).mission.CreateMission();
+        characterUI.FillCharacter(missionBase?.missionsChapterData.character ?? CharacterType.NONE, ExpressionType.NONE).Forget();
+        base.Initialize(data);
+    }
+
+    protected override string GetDescription() => missionBase?.GetMissionDescriptionText() ?? "";
+
+    protected override bool CanGoTo() => missionBase?.HasGoTo() == true;
+
+    protected override void GoTo() => missionBase?.GoTo();
+
+    /// <summary>Who asked for it thanks on the board.</summary>
+    protected override Task Collect()
+    {
+        HubTasksController.Open(HubTasksTab.MISSIONS);
+        return Task.CompletedTask;
+    }
+
+    protected override void FillFace()
+    {
+        characterUI = Face.Person(CharacterType.NONE, size: 60);
+        characterUI.Object.Filling();
+    }
+}
+
+public sealed class BigTasksToastNotificationView : HubTasksToastNotificationView
+{
+    BigTaskBase? bigTaskBase;
+
+    BigTasksToastNotificationData Toast => (BigTasksToastNotificationData)data!;
+
+    static PlayerAuctionsBigTasksData Record => Containers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
+
+    protected override (int Progress, int Previous, int Goal) Count => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+
+    public override bool IsCurrent(ToastNotificationData data) => data is BigTasksToastNotificationData toast
+        && Record.info.Find(set => set.bigTasksId == toast.bigTasksId) is { } set && Array.Exists(set.bigTasks, task => task.id == toast.task.id && !task.collected);
+
+    public override void Initialize(ToastNotificationData data)
+    {
+        var task = ((BigTasksToastNotificationData)data).task;
+        bigTaskBase = BigTasksFactory.CreateBigTask(new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
+        base.Initialize(data);
+    }
+
+    protected override string GetDescription() => bigTaskBase?.GetTaskDescription() ?? "";
+
+    protected override bool CanGoTo() => bigTaskBase?.HasGoTo() == true;
+
+    protected override void GoTo() => bigTaskBase?.GoTo();
+
+    /// <summary>The last of a set opens its door, which the player wants to see.</summary>
+    protected override async Task Collect()
+    {
+        if (Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1)
+        {
+            await GoalRequests.PostCompleteBigTasks(Toast.task.id);
+            return;
+        }
+        Containers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = Toast.bigTasksId;
+        HubTasksController.Open(HubTasksTab.BIG_TASKS);
+    }
+
+    protected override void FillFace() => Face.Icon("star", 50).Object.Filling(5);
+}
+
+public sealed class TasksToastNotificationView : HubTasksToastNotificationView
+{
+    TaskBase? taskBase;
+
+    TasksToastNotificationData Toast => (TasksToastNotificationData)data!;
+
+    static PlayerTaskData Record => Containers.Get<RuntimePlayerTasksScriptable>().Data;
+
+    protected override (int Progress, int Previous, int Goal) Count => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+
+    public override bool IsCurrent(ToastNotificationData data) => data is TasksToastNotificationData { task: var task } && Record.GetTaskById(task.id).Task is not null;
+
+    public override void Initialize(ToastNotificationData data)
+    {
+        var task = ((TasksToastNotificationData)data).task;
+        taskBase = Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config ? PlayerTasksFactory.CreateTask(task, config) : null;
+        base.Initialize(data);
+    }
+
+    protected override string GetDescription() => taskBase?.GetTaskDescription() ?? "";
+
+    protected override bool CanGoTo() => taskBase is not null;
+
+    protected override void GoTo() => taskBase?.GoTo(Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+
+    protected override Task Collect() => Record.CompleteTask(Toast.taskConfigType, Toast.task);
+
+    protected override void FillFace() => Face.Icon("season", 50).Object.Filling(5);
+}
+
+public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationView
+{
+    DailyTaskBase? dailyTaskBase;
+
+    DailyTaskToastNotificationData Toast => (DailyTaskToastNotificationData)data!;
+
+    static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+
+    protected override (int Progress, int Previous, int Goal) Count => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+
+    public override bool IsCurrent(ToastNotificationData data) => data is DailyTaskToastNotificationData { task: var task } && Record.tasks.Exists(one => one.id == task.id && one.status != DailyTaskStatus.COLLECTED);
+
+    public override void Initialize(ToastNotificationData data)
+    {
+        dailyTaskBase = DailyTasksFactory.CreateDailyTaskBase(((DailyTaskToastNotificationData)data).task);
+        base.Initialize(data);
+    }
+
+    protected override string GetDescription() => dailyTaskBase?.GetDailyTaskDescription() ?? "";
+
+    protected override bool CanGoTo() => dailyTaskBase?.HasGoTo() == true;
+
+    protected override void GoTo() => dailyTaskBase?.GoTo();
+
+    protected override Task Collect() => Record.CollectDailyTask(Toast.task.id);
+
+    protected override void FillFace() => Face.Icon("check_circle", 50).Object.Filling(5);
+}

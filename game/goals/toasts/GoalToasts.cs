@@ -1,0 +1,29 @@
+namespace Vantor.UI;
+
+/// <summary>Tells of goals that went on, where it happened: below the top bar and the balances that come in there.</summary>
+public static class GoalToasts
+{
+    const float Below = 132;
+
+    static readonly Vector2 above = new(0.5f, 1);
+
+    public static ToastNotificationController Build(SceneObject layer) => layer.Add<ToastNotificationController>(toasts =>
+    {
+        toasts.showOn = [.. ScenePages.WithTopBar(layer.World)];
+        toasts.toastsView = BuildViews(layer, above, new(0, -Below)).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
+    });
+
+    /// <summary>A card for each kind of goal, all at one place.</summary>
+    public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildViews(SceneObject layer, Vector2 anchor, Vector2 place)
+    {
+        var tasks = HubTasksToastNotificationView.Build<TasksToastNotificationView>(layer, anchor, place);
+        return new()
+        {
+            [ToastNotificationType.BIG_TASKS] = HubTasksToastNotificationView.Build<BigTasksToastNotificationView>(layer, anchor, place),
+            [ToastNotificationType.MISSIONS] = HubTasksToastNotificationView.Build<MissionToastNotificationView>(layer, anchor, place),
+            [ToastNotificationType.TASKS] = tasks,
+            [ToastNotificationType.SEASON_TASKS] = tasks,
+            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.Build<DailyTasksToastNotificationView>(layer, anchor, place),
+        };
+    }
+}

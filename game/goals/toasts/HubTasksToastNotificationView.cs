@@ -1,0 +1,127 @@
+namespace Vantor.UI;
+
+/// <summary>Shows how far a goal has come, and leads on: to where it is done, or to its reward.</summary>
+public abstract class HubTasksToastNotificationView : ToastNotificationView
+{
+    public const float Width = 470, Height = 84;
+
+    const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
+
+    Text text = null!;
+    ValueBar progressBar = null!;
+    ButtonUI goButton = null!, collectButton = null!;
+    SceneObject stamp = null!;
+    bool isCollecting;
+
+    protected SceneObject Face { get; private set; } = null!;
+
+    protected abstract (int Progress, int Previous, int Goal) Count { get; }
+
+    protected abstract string GetDescription();
+
+    protected abstract bool CanGoTo();
+
+    protected abstract void GoTo();
+
+    protected virtual bool IsCompleted() => Count.Progress >= Count.Goal;
+
+    protected abstract Task Collect();
+
+    public override void Initialize(ToastNotificationData data)
+    {
+        base.Initialize(data);
+        UpdateText();
+        SetValueBar(Count.Previous, force: true);
+        stamp.SetActive(false);
+        Refresh();
+    }
+
+    /// <summary>Offers what the goal now allows.</summary>
+    public void Refresh()
+    {
+        goButton.Object.SetActive(!IsCompleted() && CanGoTo());
+        collectButton.Object.SetActive(IsCompleted());
+    }
+
+    /// <summary>A goal that goes on while it is in view.</summary>
+    public void Continue(ToastNotificationData newer)
+    {
+        base.Initialize(newer);
+        UpdateText();
+        SetValueBar(Count.Progress, force: false);
+        Refresh();
+    }
+
+    public override void UpdateText() => text.Content = data is null ? "" : GetDescription();
+
+    void SetValueBar(int progress, bool force) => progressBar.SetValues(Math.Min(progress, Count.Goal), Count.Goal, force: force);
+
+    public override IEnumerator ShowToastAsync()
+    {
+        transition.DoTween(true);
+        HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
+        yield return new WaitSeconds(enterDuration + progressBarDelay);
+        SetValueBar(Count.Progress, force: false);
+        yield return new WaitUntil(progressBar.FillIsComplete);
+        if (IsCompleted())
+        {
+            yield return new WaitSeconds(completeFeedbackDelay);
+            stamp.SetActive(true);
+            stamp.LocalScale = new(2);
+            stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
+            yield return new WaitSeconds(StampTime);
+            HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
+        }
+        yield return new WaitSeconds(completeDuration);
+    }
+
+    void OnClickCollect()
+    {
+        if (!isCollecting)
+            CollectOnce().Forget();
+    }
+
+    async Task CollectOnce()
+    {
+        isCollecting = true;
+        try
+        {
+            await Collect();
+        }
+        finally
+        {
+            isCollecting = false;
+        }
+    }
+
+    public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 place) where T : HubTasksToastNotificationView, new()
+    {
+        var card = layer.Child(typeof(T).Name).Pinned(anchor, new(Width, Height), place);
+        card.Add<Layer>();
+        card.Painted(Sheets.Paper);
+        card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 7)).Painted(Sheets.GoldenPin);
+        return card.Add<T>(view =>
+        {
+            var row = card.Row(null, Theme.Space, new Edges(14, 8), "content").Filling().Centred();
+            view.Face = row.Child("face").Sized(60, 60);
+            row.Column(column =>
+            {
+                view.text = column.Text("", Theme.Heading with { Size = 17, MinSize = 11 });
+                view.text.Object.Sized(height: 36);
+                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 22);
+            }, 4, name: "about").Sized(height: 64, grow: 1);
+            var button = row.Child("button").Sized(128, 46);
+            view.goButton = button.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), () => HubTasksController.GoFromHere(view.GoTo), 128, 46);
+            view.goButton.Object.Filling();
+            view.collectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), view.OnClickCollect, 128, 46);
+            view.collectButton.Object.Filling();
+            view.stamp = card.Stamp(new(104, 42), 21);
+            view.stamp.Pinned(new(0.5f), new(104, 42), new(22, 2));
+            view.FillFace();
+            view.transition = card.Appearing();
+        });
+    }
+
+    /// <summary>What stands at its left.</summary>
+    protected abstract void FillFace();
+}

@@ -1,0 +1,69 @@
+namespace Vantor.UI;
+
+/// <summary>Keeps the most urgent goal in view: what can be collected first, then what comes next.</summary>
+public sealed class PinnedToastNotificationController : Component
+{
+    const int NotCollectable = 10;
+
+    readonly record struct Goal(int Priority, string Id, ToastNotificationData Data);
+
+    readonly Listeners listeners = new();
+    Dictionary<ToastNotificationType, HubTasksToastNotificationView> toastsView = [];
+    HubTasksToastNotificationView? currentToastNotificationView;
+    string currentId = "";
+    bool isStale;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<OnUpdateTasks>(_ => isStale = true).Add<OnUpdateDailyTasks>(_ => isStale = true)
+        .Add<OnPlayerMissionChange>(_ => isStale = true).Add<OnBigTasksChange>(_ => isStale = true);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnEnabled() => Show();
+
+    /// <summary>Changes are announced before the records have them.</summary>
+    protected override void OnStep()
+    {
+        if (isStale)
+            Show();
+    }
+
+    void Show()
+    {
+        isStale = false;
+        var first = FindGoals().OrderBy(static goal => goal.Priority).FirstOrDefault();
+        var view = first.Data is null ? null : toastsView[first.Data.toastNotificationType];
+        if (first.Id == currentId && view is not null)
+        {
+            view.Continue(first.Data!);
+            return;
+        }
+        if (currentToastNotificationView != view)
+            currentToastNotificationView?.transition.DoTween(false);
+        (currentToastNotificationView, currentId) = (view, first.Id ?? "");
+        view?.Initialize(first.Data!);
+        view?.transition.DoTween(true);
+        Containers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = first.Data?.toastNotificationType ?? ToastNotificationType.NONE;
+    }
+
+    static IEnumerable<Goal> FindGoals()
+    {
+        if (Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } big))
+            yield return new(big.CanCollect() ? 0 : NotCollectable, $"big {set.bigTasksId} {big.id}", new BigTasksToastNotificationData(set.bigTasksId, big, big.progress));
+        if (Player.playerMission is var mission && mission.HasMission())
+            yield return new(mission.CanCollectMission() ? 2 : NotCollectable + 2, $"mission {mission.GetPlayerMissionID()}", new MissionsToastNotificationData(mission, mission.progress));
+        foreach (var (scope, priority) in ((TaskConfigType, int)[])[(TaskConfigType.SEASON, 3), (TaskConfigType.DAILY, 1)])
+            if (Player.playerTasks.GetTasksDataByType(scope).tasks is var tasks && (tasks.Find(static task => task.IsCompleted()) ?? tasks.LastOrDefault()) is { } next)
+                yield return new(next.IsCompleted() ? priority : NotCollectable + priority, $"task {next.id}", new TasksToastNotificationData(scope, next, next.progress));
+        if ((Player.playerDailyTasks.tasks.Find(static task => task.status == DailyTaskStatus.COMPLETED) ?? Player.playerDailyTasks.tasks.Find(static task => task.status != DailyTaskStatus.COLLECTED)) is { } daily)
+            yield return new(daily.IsCompleted() ? 1 : NotCollectable + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
+    }
+
+    /// <summary>It hangs over the eaves of the board, from a golden pin.</summary>
+    public static void Build(SceneObject board)
+    {
+        var place = board.Child("pinned").Filling();
+        place.Add<PinnedToastNotificationController>(pinned => pinned.toastsView = GoalToasts.BuildViews(place, new(0, 1), new(70, -7)));
+    }
+}

@@ -1,0 +1,31 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Rings when the player's energy is full.</summary>
+public sealed class EnergyFullLocalNotification : LocalNotificationTriggerComponent
+{
+    public EnergyFullLocalNotification() => checkOnLoadedEndpoints = true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners
+            .Add<TriggerGameUpdateUpdatableValueEvent>(_ => CheckActiveNotification())
+            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CheckActiveNotification());
+    }
+
+    protected override void CheckActiveNotification()
+    {
+        var (wallet, economy) = (Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet, Containers.Get<SettingsEconomyConfigScriptable>().Data);
+        var limit = economy.GetEnergyLimits(Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        if (wallet.energy >= limit)
+        {
+            CancelNotification(ENERGY_FULL, "");
+            return;
+        }
+        var full = LocalNotificationFactory.ToLocal(wallet.GetDateEnergyFull(limit, economy.secondsToWinEnergy, ServerNow));
+        if (notificationData.GetLocalNotification(ENERGY_FULL, "")?.localNotificationSettings.fireTime != full)
+            SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(full));
+    }
+}

@@ -1,0 +1,80 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+// They call back somebody who has closed the game. Here nothing can ring then, so none of them looks by itself.
+
+public sealed class ComeBackLocalNotification : LocalNotificationTriggerComponent
+{
+    const string NOTIFICATION_ID_FIRST_COMEBACK = "first_come_back", NOTIFICATION_ID_SECOND_COMEBACK = "second_come_back";
+    const double DAYS_FIRST_COMEBACK = 1, DAYS_SECOND_COMEBACK = 1.5;
+
+    protected override void CheckActiveNotification()
+    {
+        SendNotification(LocalNotificationFactory.ComebackNotification(NOTIFICATION_ID_FIRST_COMEBACK, DAYS_FIRST_COMEBACK));
+        SendNotification(LocalNotificationFactory.ComebackNotification(NOTIFICATION_ID_SECOND_COMEBACK, DAYS_SECOND_COMEBACK));
+    }
+}
+
+public sealed class DaysOfWeekLocalNotification : LocalNotificationTriggerComponent
+{
+    protected override void CheckActiveNotification()
+    {
+        foreach (var day in (ReadOnlySpan<DayOfWeek>)[DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday])
+            SendNotification(LocalNotificationFactory.DayOfWeekLocalNotification(day));
+    }
+}
+
+public sealed class DaysOutLocalNotification : LocalNotificationTriggerComponent
+{
+    public readonly record struct DaysOutNotificationSettings(int daysOut, double hours);
+
+    public DaysOutNotificationSettings[] daysOutNotificationSettings = [];
+
+    protected override void CheckActiveNotification()
+    {
+        foreach (var (days, hours) in daysOutNotificationSettings)
+            SendNotification(LocalNotificationFactory.DaysOutLocalNotification(days, hours));
+    }
+}
+
+public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerComponent
+{
+    public readonly record struct LevelNotificationSettings(int level, int hour);
+
+    public LevelNotificationSettings[] levelNotificationSettings = [];
+
+    protected override void CheckActiveNotification()
+    {
+        var level = Containers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        if (Array.FindIndex(levelNotificationSettings, one => one.level == level) is >= 0 and var found)
+            SendNotification(LocalNotificationFactory.EarlyGameLevelLocalNotification(level, levelNotificationSettings[found].hour));
+        else
+            CancelNotification(EARLY_GAME_LEVEL, "");
+    }
+}
+
+public sealed class OnboardingLocalNotification : LocalNotificationTriggerComponent
+{
+    protected override void CheckActiveNotification()
+    {
+        if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction))
+            SendNotification(LocalNotificationFactory.OnboardingLocalNotification());
+    }
+}
+
+/// <summary>For each of the next days of a player's first month, in the morning or in the evening.</summary>
+public sealed class EngagementLocalNotification : LocalNotificationTriggerComponent
+{
+    const int MAX_NOTIFICATIONS_PER_DAY = 10, MAX_DAY = 30;
+
+    public LocalNotificationType engagementNotificationType = MORNING_ENGAGEMENT;
+
+    protected override void CheckActiveNotification()
+    {
+        var day = Math.Max(1, (LocalNotificationFactory.Now - LocalNotificationFactory.ToLocal(HelperCore.GetUserCreationDate())).Days);
+        for (var last = Math.Min(MAX_DAY, day + MAX_NOTIFICATIONS_PER_DAY - 1); day <= last; day++)
+            SendNotification(engagementNotificationType == MORNING_ENGAGEMENT
+                ? LocalNotificationFactory.MorningEngagementLocalNotification(day) : LocalNotificationFactory.WeeklyEngagementLocalNotification(day));
+    }
+}

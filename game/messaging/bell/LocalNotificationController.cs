@@ -1,0 +1,154 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Decides which notifications the device shows: by day, some time apart, and the more important ones first.</summary>
+public class LocalNotificationController : InitializationSystem
+{
+    public const string POPUP_ASK_TURN_ON_NOTIFICATIONS = "IN_ASK_NOTIFICATIONS";
+
+    /// <summary>What the player has begun himself comes first. A kind that isn't listed would win over all others.</summary>
+    public List<LocalNotificationType> localNotificationPriority =
+    [
+        BULDING_COMPLETED, ASSEMBLE_COMPLETED_CAR, CLEANING_ITEM_COMPLETED, REPAIR_SHOP_ITEM_COMPLETED, COLLEGE_ITEM_COMPLETED, DISMANTLE_FULL_WALLET,
+        ENERGY_FULL, START_SEASON_PASS, FLEA_MARKET_NEW_OFFERS, SPECIAL_AUCTION_OPEN,
+        EARLY_GAME_LEVEL, ONBOARDING, MORNING_ENGAGEMENT, WEEKLY_ENGAGEMENT, DAY_OF_WEEK, DAYS_OUT, COMEBACK, PAWNSHOP_NEW_OFFER,
+    ];
+
+    readonly Listeners listeners = new();
+    readonly List<LocalNotificationData> conflictNotifications = new(2);
+    LocalNotificationAPI? notificationAPI;
+    LocalNotificationManager? notificationManager;
+
+    static LocalNotificationSettingsData Settings => Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+
+    static PlayerConfigs Configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+
+    static RuntimeLocalNotificationData Register => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override async Task<bool> Initialize()
+    {
+        if (Settings.enableAndroid)
+        {
+            notificationAPI = new ShopBell();
+            notificationManager = new(notificationAPI);
+            listeners
+                .Add<TriggerLocalNotification>(e => Schedule(e.localNotificationSettings))
+                .Add<TriggerCancelLocalNotification>(Cancel)
+                .Add<OnAllMysteryBoxClose>(_ => OfferPopup(ignoreValidation: false))
+                .Add<TriggerPopupAskTurnOnNotifications>(e => OfferPopup(e.ignoreValidation))
+                .Add<TriggerAskTurnOnNotifications>(_ => TurnOn());
+            if (!Configs.askedPushNotificationsNotifications && !BellPermission.IsGranted)
+            {
+                await notificationAPI.RequestAuthorization();
+                Configs.askedPushNotificationsNotifications = true;
+            }
+            notificationAPI.CancelAllDeliveredNotifications();
+        }
+        var notificationsParent = Object.Child("notifications");
+        foreach (var trigger in Kinds.Make<LocalNotificationTriggerComponent>())
+            notificationsParent.Take(trigger);
+        return true;
+    }
+
+    protected override void OnFocus(bool hasFocus)
+    {
+        if (hasFocus)
+            notificationAPI?.CancelAllDeliveredNotifications();
+    }
+
+    protected override void OnStep()
+    {
+        if (HelperCore.IsFrameToUpdate())
+            notificationAPI?.Deliver();
+    }
+
+    // what is due rings before anybody can move or cancel it: a wash that is done no longer asks for its notification
+
+    void Schedule(LocalNotificationSettings settings)
+    {
+        notificationAPI!.Deliver();
+        var known = Register.GetLocalNotification(settings.notificationType, settings.id);
+        if (!MoveIntoDay(settings))
+            return;
+        if (settings.fireTime <= LocalNotificationFactory.Now)
+        {
+            if (known is not null)
+                notificationManager!.CancelScheduledNotification(known);
+            return;
+        }
+        if (!CanSendNotification(settings))
+            return;
+        if (known is null)
+            notificationManager!.ScheduledNotification(settings);
+        else
+        {
+            known.localNotificationSettings = settings;
+            notificationManager!.UpdateScheduledNotification(known);
+        }
+    }
+
+    void Cancel(TriggerCancelLocalNotification cancel)
+    {
+        notificationAPI!.Deliver();
+        if (Register.GetLocalNotification(cancel.notificationType, cancel.id) is { } known)
+            notificationManager!.CancelScheduledNotification(known);
+    }
+
+    /// <summary>False for a time at night that can't be moved.</summary>
+    static bool MoveIntoDay(LocalNotificationSettings settings)
+    {
+        var (start, end) = (Settings.notificationTimeStart.ToTimeSpan(), Settings.notificationTimeEnd.ToTimeSpan());
+        if (settings.fireTime.TimeOfDay >= start && settings.fireTime.TimeOfDay <= end)
+            return true;
+        settings.fireTime = settings.fireTime.Date + end;
+        return settings.adjustedNextAvailableDate;
+    }
+
+    /// <summary>Makes room for it, unless something of the same or more weight is near.</summary>
+    bool CanSendNotification(LocalNotificationSettings settings)
+    {
+        if (!HasConflict(settings))
+            return true;
+        var priority = PriorityOf(settings);
+        if (conflictNotifications.Exists(one => priority >= PriorityOf(one.localNotificationSettings)))
+            return false;
+        conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
+        return true;
+    }
+
+    int PriorityOf(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
+
+    /// <summary>Whether others come too close to it; its own earlier version doesn't count.</summary>
+    bool HasConflict(LocalNotificationSettings settings)
+    {
+        var own = Register.GetLocalNotification(settings.notificationType, settings.id);
+        conflictNotifications.Clear();
+        foreach (var one in Register.GetAllLocalNotifications(true))
+            if (one != own && (one.localNotificationSettings.fireTime - settings.fireTime).Duration() < TimeSpan.FromHours(Settings.cooldownHours))
+                conflictNotifications.Add(one);
+        return conflictNotifications.Count > 0;
+    }
+
+    /// <summary>Whether it is time for Bob's question.</summary>
+    static bool IsValidShow()
+    {
+        var rule = Settings.askTurnOnNotificationData;
+        return rule.isEnabled && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= rule.startLevel
+            && (Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } passed || passed.TotalMinutes >= rule.timePeriodicity);
+    }
+
+    static void OfferPopup(bool ignoreValidation)
+    {
+        if (!BellPermission.IsGranted && (ignoreValidation || IsValidShow()))
+            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
+    }
+
+    static void TurnOn()
+    {
+        BellPermission.Set(true);
+        Configs.askedPushNotificationsNotifications = true;
+    }
+}

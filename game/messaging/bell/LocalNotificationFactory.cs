@@ -1,0 +1,73 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Makes notifications. Those that are about a feature's things are made in its folder.</summary>
+public static class LocalNotificationFactory
+{
+    const int MorningHour = 8, EveningHour = 19;
+
+    /// <summary>The device's own time.</summary>
+    public static DateTime Now => World.Current.Clock.GetLocalNow().DateTime;
+
+    static DateTime Today => Now.Date;
+
+    /// <summary>A moment of the server in the device's own time.</summary>
+    public static DateTime ToLocal(DateTime serverTime) =>
+        TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(serverTime, DateTimeKind.Utc), World.Current.Clock.LocalTimeZone);
+
+    public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(Texts.LocalNotification, key);
+
+    /// <param name="key">What the keys of both texts begin with.</param>
+    public static LocalNotificationSettings Make(LocalNotificationType kind, string id, DateTime fireTime, string key, bool isMovable = false) => new()
+    {
+        notificationType = kind,
+        id = id,
+        fireTime = fireTime,
+        adjustedNextAvailableDate = isMovable,
+        title = GetLocalNotificationLocalization($"{key}_title"),
+        text = GetLocalNotificationLocalization($"{key}_message"),
+    };
+
+    /// <summary>A find is ready in one of the places of a building. Legends have words of their own.</summary>
+    public static LocalNotificationSettings MakeForFind(LocalNotificationType kind, string id, DateTime? endTime, RuntimeItemData? item, string area)
+    {
+        if (item is not null)
+            Containers.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+        return Make(kind, id, endTime is { } end ? ToLocal(end) : Now, item?.Kind.rarity == Rarity.LEGENDARY ? $"{area}_legendary_notification" : $"{area}_notification");
+    }
+
+    public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => Make(ENERGY_FULL, "", fireDate, "energy_notification");
+
+    // those that call back who has stayed away
+
+    public static LocalNotificationSettings ComebackNotification(string id, double days) => Make(COMEBACK, id, Now.AddDays(days), "comeback_notification", isMovable: true);
+
+    public static LocalNotificationSettings DayOfWeekLocalNotification(DayOfWeek weekday)
+    {
+        var name = weekday.ToString().ToLowerInvariant();
+        return Make(DAY_OF_WEEK, name, GetNextDateForTheDayOfWeek(weekday), $"{name}_day_of_week_notification", isMovable: true);
+    }
+
+    public static LocalNotificationSettings DaysOutLocalNotification(int daysOut, double hours) => MakeForDay(DAYS_OUT, daysOut, Today.AddDays(daysOut).AddHours(hours), "days_out");
+
+    public static LocalNotificationSettings EarlyGameLevelLocalNotification(int level, int hour) => Make(EARLY_GAME_LEVEL, "", GetNextTime(hour, 0), $"level_{level}", isMovable: true);
+
+    public static LocalNotificationSettings MorningEngagementLocalNotification(int day) => MakeForDay(MORNING_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(MorningHour), "morning_engagement");
+
+    public static LocalNotificationSettings WeeklyEngagementLocalNotification(int day) => MakeForDay(WEEKLY_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(EveningHour), "weekly_engagement");
+
+    public static LocalNotificationSettings OnboardingLocalNotification() => Make(ONBOARDING, "D0", Today + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
+
+    static LocalNotificationSettings MakeForDay(LocalNotificationType kind, int day, DateTime fireTime, string key) => Make(kind, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
+
+    /// <summary>The next moment at which the device's clock shows this.</summary>
+    public static DateTime GetNextTime(int hour, int minute)
+    {
+        var time = Today + new TimeSpan(hour, minute, 0);
+        return Now < time ? time : time.AddDays(1);
+    }
+
+    /// <summary>Today counts.</summary>
+    public static DateTime GetNextDateForTheDayOfWeek(DayOfWeek weekday) => Today.AddDays((weekday - Today.DayOfWeek + 7) % 7);
+}

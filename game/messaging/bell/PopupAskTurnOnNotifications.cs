@@ -1,0 +1,65 @@
+namespace Vantor.UI;
+
+/// <summary>Bob in the door of his laundry offers to ring when things are ready. At a yes he shows how it sounds.</summary>
+public sealed class PopupAskTurnOnNotifications : Component
+{
+    const float Width = 640, SceneHeight = 290, RingingTime = 1.3f;
+
+    static readonly Vector2 Hand = new(46, 38), RaisedHand = new(57, 128);
+
+    Image scene = null!;
+    SceneObject bell = null!, buttons = null!;
+
+    static AskTurnOnNotificationsData Asked => Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
+
+    static LocalizedText Words(string key) => new(Texts.LocalNotification, key);
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("bob asks").Filling();
+        var popup = home.Add<PopupAskTurnOnNotifications>();
+        var page = home.Dialog(Words("ask_title"), popup.Fill, Width, ClosePopup).Page(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        page.onEnterPage.Add(popup.OnEnterPage);
+        page.onExitPage.Add(OnExitPopup);
+        return page;
+    }
+
+    void Fill(SceneObject panel)
+    {
+        var size = new Vector2(Panels.RoomOf(Width), SceneHeight);
+        var view = panel.Child("door").Sized(height: SceneHeight);
+        view.Add<Mask>();
+        scene = view.Picture(null, size);
+        scene.Object.Filling();
+        bell = view.Picture(Icons.Portrait("hand_bell"), 74).Object;
+        panel.Message(Words("ask_text"));
+        buttons = panel.Row(row =>
+        {
+            row.ActionButton(Style.Quiet, Words("ask_no"), ClosePopup);
+            row.ActionButton(Style.Go, Words("ask_yes"), OpenAskTurnOnNotifications).OnEnter();
+        });
+    }
+
+    void OnEnterPage() => Show("bell_laundry-scene", Hand);
+
+    void Show(string picture, Vector2 hand)
+    {
+        scene.Picture = Icons.Portrait(picture);
+        bell.Pinned(new(0.5f, 0), new(74), hand);
+    }
+
+    public void OpenAskTurnOnNotifications()
+    {
+        if (BellPermission.IsGranted)
+            return;
+        Send(new TriggerAskTurnOnNotifications());
+        Show("bell_laundry-happy-scene", RaisedHand);
+        HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
+        bell.TweenPunch(new(0, 0, 32), RingingTime);
+        CallLater(RingingTime, ClosePopup);
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+
+    static void OnExitPopup() => Asked.UpdateAskTurnOn();
+}

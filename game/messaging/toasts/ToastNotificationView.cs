@@ -1,0 +1,33 @@
+namespace Vantor.UI;
+
+/// <summary>A small card that comes in, says its piece and goes again.</summary>
+public abstract class ToastNotificationView : Component
+{
+    public float enterDuration = 0.5f, completeDuration = 1, exitDuration = 0.5f;
+    public BaseTransition transition = null!;
+
+    public ToastNotificationData? data { get; private set; }
+
+    public virtual void Initialize(ToastNotificationData data) => this.data = data;
+
+    /// <summary>Whether there is still something to tell once its turn has come.</summary>
+    public virtual bool IsCurrent(ToastNotificationData data) => true;
+
+    public virtual IEnumerator ShowToastAsync()
+    {
+        transition.DoTween(true);
+        yield return new WaitSeconds(enterDuration + completeDuration);
+    }
+
+    public IEnumerator HideToastAsync()
+    {
+        transition.DoTween(false);
+        yield return new WaitSeconds(exitDuration);
+    }
+
+    public abstract void UpdateText();
+
+    protected override void OnCreated() => StringTables.Changed += UpdateText;
+
+    protected override void OnDestroyed() => StringTables.Changed -= UpdateText;
+}

@@ -1,0 +1,41 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Rings when the next season begins, once for each.</summary>
+public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerComponent
+{
+    const string KEY_LAST_SEASON_PASS = "last_season_local_notification";
+
+    public StartSeasonPassLocalNotification() => checkOnLoadedEndpoints = true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners
+            .Add<OnUpdateSeasonPass>(change =>
+            {
+                if (change.changeId || change.changeSeasonStatus)
+                    CheckActiveNotification();
+            })
+            .Add<OnLevelUp>(_ => CheckActiveNotification());
+    }
+
+    protected override void CheckActiveNotification()
+    {
+        if (Season.Settings.GetCurrentSeason(ServerNow) is not { } season || Containers.Get<RuntimePlayerStatusScriptable>().Data.level < Season.Settings.unlockLevel
+            || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
+            return;
+        PlayerPrefs.SetString(KEY_LAST_SEASON_PASS, season.id);
+        SendNotification(LocalNotificationFactory.StartSeasonPassLocalNotification(season));
+    }
+}
+
+public static class SeasonNotifications
+{
+    extension(LocalNotificationFactory)
+    {
+        public static LocalNotificationSettings StartSeasonPassLocalNotification(SeasonPassData season) =>
+            LocalNotificationFactory.Make(START_SEASON_PASS, "", LocalNotificationFactory.ToLocal(season.endDate), "start_season_pass_notification");
+    }
+}

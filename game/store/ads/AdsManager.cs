@@ -1,0 +1,88 @@
+namespace Vantor.Ads;
+
+/// <summary>Shows ads for whoever asks by <see cref="TriggerShowAd"/>.</summary>
+public sealed class AdsManager : Component
+{
+    const int FramesBetweenLooks = 10;
+    const float SecondsBeforeInterstitial = 3;
+
+    readonly Listeners listeners = new();
+    X3MMediation adsMediation = null!;
+    bool isShowingRewarded, isInterstitialComing;
+    int frame;
+
+    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        adsMediation = new(World.Slot<OutsideServices>().Ads);
+        listeners.Add<TriggerShowAd>(DoShowAd);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStep()
+    {
+        if (++frame % FramesBetweenLooks == 0)
+            Look();
+    }
+
+    /// <summary>While an ad plays the buttons stay: there will be another one.</summary>
+    void Look()
+    {
+        if (!isShowingRewarded)
+            Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0 && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAds && adsMediation.IsRewardedReady;
+    }
+
+    void DoShowAd(TriggerShowAd ad)
+    {
+        if (ad.adType == AdType.VIDEO)
+            ShowRewardedAd(ad).Forget();
+        else if (ad.adType == AdType.INTERSTITIAL && !isInterstitialComing)
+            ShowInterstitialAd(ad).Forget();
+    }
+
+    async Task ShowRewardedAd(TriggerShowAd ad)
+    {
+        var isWatched = false;
+        if (adsMediation.IsRewardedReady)
+        {
+            isShowingRewarded = true;
+            try
+            {
+                Send(new OnShowAdStart(ad.adLocation, AdType.VIDEO));
+                isWatched = await adsMediation.Show(AdType.VIDEO);
+            }
+            finally
+            {
+                isShowingRewarded = false;
+            }
+        }
+        var isGranted = isWatched && ad is { useBackendAdControl: true, useStoreItemRewards: false };
+        Send(new OnShowAdEnd(ad.adLocation, AdType.VIDEO, isWatched, isGranted ? await AskForReward(ad.adLocation) : null));
+    }
+
+    static async Task<AdRewardResponse?> AskForReward(string adLocation)
+    {
+        var answer = await new GetAPIWebRequest(EndpointType.GetPlayerAdReward) { extraURLPath = "/" + adLocation, canFail = true, canFailAutoRetriesCount = 2 }.Request<AdRewardResponse>();
+        return answer.isSuccess ? answer.Result : null;
+    }
+
+    async Task ShowInterstitialAd(TriggerShowAd ad)
+    {
+        isInterstitialComing = true;
+        try
+        {
+            await Wait.Seconds(SecondsBeforeInterstitial);
+            if (IsDestroyed || !adsMediation.IsInterstitialReady)
+                return;
+            Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));
+            await adsMediation.Show(AdType.INTERSTITIAL);
+            Send(new OnShowAdEnd(ad.adLocation, AdType.INTERSTITIAL, isWatchedUntilEnd: true));
+        }
+        finally
+        {
+            isInterstitialComing = false;
+        }
+    }
+}

@@ -1,0 +1,78 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Which rewarded ads can be watched now, and under which rules.</summary>
+public class AdsStateData
+{
+    /// <summary>There is an ad to watch, and the player wants any.</summary>
+    public bool hasRewardedAdAvailable;
+
+    /// <summary>Seconds until the next ad between two screens.</summary>
+    public float currentInterstitialTimer = 30;
+
+    /// <summary>One for each place that has rules, in their order.</summary>
+    public List<RewardedAdState> rewardedAdStates = [];
+
+    /// <summary>Why an ad can be watched, or not.</summary>
+    public enum AvailableMotive
+    {
+        AVAILABLE = 0,
+        DISABLED = 1,
+        MEDIATION_NONE = 2,
+        COOLDOWN_SHORT = 3,
+        COOLDOWN_NEXT_DAY = 4,
+    }
+
+    public readonly record struct AdAvailableMotive(bool isAvailable, AvailableMotive motive, RewardedAdState? adState);
+
+    public RewardedAdState? GetRewardedAdState(string adLocation)
+    {
+        foreach (var state in rewardedAdStates)
+            if (state.adControlId == adLocation)
+                return state;
+        return null;
+    }
+
+    /// <summary>Whether a place offers ads at all. While none can be had anywhere, its button would do nothing.</summary>
+    public bool IsRewardedAdActive(string adLocation) => hasRewardedAdAvailable && GetRewardedAdState(adLocation)?.IsActive is not false;
+
+    public AdAvailableMotive IsRewardedAdAvailable(string adLocation)
+    {
+        var state = GetRewardedAdState(adLocation);
+        if (hasRewardedAdAvailable && state?.IsAvailable(GameTimeController.GetServerCurrentTime()) is not false)
+            return new(true, AvailableMotive.AVAILABLE, state);
+        return new(false, state switch
+        {
+            null => AvailableMotive.MEDIATION_NONE,
+            { IsActive: false } => AvailableMotive.DISABLED,
+            _ when state.nextAvailableOn < state.resetDateTime => AvailableMotive.COOLDOWN_SHORT,
+            { config: { } rules } when state.dailyAmountUsed >= rules.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
+            _ => AvailableMotive.MEDIATION_NONE,
+        }, state);
+    }
+
+    /// <summary>The server gives the reward for the ad itself.</summary>
+    public bool IsUsingLegacyBackendControl(string adLocation) => GetRewardedAdState(adLocation)?.config?.useLegacyBackendAdControl ?? false;
+
+    /// <summary>The ad pays for a product of the store.</summary>
+    public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
+
+    /// <summary>Takes over what the server has counted; elsewhere nothing was watched yet.</summary>
+    public void Update(WatchedAds watched, List<RewardedAdConfig> places) => rewardedAdStates = places.ConvertAll(place =>
+    {
+        var state = watched.places.Find(state => state.adControlId == place.id) ?? new() { adControlId = place.id };
+        state.config = place;
+        return state;
+    });
+
+    public void UpdateAdState(RewardedAdState newState) => GetRewardedAdState(newState.adControlId)?.UpdateValues(newState);
+
+    public void ResetTimer(float cooldownInMinutes) => currentInterstitialTimer = cooldownInMinutes * 60;
+}
+
+public class RuntimeAdsStateScriptable : RuntimeScriptable<AdsStateData>;
+
+public sealed class WatchedAdsRecord : AnswerRecord<WatchedAds>
+{
+    protected override void Update(WatchedAds record) =>
+        Containers.Get<RuntimeAdsStateScriptable>().Data.Update(record, Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+}

@@ -1,0 +1,58 @@
+namespace Vantor.UI;
+
+/// <summary>Switches an ad button off while no ad can be watched there, and says when the next one comes.</summary>
+public class NoAdsAvailableTagComponent : Component
+{
+    const int FramesBetweenTexts = 15;
+
+    public AdButton button = null!;
+
+    /// <summary>What stands on the button otherwise.</summary>
+    public SceneObject label = null!;
+    public SceneObject clockAvailableTag = null!;
+    public Text txtCooldown = null!;
+
+    int frame;
+    bool? wasAvailable;
+
+    public AdsStateData.AdAvailableMotive availableData { get; private set; }
+
+    public static NoAdsAvailableTagComponent Build(SceneObject face, SceneObject label)
+    {
+        var home = face.Child("no ad").Filling();
+        return home.Add<NoAdsAvailableTagComponent>(tag =>
+        {
+            tag.label = label;
+            tag.clockAvailableTag = home.Row(row =>
+            {
+                row.Icon("clock", 22);
+                tag.txtCooldown = row.Text("", Theme.OnColour(17, Theme.GreyEdge) with { Wraps = false });
+            }, Theme.Gap / 2).Centred().Filling(Theme.Gap);
+            tag.clockAvailableTag.Get<RowGroup>()!.Alignment = new(0.5f);
+            tag.clockAvailableTag.SetActive(false);
+        });
+    }
+
+    protected override void OnEnabled() => wasAvailable = null;
+
+    protected override void OnDisabled() => label.SetActive(true);
+
+    protected override void OnStep()
+    {
+        availableData = Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(button.GetAdLocation());
+        if (availableData.isAvailable != wasAvailable)
+            Show(availableData.isAvailable);
+        if (clockAvailableTag.ActiveSelf && frame++ % FramesBetweenTexts == 0)
+            txtCooldown.Content = availableData.adState!.nextAvailableOn - GameTimeController.GetServerCurrentTime() is { Ticks: >= 0 } left ? HelperConvertAndFormat.TimeSpanToTimeText(left)! : "----";
+    }
+
+    void Show(bool isAvailable)
+    {
+        wasAvailable = isAvailable;
+        var isCooling = availableData.motive is AdsStateData.AvailableMotive.COOLDOWN_SHORT or AdsStateData.AvailableMotive.COOLDOWN_NEXT_DAY;
+        frame = 0;
+        label.SetActive(!isCooling);
+        clockAvailableTag.SetActive(isCooling);
+        button.SetEnabled(isAvailable);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantor.Ads;
+
+/// <summary>Stands between the game and the service that shows its ads: one at a time, and each ends, whatever becomes of it.</summary>
+public sealed class X3MMediation(IAdService service)
+{
+    bool isShowing;
+
+    public bool IsRewardedReady => !isShowing && service.IsReady(AdType.VIDEO);
+
+    public bool IsInterstitialReady => !isShowing && service.IsReady(AdType.INTERSTITIAL);
+
+    /// <returns>Whether it was seen to its end.</returns>
+    public async Task<bool> Show(AdType type)
+    {
+        isShowing = true;
+        try
+        {
+            var view = await service.Show(type);
+            if (view.Info is { } info)
+                Send(new OnAdRevenuePaid(type, info));
+            return view.IsWatched;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure, "An ad couldn't be shown");
+            return false;
+        }
+        finally
+        {
+            isShowing = false;
+        }
+    }
+}

@@ -1,0 +1,144 @@
+namespace Vantor.Theatre;
+
+partial class FakeMediationCanvas
+{
+    /// <summary>Above everything, also what waits for the server.</summary>
+    const int Order = ScreenOrder.LoadingOverlays + 6;
+
+    const float Width = 940, Height = 590, StageWidth = 820, StageHeight = 400, FigureSize = 300, FigureX = 240, ThingSize = 150, HouseSize = 330;
+
+    /// <summary>What is seen of an open curtain.</summary>
+    const float CurtainRest = 0.24f;
+
+    /// <summary>Below the edge of the stage.</summary>
+    const float Hidden = -FigureSize - 60;
+
+    static readonly BoxStyle
+        cardboard = new() { Fill = Colour.FromHex("E8B04F"), FillBelow = Colour.FromHex("C9822F"), Radius = 30, Edge = 10, EdgeColour = Colour.FromHex("8A5220"), Gloss = 0.2f, Shadow = 40, ShadowDrop = 14 },
+        rim = new() { Fill = Colour.FromHex("7A3B1E"), Radius = 14 },
+        cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F") },
+        fold = new() { Fill = Colour.FromHex("8E1A1A55"), FillBelow = Colour.FromHex("6E101033") },
+        scallop = new() { Fill = Colour.FromHex("E5493B"), FillBelow = Colour.FromHex("B92A25"), Radius = 60, RoundBottomOnly = true, Shadow = 8, ShadowDrop = 3 },
+        sign = new() { Fill = Colour.FromHex("FFF3D6"), FillBelow = Colour.FromHex("F3DDA9"), Radius = 18, Border = 4, BorderColour = Colour.FromHex("8A5220"), Shadow = 8, ShadowDrop = 3 },
+        stick = new() { Fill = Colour.FromHex("B98550"), FillBelow = Colour.FromHex("8C6239"), Radius = 4 },
+        lightOn = new() { Fill = Colour.FromHex("FFF2B0"), FillBelow = Colour.FromHex("FFC93C"), Radius = 40, Border = 3, BorderColour = Colour.FromHex("7A3B1E"), Shadow = 14, ShadowColour = Colour.FromHex("FFE27AB0") },
+        lightOut = new() { Fill = Colour.FromHex("6B4A36"), FillBelow = Colour.FromHex("523525"), Radius = 40, Border = 3, BorderColour = Colour.FromHex("7A3B1E") },
+        head = new() { Fill = Colour.FromHex("37426B"), FillBelow = Colour.FromHex("1D2540"), Radius = 90 },
+        shoulders = new() { Fill = Colour.FromHex("2A3355"), FillBelow = Colour.FromHex("1D2540"), Radius = 50, RoundTopOnly = true };
+
+    static readonly TextStyle lineStyle = Theme.Heading with { Size = 22, MinSize = 14, Align = TextAlign.Centre };
+
+    /// <param name="isFree">A play between two screens, which may be left early.</param>
+    internal static FakeMediationCanvas Open(Play play, bool isFree)
+    {
+        var home = Canvas.Create("theatre", Order).Object;
+        home.KeepAcrossScenes();
+        return home.Add<FakeMediationCanvas>(one =>
+        {
+            (one.play, one.isFree) = (play, isFree);
+            var ground = home.Child("dark").Filling();
+            ground.Add<Shape>(static shape => shape.Style = Theme.Night);
+            var leave = Outside.Closes(ground, one.Leave);
+            ground.Add<BackButtonUI>(back => back.button = leave);
+            one.window = home.Child("window").Filling();
+            one.window.Add<CanvasGroup>();
+            one.Build(one.window.Child("theatre").Pinned(new(0.5f), new(Width, Height), new(0, 14)));
+            one.heads = [.. Enumerable.Range(0, 6).Select(seat => Sit(one.window, seat))];
+            one.question = one.Question(home.Child("question").Filling());
+            one.window.LocalScale = new(0.8f);
+            one.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+        });
+    }
+
+    void Build(SceneObject house)
+    {
+        house.Add<Shape>(static shape => shape.Style = cardboard);
+        var opening = house.Child("opening").Pinned(new(0.5f, 1), new(StageWidth + 16, StageHeight + 16), new(0, -48));
+        opening.Painted(rim);
+        var stage = opening.Child("stage").Pinned(new(0.5f), new(StageWidth, StageHeight));
+        stage.Add<Mask>();
+        Paint(stage);
+        left = HoldUp(stage, play.Left, -FigureX);
+        right = HoldUp(stage, play.Right, FigureX);
+        thing = HoldUp(stage, play.Thing, ThingSize);
+        leftCurtain = Hang(stage, 0);
+        rightCurtain = Hang(stage, 1);
+
+        for (var number = 0; number < 10; number++)
+            house.Child("valance").Pinned(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46)).Painted(scallop);
+        var name = house.Child("sign").Pinned(new(0.5f, 1), new(330, 54), new(0, 18));
+        name.Painted(sign);
+        name.Text(new LocalizedText(Texts.Theatre, "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object.Filling(Theme.Gap);
+
+        var row = house.Row(null, 50, name: "footlights").Pinned(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
+        lights = [.. Enumerable.Range(0, Lights).Select(_ => row.Child("light").Sized(28, 28).Painted(lightOn))];
+        paper = house.Child("line").Pinned(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
+        paper.Painted(sign);
+        paper.Text(play.Line, lineStyle).Object.Filling(Theme.Gap);
+        paper.LocalScale = new(0, 1, 1);
+
+        var close = house.CloseButton(Leave);
+        cross = close.Object.Pinned(new(1), new(54, 56), new(14, 14));
+        cross.SetActive(false);
+    }
+
+    void Paint(SceneObject stage)
+    {
+        var scene = play.Scene;
+        stage.Child("sky").Filling().Painted(new() { Fill = Colour.FromHex(scene.Sky), FillBelow = Colour.FromHex(scene.Horizon) });
+        foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
+            stage.Child("hill").Pinned(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f)).Painted(new() { Fill = Colour.FromHex(scene.Hill), FillBelow = Colour.FromHex(scene.Ground), Radius = 400 });
+        stage.Child("ground").Pinned(new(0.5f, 0), new(StageWidth, 96)).Painted(new() { Fill = Colour.FromHex(scene.Ground), FillBelow = Colour.FromHex(scene.Hill) });
+        stage.Picture(Icons.Portrait(play.House), HouseSize).Object.Pinned(new(0.5f, 0), new(HouseSize), new(0, 30));
+    }
+
+    static SceneObject HoldUp(SceneObject stage, CharacterType who, float x)
+    {
+        var figure = Stick(stage, FigureSize, x);
+        figure.Person(who, size: FigureSize, framing: CharacterSize.FULL).Object.Pinned(new(0.5f), new(FigureSize * 0.68f, FigureSize), new(0, 16));
+        return figure;
+    }
+
+    static SceneObject HoldUp(SceneObject stage, string model, float size)
+    {
+        var figure = Stick(stage, size, 0);
+        figure.Picture(Icons.Portrait(model), size).Object.Pinned(new(0.5f), new(size), new(0, 60));
+        return figure;
+    }
+
+    /// <summary>It hangs below the stage until it is held up, and turns about the hand.</summary>
+    static SceneObject Stick(SceneObject stage, float size, float x)
+    {
+        var figure = stage.Child("figure").Pinned(new(0.5f, 0), new(size), new(x, Hidden));
+        figure.Child("stick").Pinned(new(0.5f, 0), new(9, size * 0.8f), new(0, -30)).Painted(stick);
+        return figure;
+    }
+
+    static SceneObject Hang(SceneObject stage, int side)
+    {
+        var curtain = stage.Child("curtain").Pinned(new(side, 0.5f), new(StageWidth / 2 + 2, StageHeight));
+        curtain.Painted(cloth);
+        for (var number = 0; number < 7; number++)
+            curtain.Child("fold").Pinned(new(0, 0.5f), new(22, StageHeight), new(18 + number * 58, 0)).Painted(fold);
+        return curtain;
+    }
+
+    static SceneObject Sit(SceneObject window, int seat)
+    {
+        var size = seat % 2 == 0 ? 92 : 80;
+        var one = window.Child("watcher").Pinned(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 176, -size * 0.62f));
+        one.Child("shoulders").Pinned(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).Painted(shoulders);
+        one.Child("head").Pinned(new(0.5f, 1), new(size)).Painted(head);
+        return one;
+    }
+
+    BaseTransition Question(SceneObject home) => home.Dialog(new(Texts.Theatre, "leave_title"), panel =>
+    {
+        panel.Message(new LocalizedText(Texts.Theatre, "leave_text"));
+        panel.Row(row =>
+        {
+            row.ActionButton(Style.Quiet, new LocalizedText(Texts.Theatre, "leave"), LeaveEarly, name: "leave");
+            row.ActionButton(Style.Buy, new LocalizedText(Texts.Theatre, "stay"), () => Ask(false), name: "stay").OnEnter();
+        }).Get<RowGroup>()!.Spreads = true;
+    }, close: () => Ask(false));
+}

@@ -1,0 +1,58 @@
+namespace Vantor.Theatre;
+
+/// <summary>What becomes of the thing in a play.</summary>
+enum Turn { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
+
+/// <summary>Two people, a thing and a turn, before a house of the town.</summary>
+/// <param name="Name">Its line stands under it in the texts.</param>
+/// <param name="After">The thing that the first one turns into.</param>
+sealed record Play(string Name, CharacterType Left, CharacterType Right, string Thing, Turn Turn, string House, Scene Scene, string After = "")
+{
+    static readonly Scene
+        morning = new("BFE6F5", "F7F3DC", "9ACB72", "6FA553"),
+        noon = new("7FC9EE", "DDF2F8", "F1D08A", "D9A95A"),
+        evening = new("F59A6B", "FBD79A", "A87B9C", "7C5780"),
+        night = new("1F2C5C", "4B5A96", "3C4A7A", "28335C"),
+        rain = new("8FA6B8", "D2DEE4", "7F9C95", "5D7A75"),
+        winter = new("BCD7EA", "EEF6FB", "FFFFFF", "D6E4EE");
+
+    public static readonly IReadOnlyList<Play> All =
+    [
+        new("bear", CharacterType.BOB, CharacterType.GRACE, "teddy_bear", Turn.Shrinks, "cleaning", morning),
+        new("hat", CharacterType.JARROD, CharacterType.KAREN, "top_hat", Turn.ChangesHands, "auction", evening),
+        new("clock", CharacterType.EDGAR, CharacterType.MAYA, "alarm_clock", Turn.Falls, "repairshop", noon),
+        new("vase", CharacterType.CINDY, CharacterType.LIAM, "porcelain_vase", Turn.Grows, "college", winter),
+        new("guitar", CharacterType.JAVIER, CharacterType.AVA, "acoustic_guitar", Turn.Triples, "pawnshop", evening),
+        new("truck", CharacterType.ROGER, CharacterType.MERCEDES, "pickup_show", Turn.Shrinks, "haulshop", noon),
+        new("portrait", CharacterType.DANIEL, CharacterType.SARAH, "old_portrait", Turn.Grows, "gallery", rain),
+        new("toaster", CharacterType.NED, CharacterType.ZAIRE, "chrome_toaster", Turn.Becomes, "dismantle", morning, "material_gear"),
+        new("duck", CharacterType.KAITLYN, CharacterType.CHRISTIAN, "enamel_teapot", Turn.Becomes, "fleamarket", noon, "rubber_duck"),
+        new("skull", CharacterType.CRICKET, CharacterType.CINDY, "dinosaur_skull", Turn.Falls, "museum", night),
+        new("scooter", CharacterType.MAYA, CharacterType.EDGAR, "scooter_frame", Turn.Becomes, "assemble", morning, "town_scooter"),
+        new("kite", CharacterType.LIAM, CharacterType.KAREN, "paper_kite", Turn.FliesOff, "globalmarket", rain),
+        new("keys", CharacterType.GRACE, CharacterType.ROGER, "car_keys", Turn.Triples, "locksmith", winter),
+        new("coffee", CharacterType.LEE, CharacterType.CRISTOPHER, "coffee_mug", Turn.Grows, "diner", night),
+    ];
+
+    public string Line => StringTables.Get(Texts.Theatre, "play_" + Name);
+}
+
+/// <summary>The colours of a painted backdrop.</summary>
+sealed record Scene(string Sky, string Horizon, string Hill, string Ground);
+
+/// <summary>The plays that this device has shown since all were seen.</summary>
+public sealed class PlaysSeenData
+{
+    public List<string> names = [];
+}
+
+[SavedOnDevice("playsSeen")]
+public sealed class RuntimePlaysSeenScriptable : RuntimeScriptable<PlaysSeenData>;
+
+static class TheatreTexts
+{
+    extension(Texts)
+    {
+        public static string Theatre => "TheatreLocalization";
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantor.Theatre;
+
+/// <summary>Each play at its end, and the question of who leaves before.</summary>
+public sealed class TheatreWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        .. Play.All.Select(static play => new PageWay($"play {play.Name}", async () =>
+        {
+            FakeMediationCanvas.Open(play, isFree: false);
+            await Wait.Seconds(10.5f);
+        })),
+        new("play left", static async () =>
+        {
+            var stage = FakeMediationCanvas.Open(Play.All[0], isFree: false);
+            await Wait.Seconds(4.5f);
+            stage.Leave();
+        }),
+    ];
+}

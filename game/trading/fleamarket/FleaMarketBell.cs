@@ -1,0 +1,23 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Rings when other traders stand at the stalls.</summary>
+public sealed class FleaMarketNewOffersLocalNotification() : LocalNotificationTriggerComponent(
+    EndpointType.GetFleaMarketFair, EndpointType.PostFleaMarketResetOffers, EndpointType.PostAdResetFleaMarketOffers)
+{
+    protected override void CheckActiveNotification()
+    {
+        if (Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData is { } market)
+            SendNotification(LocalNotificationFactory.FleaMarketnNewOffersNotification(market));
+    }
+}
+
+public static class FleaMarketNotifications
+{
+    extension(LocalNotificationFactory)
+    {
+        public static LocalNotificationSettings FleaMarketnNewOffersNotification(FleaMarketData market) =>
+            LocalNotificationFactory.Make(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId, LocalNotificationFactory.ToLocal(market.nextResetAt), "flea_market_notification");
+    }
+}

@@ -1,0 +1,26 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Rings when the next buyer comes.</summary>
+public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTriggerComponent(
+    EndpointType.GetPawnshopInfo, EndpointType.PostPawnshopAddItem, EndpointType.PostPawnshopRemoveItem, EndpointType.PostPawnshopAcceptOffer, EndpointType.PostPawnshopUpdate, EndpointType.PostPawnshopHurryUpOffer)
+{
+    protected override void CheckActiveNotification()
+    {
+        foreach (var slot in Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
+            if (slot.offer?.endTime > ServerNow)
+                SendNotification(LocalNotificationFactory.PanwhshopNewOfferNotification(slot));
+            else
+                CancelNotification(PAWNSHOP_NEW_OFFER, $"{slot.slotNumber}");
+    }
+}
+
+public static class PawnshopNotifications
+{
+    extension(LocalNotificationFactory)
+    {
+        public static LocalNotificationSettings PanwhshopNewOfferNotification(PawnShopSlotData slot) =>
+            LocalNotificationFactory.MakeForFind(PAWNSHOP_NEW_OFFER, $"{slot.slotNumber}", slot.offer?.endTime, slot.item, "pawnshop");
+    }
+}

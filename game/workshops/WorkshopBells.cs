@@ -1,0 +1,59 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Rings when a workshop is done with a find.</summary>
+public abstract class WorkshopLocalNotification(LocalNotificationType kind, params EndpointType[] records) : LocalNotificationTriggerComponent(records)
+{
+    protected abstract IEnumerable<WorkshopSlotData> FindSlots();
+
+    protected abstract LocalNotificationSettings Make(WorkshopSlotData slot);
+
+    protected override void CheckActiveNotification()
+    {
+        foreach (var slot in FindSlots())
+            if (slot.HasItem() && slot.endTime > ServerNow)
+                SendNotification(Make(slot));
+            else
+                CancelNotification(kind, $"{slot.slotNumber}");
+    }
+}
+
+public sealed class CleaningItemCompletedLocalNotification() : WorkshopLocalNotification(CLEANING_ITEM_COMPLETED,
+    EndpointType.GetCleaningInfo, EndpointType.PostAddItemCleaning, EndpointType.PostHurryUpCleaning, EndpointType.PostCollectCleaning)
+{
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeCleaningScriptable>().Data.slots;
+
+    protected override LocalNotificationSettings Make(WorkshopSlotData slot) => LocalNotificationFactory.CleaningItemCompletedNotification(slot);
+}
+
+public sealed class RepairShopItemCompletedLocalNotification() : WorkshopLocalNotification(REPAIR_SHOP_ITEM_COMPLETED,
+    EndpointType.GetRepairShopInfo, EndpointType.PostItemToRepairShop, EndpointType.PostRepairHurryUpItem, EndpointType.PostRepairResult, EndpointType.PostRepairCollectItem)
+{
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeRepairShopScriptable>().Data.slots;
+
+    protected override LocalNotificationSettings Make(WorkshopSlotData slot) => LocalNotificationFactory.RepairShopItemCompletedNotification(slot);
+}
+
+public sealed class CollegeItemCompletedLocalNotification() : WorkshopLocalNotification(COLLEGE_ITEM_COMPLETED,
+    EndpointType.GetCollegeInfo, EndpointType.PostItemToCollege, EndpointType.PostCollegeHurryUpItem, EndpointType.PostCollegeRetry, EndpointType.PostCollegeCollectItem)
+{
+    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeCollegeScriptable>().Data.slots;
+
+    protected override LocalNotificationSettings Make(WorkshopSlotData slot) => LocalNotificationFactory.CollegeItemCompletedNotification(slot);
+}
+
+public static class WorkshopNotifications
+{
+    extension(LocalNotificationFactory)
+    {
+        public static LocalNotificationSettings CleaningItemCompletedNotification(WorkshopSlotData slot) => Make(CLEANING_ITEM_COMPLETED, slot, "cleaning");
+
+        public static LocalNotificationSettings RepairShopItemCompletedNotification(WorkshopSlotData slot) => Make(REPAIR_SHOP_ITEM_COMPLETED, slot, "repair_shop");
+
+        public static LocalNotificationSettings CollegeItemCompletedNotification(WorkshopSlotData slot) => Make(COLLEGE_ITEM_COMPLETED, slot, "college");
+    }
+
+    static LocalNotificationSettings Make(LocalNotificationType kind, WorkshopSlotData slot, string area) =>
+        LocalNotificationFactory.MakeForFind(kind, $"{slot.slotNumber}", slot.endTime, slot.item, area);
+}

@@ -1,0 +1,30 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Rings when a vehicle is ready, in any of the three halls.</summary>
+public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationTriggerComponent(
+    EndpointType.GetAssembleInfo, EndpointType.PostAssembleStart, EndpointType.PostAssembleHurryUp, EndpointType.PostAssembleCollectItem, EndpointType.PostAssembleSellFrame)
+{
+    protected override void CheckActiveNotification()
+    {
+        for (var hall = FrameType.VEHICLE; hall < FrameType.LENGTH; hall++)
+            foreach (var slot in RuntimeAssembleScriptable.Of(hall).Data.slots ?? [])
+                if (slot.HasItem() && slot.assembleEndTime > ServerNow)
+                    SendNotification(LocalNotificationFactory.AssembleCompletedCarNotification(slot, hall));
+                else
+                    CancelNotification(ASSEMBLE_COMPLETED_CAR, AssembleNotifications.IdOf(slot, hall));
+    }
+}
+
+public static class AssembleNotifications
+{
+    extension(LocalNotificationFactory)
+    {
+        public static LocalNotificationSettings AssembleCompletedCarNotification(AssembleSlot slot, FrameType hall) =>
+            LocalNotificationFactory.MakeForFind(ASSEMBLE_COMPLETED_CAR, IdOf(slot, hall), slot.assembleEndTime, slot.frame, "assemble");
+    }
+
+    /// <summary>Each hall counts its places from the same number.</summary>
+    public static string IdOf(AssembleSlot slot, FrameType hall) => hall == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{hall}{slot.slotNumber}";
+}

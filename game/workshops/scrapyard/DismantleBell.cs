@@ -1,0 +1,26 @@
+using static Vantor.LocalNotificationType;
+
+namespace Vantor;
+
+/// <summary>Rings when the last of the presses is done.</summary>
+public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTriggerComponent(
+    EndpointType.GetDismantleInfo, EndpointType.PostDismantleAdd, EndpointType.GetDismantleCollectItem, EndpointType.PostDismantleItemHurryUp)
+{
+    protected override void CheckActiveNotification()
+    {
+        var end = Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
+        if (end > ServerNow)
+            SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(end.Value));
+        else
+            CancelNotification(DISMANTLE_FULL_WALLET, "");
+    }
+}
+
+public static class DismantleNotifications
+{
+    extension(LocalNotificationFactory)
+    {
+        public static LocalNotificationSettings DismantleFullWalletNotification(DateTime end) =>
+            LocalNotificationFactory.Make(DISMANTLE_FULL_WALLET, "", LocalNotificationFactory.ToLocal(end), "dismantle_notification");
+    }
+}

@@ -1,0 +1,16 @@
+namespace Vantor.Server;
+
+/// <summary>"player/ad-reward": what some ads bring by themselves.</summary>
+public sealed class AdFamily : Family
+{
+    public AdFamily(Settings settings)
+    {
+        foreach (var place in settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Where(static place => place.useLegacyBackendAdControl))
+            Get($"{EndpointPaths.Of(EndpointType.GetPlayerAdReward)}/{place.id}", (player, now) =>
+            {
+                player.PayWithAd(place.id, settings, now);
+                player.Give(place.rewards, settings, now);
+                return new AdRewardResponse { rewardsData = [.. place.rewards] };
+            });
+    }
+}

@@ -1,0 +1,46 @@
+using Tests.Game.City;
+using Vantor.UI;
+
+namespace Tests.Game.Goals;
+
+public sealed class ToastTests : CityGameTest
+{
+    public ToastTests() : base(SampleProgress.Middle) { }
+
+    static List<DailyTaskSaveData> Tasks => Player.playerDailyTasks.tasks;
+
+    static ToastNotificationView View => World.Current.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
+
+    static string Shown => View.Object.ActiveInHierarchy ? ((DailyTaskToastNotificationData)View.data!).task.id : "";
+
+    static void Tell(int task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[task], 0)));
+
+    [Fact]
+    public void What_went_on_elsewhere_is_told_at_home_one_after_another_and_nothing_that_is_collected_by_then()
+    {
+        Start();
+        Arrive();
+        Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
+        // the first two are collected already
+        for (var task = 0; task < 7; task++)
+            Tell(task);
+        Rest(200);
+        Assert.Equal("", Shown);
+        Tasks[2].status = DailyTaskStatus.COLLECTED;
+        Send(new OnLoadingUI([]));
+        var told = new List<string>();
+        for (var frame = 0; frame < 1200; frame++)
+        {
+            Rest(1);
+            if (Shown.Length > 0 && told.LastOrDefault() != Shown)
+                told.Add(Shown);
+            if (frame == 300)
+                StringTables.Language = "de";
+        }
+        // four may wait
+        Assert.Equal([Tasks[3].id], told);
+        Tell(4);
+        Rest(60);
+        Assert.Equal(Tasks[4].id, Shown);
+    }
+}

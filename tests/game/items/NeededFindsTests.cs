@@ -1,0 +1,40 @@
+namespace Tests.Game.Items;
+
+public sealed class NeededFindsTests : WorldTest
+{
+    const string Kind = "vase", Set = "shelf";
+
+    /// <param name="completed">-1: the set isn't begun.</param>
+    [Theory]
+    [InlineData("not begun: all three rounds are open", -1, false, 2, 0, true)]
+    [InlineData("not begun, and one for each round is there", -1, false, 3, 0, false)]
+    [InlineData("what lies on the car is the player's too", -1, false, 1, 2, false)]
+    [InlineData("the round has its own, the last one doesn't", 1, true, 0, 0, true)]
+    [InlineData("the storage holds what the last round takes", 1, true, 1, 0, false)]
+    [InlineData("the last round is open", 2, false, 0, 0, true)]
+    [InlineData("the last round has its own", 2, true, 0, 0, false)]
+    [InlineData("completed for good", 3, false, 0, 0, false)]
+    [InlineData("a set that is switched off", -1, false, 0, 0, false, CollectionType.NONE)]
+    public void A_find_is_needed_while_open_rounds_take_more_than_the_player_has(
+        string what, int completed, bool isPlaced, int stored, int onCar, bool isNeeded, CollectionType type = CollectionType.NORMAL)
+    {
+        var kind = new SettingsItemScriptable(Kind);
+        kind.SetReferences([new CollectionData { collectionId = Set, collectionType = type }]);
+        var collections = new RuntimeCollectionScriptableData();
+        if (completed >= 0)
+            collections.collectionsSaveData.Add(new()
+            {
+                collectionId = Set, timesCompleted = completed, placedItemsSlot = isPlaced ? [4] : [],
+                slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = Kind, slotNumber = 4 }],
+            });
+        var item = Make("it");
+        // the find itself and other kinds don't count, and a broken one does
+        Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData = [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
+        Containers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", onCar)];
+        Assert.Equal((what, isNeeded), (what, collections.Needs(item)));
+
+        RuntimeItemData Make(string id) => new() { playerItemId = id, itemConfigId = Kind, itemConfig = kind, state = ItemState.BROKEN };
+
+        IEnumerable<RuntimeItemData> Others(string where, int count) => Enumerable.Range(0, count).Select(number => Make($"{where} {number}"));
+    }
+}

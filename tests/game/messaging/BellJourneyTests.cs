@@ -1,0 +1,123 @@
+using Tests.Game.City;
+using static Vantor.LocalNotificationType;
+
+namespace Tests.Game.Messaging;
+
+/// <summary>What the player begins in his town is what the bell waits for.</summary>
+public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
+{
+    static readonly DateTime never = default;
+
+    /// <summary>When a notification is due, in the server's time.</summary>
+    static DateTime Due(LocalNotificationType kind, string id) =>
+        Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(kind, id)?.localNotificationSettings.fireTime is { } time
+            ? TimeZoneInfo.ConvertTimeToUtc(time, World.Current.Clock.LocalTimeZone) : never;
+
+    static RuntimeItemData Find(Predicate<RuntimeItemData> fits) => Player.playerInventory.itemsData.Find(fits)!;
+
+    static T Free<T>(List<T> slots) where T : BuildingSlotData => slots.Find(static slot => slot.IsFree)!;
+
+    [Fact]
+    public void Every_deed_registers_its_moment_and_taking_it_back_removes_it()
+    {
+        Start();
+        Arrive();
+        Player.playerWallet.hc = 100_000;
+        var state = Server;
+        (state.playerWallet.hc, state.playerWallet.sc) = (100_000, 10_000_000);
+        state.playerWallet.materialsWallet.materialsData.ForEach(static one => one.value = 10_000);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        var rules = Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+        (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
+
+        // the deeds are done from afar, but reported as if he stood inside
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+
+        // what comes by itself
+        Send(new OnLoadedEndpoints([]));
+        Assert.Equal(Vantor.Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, Due(START_SEASON_PASS, ""));
+        var market = Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        Assert.Equal(market.nextResetAt, Due(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
+
+        var laundry = Containers.Get<RuntimeCleaningScriptable>().Data;
+        var machine = Free(laundry.slots);
+        Run(laundry.AddItem(machine.slotNumber, Find(static item => item.state == ItemState.DIRTY).playerItemId));
+        Check(CLEANING_ITEM_COMPLETED, $"{machine.slotNumber}", machine.endTime, laundry.HurryUp(machine.slotNumber, true, false));
+
+        var shop = Containers.Get<RuntimeRepairShopScriptable>().Data;
+        var bench = Free(shop.slots);
+        Run(shop.AddItem(bench.slotNumber, Find(static item => item.state == ItemState.BROKEN).playerItemId, Containers.Get<SettingsRepairShopScriptable>().Data.successRate[0]));
+        Check(REPAIR_SHOP_ITEM_COMPLETED, $"{bench.slotNumber}", bench.endTime, shop.HurryUpItem(bench.slotNumber, true, false));
+
+        var college = Containers.Get<RuntimeCollegeScriptable>().Data;
+        var desk = Free(college.slots);
+        Run(college.AddItem(desk.slotNumber, Find(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }).playerItemId));
+        Check(COLLEGE_ITEM_COMPLETED, $"{desk.slotNumber}", desk.endTime, college.HurryUpItem(desk.slotNumber, true, false));
+
+        var yard = Containers.Get<RuntimeDismantleScriptable>().Data;
+        var (press, scrap) = (Free(yard.playerDismantle!.itemDismantle!.slots).slotNumber, Find(static item => item.state == ItemState.BROKEN));
+        Run(yard.Ask(DismantleRequests.PostDismantleAddItem(yard.playerDismantle.playerBuildingId, DismantleTab.ITEM, scrap.playerItemId, press)));
+        Check(DISMANTLE_FULL_WALLET, "", yard.playerDismantle.itemDismantle!.slots.Max(static slot => slot.endTime),
+            yard.Ask(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
+
+        var pawnshop = Containers.Get<RuntimePawnshopScriptable>().Data;
+        var (shopId, place) = (pawnshop.playerPawnshop!.playerBuildingId, pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
+        Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, place, Find(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
+        Check(PAWNSHOP_NEW_OFFER, $"{place}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == place)!.offer!.endTime,
+            Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, place, CurrencyType.SC)));
+
+        // the halls count their places from the same number
+        var (car, boat) = (new AssembleSlot { frame = Player.playerInventory.itemsData[0], assembleEndTime = GameTimeController.GetServerCurrentTime().AddHours(2) }, new AssembleSlot());
+        RuntimeAssembleScriptable.Of(FrameType.VEHICLE).Data.slots = [car];
+        RuntimeAssembleScriptable.Of(FrameType.WATERCRAFT).Data.slots = [boat];
+        Send(new OnLoadedEndpoints([]));
+        Assert.Equal(car.assembleEndTime, Due(ASSEMBLE_COMPLETED_CAR, "0"));
+        car.assembleEndTime = null;
+        Send(new OnLoadedEndpoints([]));
+        Assert.Equal(never, Due(ASSEMBLE_COMPLETED_CAR, "0"));
+
+        Build("001_renthouse_v_1", Player.playerCity.lotsData.Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
+        var house = Player.playerCity.buildingsData.Find(static one => one.cityBuildingStatus == BuildingStatus.BUILDING)!;
+        Assert.Equal(house.endDateTime, Due(BULDING_COMPLETED, house.playerBuildingId));
+        Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
+        RunUntil(() => Due(BULDING_COMPLETED, house.playerBuildingId) == never);
+
+        // a lamp that was lit for an auction
+        var wallet = Player.playerWallet;
+        var economy = Containers.Get<SettingsEconomyConfigScriptable>().Data;
+        wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
+        wallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(40);
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        Assert.Equal(wallet.nextWinEnergy.Value.AddSeconds(economy.secondsToWinEnergy), Due(ENERGY_FULL, ""));
+        wallet.energy += 2;
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        Assert.Equal(never, Due(ENERGY_FULL, ""));
+    }
+
+    static async Task Take<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
+        Containers.Get<RuntimePawnshopScriptable>().Data.FillBuildingRuntimeData((await request).Result!.playerPawnshop);
+
+    [Fact]
+    public void Bob_rings_at_a_yes()
+    {
+        Begin();
+        BellPermission.Set(false);
+        Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
+        RunUntil(static () => Pages.GetCurrentPopup() == LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        Rest(60);
+        var sounds = new List<string>();
+        EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add($"{sound.data.audioClip}"));
+        Press(World.Scenes.Find<PopupAskTurnOnNotifications>()!.Object.GetAllInBranch<ButtonUI>().Last().button);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.True(BellPermission.IsOn);
+        Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
+    }
+
+    void Check(LocalNotificationType kind, string id, DateTime? end, Task takeBack)
+    {
+        Assert.Equal((kind, end), (kind, Due(kind, id)));
+        Run(takeBack);
+        Step(2);
+        Assert.Equal((kind, never), (kind, Due(kind, id)));
+    }
+}

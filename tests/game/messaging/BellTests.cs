@@ -1,0 +1,111 @@
+using static Vantor.LocalNotificationType;
+
+namespace Tests.Game.Messaging;
+
+/// <summary>Which notifications may stand side by side, and when they ring.</summary>
+public sealed class BellTests : WorldTest
+{
+    static RuntimeLocalNotificationData Register => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
+
+    static LocalNotificationSettingsData Rules => Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
+
+    DateTime Tomorrow => LocalNotificationFactory.Now.Date.AddDays(1);
+
+    void Start()
+    {
+        (Rules.enableAndroid, Rules.cooldownHours, Rules.notificationTimeStart, Rules.notificationTimeEnd) = (true, 0.5f, new(8, 0), new(23, 0));
+        new SceneObject("bell").Add<LocalNotificationController>(static bell => bell.initializationState = new("bell"));
+        Step(5);
+    }
+
+    void Notify(string what)
+    {
+        var (kind, id, time) = what.Split('/', '@') is [var first, var second, var third] ? (Enum.Parse<LocalNotificationType>(first), second, TimeSpan.Parse(third)) : default;
+        new LocalNotificationSettings { notificationType = kind, id = id, fireTime = Tomorrow + time, adjustedNextAvailableDate = kind == COMEBACK }.SendNotification();
+    }
+
+    string Registered => string.Join(' ', Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings)
+        .ConvertAll(static one => $"{one.notificationType}/{one.id}@{one.fireTime:HH:mm}"));
+
+    [Theory]
+    [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:01", "CLEANING_ITEM_COMPLETED/1@12:00")]
+    [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30", "CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30")]
+    [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/1@12:10", "CLEANING_ITEM_COMPLETED/1@12:10")]
+    [InlineData("PAWNSHOP_NEW_OFFER/1@11:40 PAWNSHOP_NEW_OFFER/2@12:20 CLEANING_ITEM_COMPLETED/1@12:00 ENERGY_FULL/@12:10", "CLEANING_ITEM_COMPLETED/1@12:00")]
+    [InlineData("CLEANING_ITEM_COMPLETED/1@07:59 CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00 CLEANING_ITEM_COMPLETED/4@23:01", "CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00")]
+    [InlineData("COMEBACK/first@06:00", "COMEBACK/first@23:00")]
+    [InlineData("FLEA_MARKET_NEW_OFFERS/1@12:00 FLEA_MARKET_NEW_OFFERS/1@-1.13:00", "")]
+    public void What_weighs_more_wins_and_equals_keep_their_distance(string sent, string registered)
+    {
+        Start();
+        foreach (var one in sent.Split(' '))
+            Notify(one);
+        Assert.Equal(registered, Registered);
+    }
+
+    [Theory]
+    [InlineData(false, true, 0, 1)]
+    [InlineData(true, true, 0, 0)]
+    [InlineData(false, false, 0, 0)]
+    [InlineData(false, true, 5, 0)]
+    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool hasFocus, bool isAllowed, int minutesAsleep, int rings)
+    {
+        var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = hasFocus });
+        World.Window = window;
+        World.Slot<DesktopMessages>().Show = (title, _, _) =>
+        {
+            shown.Add(title);
+            return true;
+        };
+        Start();
+        BellPermission.Set(isAllowed);
+        var wash = LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "1", Tomorrow.AddHours(12), "cleaning_notification");
+        wash.SendNotification();
+        Clock.Advance(Tomorrow.AddHours(12).AddMinutes(minutesAsleep) - LocalNotificationFactory.Now);
+        // it is out of the machine in the very moment in which it is done
+        Send(new TriggerCancelLocalNotification(CLEANING_ITEM_COMPLETED, "1"));
+        wash.SendNotification();
+        Step(30);
+        Assert.Equal((rings, ""), (shown.Count, Registered));
+        Assert.Equal(rings > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
+        World.SetFocus(true);
+        Assert.Equal("Vantor", window.Title);
+    }
+
+    [Fact]
+    public void Waiting_takes_no_memory()
+    {
+        Start();
+        for (var hour = 8; hour < 18; hour++)
+            Notify($"CLEANING_ITEM_COMPLETED/{hour}@{hour}:00");
+        PassFrames(60);
+        Assert.Equal(0, AllocatedBy(() => PassFrames(60)));
+    }
+
+    [Theory]
+    [InlineData(6, null, false)]
+    [InlineData(7, null, true)]
+    [InlineData(7, 99, false)]
+    [InlineData(7, 100, true)]
+    public void Bob_asks_those_who_have_come_some_way_and_not_too_often(int level, int? minutesSince, bool asks)
+    {
+        var queued = new List<string>();
+        EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));
+        Start();
+        Rules.askTurnOnNotificationData = new() { startLevel = 7, timePeriodicity = 100 };
+        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
+        if (minutesSince is { } minutes)
+        {
+            Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
+            Clock.Advance(TimeSpan.FromMinutes(minutes));
+        }
+        Send(new OnAllMysteryBoxClose());
+        Assert.Equal(asks, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
+        queued.Clear();
+        BellPermission.Set(true);
+        Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
+        Assert.Empty(queued);
+    }
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+}

@@ -1,0 +1,99 @@
+using Tests.Game.Workshops;
+using Vantor.Theatre;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>Somebody who waits, and watches plays meanwhile.</summary>
+public sealed class TheatreJourneyTests : WorkshopJourneyTest
+{
+    static RewardedAdState? StateOf(string location) => Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
+
+    FakeMediationCanvas Open(AdButton button)
+    {
+        Press(button);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
+        return World.Scenes.Find<FakeMediationCanvas>()!;
+    }
+
+    void Watch(AdButton button)
+    {
+        var stage = Open(button);
+        RunUntil(() => stage.cross.ActiveSelf);
+        Rest(30);
+        Press(stage.cross.Get<Button>()!);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+    }
+
+    [Fact]
+    public void A_play_shortens_a_wait_and_rents_a_place_until_the_clock_says_when_the_next_one_comes()
+    {
+        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var machine = menu.Machines[0];
+        PutFirst(menu.inventory, machine);
+        Rest(60);
+        var end = EndOf(machine);
+
+        // who leaves early gets nothing, and is asked first
+        var stage = Open(machine.adWatchButton);
+        Rest(90);
+        GoBack();
+        Assert.True(stage.question.hasEntered);
+        Press(stage.question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+        Rest(60);
+        Assert.Equal((end, 0), (EndOf(machine), StateOf("Cleaning~HurryUp")!.dailyAmountUsed));
+
+        Watch(machine.adWatchButton);
+        RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-30));
+        Rest(30);
+        Watch(machine.adWatchButton);
+        RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-60));
+        Rest(30);
+        Assert.False(machine.adWatchButton.button.Interactable);
+        Assert.True(machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.ActiveInHierarchy);
+
+        var places = menu.Machines.Count;
+        Watch(menu.slotsComponent.rentSlot!.rentSlotButton);
+        RunUntil(() => menu.Machines.Count == places + 1);
+        Leave();
+
+        static DateTime? EndOf(WorkshopSlotController machine) => Containers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
+    }
+
+    /// <summary>Hasty taps show one play, and bring one reward.</summary>
+    [Fact]
+    public void Wild_taps_leave_no_stage_behind_and_gain_nothing_without_a_play()
+    {
+        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var machine = menu.Machines[0];
+        PutFirst(menu.inventory, machine);
+        Rest(60);
+        var chance = new Random(3);
+        for (var tap = 0; tap < 400; tap++)
+        {
+            var stage = World.Scenes.Find<FakeMediationCanvas>();
+            if (chance.Next(4) == 0)
+                GoBackAtOnce();
+            else if (stage is { cross.ActiveSelf: true } && chance.Next(2) == 0)
+                Press(stage.cross.Get<Button>()!);
+            else if (machine.OrNone()?.adWatchButton.Object.ActiveInHierarchy == true)
+                Press(machine.adWatchButton);
+            Step(chance.Next(40));
+        }
+        RunUntil(() =>
+        {
+            GoBackAtOnce();
+            Step(20);
+            return World.Scenes.Find<FakeMediationCanvas>() is null;
+        });
+        Assert.True(StateOf("Cleaning~HurryUp")!.dailyAmountUsed <= 3);
+        Assert.Equal(Run(AskStaff($"full-game-state/{Player.id}")).Length > 0, !Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+    }
+
+    void GoBackAtOnce()
+    {
+        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+        Step(2);
+    }
+}

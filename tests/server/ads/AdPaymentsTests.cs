@@ -1,0 +1,108 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server.Ads;
+
+public sealed class AdPaymentsTests : OperationsTest
+{
+    string laundry = "";
+
+    void Watch(string location) => Player.PayWithAd(location, settings, Now);
+
+    bool MayWatch(string location) => Player.TryPayWithAd(location, settings, Now);
+
+    [Fact]
+    public void A_place_offers_some_ads_at_once_then_waits_and_begins_anew_each_day()
+    {
+        var place = AdLocations.HurryIn(BuildingType.CLEANING);
+        Watch(place);
+        Now = Now.AddMinutes(20);
+        Watch(place);
+        Assert.False(MayWatch(place));
+        Now = Now.AddMinutes(10);
+        Watch(place);
+        Now = Now.AddHours(2);
+        Assert.False(MayWatch(place));
+        var state = Player.Get<WatchedAds>().places.Single();
+        Assert.Equal((3, state.resetDateTime, settings.GetNextReset(Now)), (state.dailyAmountUsed, state.nextAvailableOn, state.resetDateTime));
+        Now = state.resetDateTime;
+        Assert.Equal(0, state.GetUsedToday(Now));
+        Watch(place);
+        Watch(place);
+        Assert.False(MayWatch(place));
+    }
+
+    [Theory]
+    [InlineData("DailyRewards~RewardBoost")]
+    [InlineData("Nowhere~Nothing")]
+    public void Where_no_ads_are_offered_none_pays(string location) => Assert.False(MayWatch(location));
+
+    CleaningSlotData Wash(ItemState state = ItemState.DIRTY)
+    {
+        Enrich();
+        laundry = Open("cleaning_path");
+        var item = Find("moon_katana", state);
+        return Ask<CleaningSlotResponse>(PostAddItemCleaning, new { playerBuildingId = laundry, item.playerItemId, slotNumber = 1 }).cleaningSlot;
+    }
+
+    [Fact]
+    public void An_ad_takes_off_half_an_hour_and_gems_the_rest()
+    {
+        var end = Wash().endTime!.Value;
+        Assert.Equal(end.AddMinutes(-30), Hurry(withAd: true));
+        Assert.Equal(end.AddMinutes(-60), Hurry(withAd: true));
+        IsRefused(PostHurryUpCleaning, Request(withAd: true));
+        Assert.Equal(Now, Hurry(withAd: false));
+        var used = Player.Get<WatchedAds>().places.Single().dailyAmountUsed;
+        // its purpose has gone, so it costs nothing
+        Hurry(withAd: true);
+        Assert.Equal((2, 2), (used, Player.Get<WatchedAds>().places.Single().dailyAmountUsed));
+
+        DateTime? Hurry(bool withAd) => Ask<CleaningSlotResponse>(PostHurryUpCleaning, Request(withAd)).cleaningSlot.endTime;
+
+        object Request(bool withAd) => new { playerBuildingId = laundry, slotNumber = 1, boughtAD = withAd, boughtHC = !withAd };
+    }
+
+    [Fact]
+    public void A_request_cannot_charge_another_place()
+    {
+        laundry = Open("cleaning_path");
+        var rent = new { playerBuildingId = laundry, adControlId = "energy_ad" };
+        var places = Ask<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
+        Assert.Equal("Cleaning~Slot", Player.Get<WatchedAds>().places.Single().adControlId);
+        Assert.Equal(places, Ask<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
+        Now = Now.AddDays(1);
+        Assert.Equal(places - 1, Ask<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
+    }
+
+    [Fact]
+    public void The_towns_gift_comes_once_a_day()
+    {
+        var gems = Player.Wallet.hc;
+        Assert.Equal(2, Ask<AdRewardResponse>("player/ad-reward/CityBuilding~CityFreeReward").rewardsData.Count);
+        IsRefused("player/ad-reward/CityBuilding~CityFreeReward", new { });
+        Assert.Equal(gems + 1, Player.Wallet.hc);
+    }
+
+    [Fact]
+    public void A_trailer_makes_one_haul()
+    {
+        Ask<PlayerHaulShopResponse>(PostRentCarBucket);
+        var shop = Player.OwnHaulShop(settings, Now);
+        Assert.Equal(3, shop.GetExtraSlots(Now));
+        // who has one can't use up an ad for another
+        Ask<PlayerHaulShopResponse>(PostRentCarBucket);
+        shop.CountHaul();
+        Assert.Equal(0, shop.GetExtraSlots(Now));
+        IsRefused(PostRentCarBucket, new { });
+    }
+
+    [Theory]
+    [InlineData("energy_ad", 2)]
+    [InlineData("free_box", 1)]
+    public void The_store_gives_a_little_for_ads_and_no_more(string product, int times)
+    {
+        for (var time = 0; time < times; time++)
+            Ask<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = product });
+        IsRefused(PostPurchaseStoreItem, new { gameProductId = product });
+    }
+}
