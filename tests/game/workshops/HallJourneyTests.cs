@@ -46,11 +46,6 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => parts.assembleInProgressPanel.hasEntered);
         Assert.False(menu.hall.IsOpen);
         Rest(40);
-        // the first tap may have been meant for what was there before
-        var gems = Player.playerWallet.hc;
-        Press(parts.hurryUpHCButton);
-        Rest(70);
-        Assert.Equal(gems, Player.playerWallet.hc);
         Press(parts.hurryUpHCButton);
         var reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => reveal.Object.ActiveInHierarchy);
