@@ -9,7 +9,7 @@ public sealed class GiftsButton : Component
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("inventory", new(Texts.Gains, "gifts_button"), static () => CityPages.OpenPopup(DailyRewardsPopup.PageName));
-        button.Object.GetInBranch<Image>()!.Picture = Icons.Portrait("mysterybox-2");
+        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("mysterybox-2");
         var badge = button.Object.Badge("1").Object.Parent!;
         button.Object.SetActive(false);
         // the column keeps no room for it before the first week

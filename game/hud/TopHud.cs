@@ -1,3 +1,5 @@
+using Vantor.NetworthViews;
+
 namespace Vantor.UI;
 
 /// <summary>The top of the screen: who the player is, what he has, and the way to the options.</summary>
@@ -112,6 +114,7 @@ public static class TopHud
     public static UNetworthTopHudEntry Networth(this SceneObject parent)
     {
         var worth = parent.Glass("net worth", WorthWidth, ProfileHeight);
+        worth.Add<Button>().Springy().Heard().Clicked.Add(static () => NetworthMenu.Open());
         var icon = worth.Icon("net_worth");
         icon.Object.Pinned(new(0, 0.5f), new(46), new(4, 0));
         var room = WorthWidth - 54 - Theme.Room;
@@ -120,6 +123,7 @@ public static class TopHud
         var amount = worth.Text("", Theme.OnGlass with { Size = 16, Align = TextAlign.Left });
         amount.Object.Pinned(new(0, 0.5f), new(room, 20), new(54, -4));
         var bar = worth.LevelBar(Theme.Orange, Theme.OrangeBelow, new(room, 6), new(54, 6));
+        RankingButton.Build(worth);
         return worth.Add<UNetworthTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.NET_WORTH;

@@ -41,11 +41,10 @@ public static partial class NotificationHelper
             && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot && !save.placedItemsSlot.Contains(slot.slotNumber);
     }
 
-    public static bool ItemIsValidForLeague(RuntimeItemData item) =>
-        item is { state: ItemState.NORMAL, leagueUsed: false }
-        && (item.Kind.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM)
-            || HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
+    public static bool ItemIsValidForLeague(RuntimeItemData item) => League.ItemIsValidForLeague(item);
 
-    /// <summary>What it scores in the league; a week's bonus comes on top once there is a league.</summary>
-    public static int GetItemLeagueNetworth(RuntimeItemData item) => item.leagueUsed ? 0 : item.Networth;
+    /// <summary>What it scores in the league, with the week's bonus.</summary>
+    public static int GetItemLeagueNetworth(RuntimeItemData item) => League.CalculateItemNetworth(item);
+
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
 }

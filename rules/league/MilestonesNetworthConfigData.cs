@@ -27,6 +27,10 @@ public class MilestonesNetworthConfigData : BaseData
 
     public string GetIconForLevel(int level) => GetMilestoneByLevel(level)?.GetIconAddress() ?? MIN_LEVEL_ICON;
 
+    /// <summary>The highest level that was reached and whose box still waits; -1 when none does.</summary>
+    public int GetLastUncollectedLevel(PlayerMilestonesNetworthData collected, int highestLevelNetworth) =>
+        Array.FindLast(milestoneXNetworth, milestone => milestone.level <= highestLevelNetworth && !collected.HasCollected(milestone.level))?.level ?? -1;
+
     public int GetMaxLevel() => milestoneXNetworth[^1].level;
 }
 

@@ -5,4 +5,6 @@ namespace Vantor.RuntimeData;
 public class PlayerMilestonesNetworthData
 {
     public List<int> collectedLevels = [];
+
+    public bool HasCollected(int levelNetworth) => collectedLevels.Contains(levelNetworth);
 }

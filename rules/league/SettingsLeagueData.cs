@@ -65,14 +65,14 @@ public class DivisionData
     public List<RewardValueDataWithString> GetRewardPerPosition(int position) =>
         rewardsPerPosition.Find(range => range.positionRange is [var first, var last, ..] && position >= first && position <= last)?.rewards ?? [];
 
-    /// <summary>All that one can win here: one entry for each kind, with the sum of all places.</summary>
+    /// <summary>What one can win here: one entry for each kind, with the most that a place brings.</summary>
     public RewardValueDataWithString[] GetPossibleRewards() =>
     [
         .. rewardsPerPosition.SelectMany(static range => range.rewards).GroupBy(static reward => reward.GetRewardSubType()).Select(static same => new RewardValueDataWithString
         {
             rewardType = same.First().rewardType,
             rewardSubType = same.First().rewardSubType,
-            value = same.Sum(static reward => reward.value),
+            value = same.Max(static reward => reward.value),
         }),
     ];
 

@@ -7,6 +7,27 @@ public class SettingsPiggyBankData : BaseData
 
     /// <summary>Tried in this order.</summary>
     [JsonPropertyName("PiggyBankConfig")] public List<PiggyBankConfig> piggyBankConfig = [];
+
+    public PiggyBankConfig? Find(PiggyBankData pig) => piggyBankConfig.Find(kind => kind.piggyID == pig.piggyId);
+
+    public PiggyState GetState(PiggyBankData pig, DateTime now)
+    {
+        if (!globalPiggyBankConfig.isActive || pig.bought || pig.isDismissed || Find(pig) is not { } kind || now < pig.dateStarted)
+            return PiggyState.GONE;
+        if (now < kind.GetEnd(pig))
+            return PiggyState.RUNNING;
+        return globalPiggyBankConfig.allowBuyWhenFullButExpired && pig.currentAmount >= kind.FullAmount ? PiggyState.LAST_CHANCE : PiggyState.GONE;
+    }
+}
+
+public enum PiggyState
+{
+    /// <summary>Bought, dismissed, run away, or never there.</summary>
+    GONE,
+    RUNNING,
+
+    /// <summary>Its time is over, but it is full and waits in the door.</summary>
+    LAST_CHANCE,
 }
 
 public class GlobalPiggyBankConfig
@@ -34,6 +55,13 @@ public class PiggyBankConfig
     public float unitPercentage;
     public RequirementData[] showWhen = [];
     public List<RewardValueData> rewardsData = [];
+
+    /// <summary>From here on it can be bought.</summary>
+    [JsonIgnore] public int FirstAmount => milestones[0].amount;
+
+    [JsonIgnore] public int FullAmount => milestones[1].amount;
+
+    public DateTime GetEnd(PiggyBankData pig) => (pig.dateStarted ?? default).AddMinutes(duration);
 }
 
 public class PiggyMilestones

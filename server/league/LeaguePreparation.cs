@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Who begins later is in the middle of a week of the league, and could do better in it.</summary>
+/// <summary>Who begins later is in the middle of a week of the league, and could do better in it. Between two weeks he waits for the next.</summary>
 public sealed class LeaguePreparation : IPreparation
 {
     /// <summary>Draws so often to come near a place.</summary>
@@ -14,9 +14,12 @@ public sealed class LeaguePreparation : IPreparation
         var (own, week) = (player.Get<PlayerLeague>(), LeagueWeek.At(now, settings));
         var groups = new LeagueGroups(settings, LeagueTable.Read(settings));
         var division = week.FindRules(settings).GetDivisionByOrder(order)!;
-        (own.groupId, own.leagueId, own.divisionOrder) = (groups.Join(player, week, division, now), week.Id, order);
-        player.Status.leagueNetWorth = division.networth;
-        Show(player, player.World.Find<LeagueGroup>(own.groupId)!, groups, place, settings, now);
+        (own.divisionOrder, player.Status.leagueNetWorth) = (order, division.networth);
+        if (now < week.EndBy(settings.Get<SettingsLeagueScriptable>().Data))
+        {
+            (own.groupId, own.leagueId) = (groups.Join(player, week, division, now), week.Id);
+            Show(player, player.World.Find<LeagueGroup>(own.groupId)!, groups, place, settings, now);
+        }
 
         player.CountNetWorth(settings);
         // some boxes still wait
@@ -27,7 +30,7 @@ public sealed class LeaguePreparation : IPreparation
     static void Show(Player player, LeagueGroup group, LeagueGroups groups, int place, Settings settings, DateTime now)
     {
         var (scoring, amount) = (groups.ScoringBy(group.rules), group.rules.scoreItemAmount);
-        var scores = group.Rank(now < group.end ? now : group.end).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
+        var scores = group.Rank(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.Inventory.itemsData);
         // the college has seen his best
         var rivals = new Rivals(settings);

@@ -13,6 +13,10 @@ public abstract class ProductEffect
     /// <summary>Whether the player can have it now. It is asked before any money is taken; who has paid isn't asked again.</summary>
     public virtual bool CanHappen(Player player, ProductData product, Settings settings, DateTime now) => true;
 
+    /// <summary>Money was taken. What may have changed until the player fetches his goods is kept with the order.</summary>
+    /// <returns>The product as he has paid it.</returns>
+    public virtual ProductData KeepAsPaid(Player player, ProductData product, DateTime now) => product;
+
     /// <returns>Rewards that the product brings besides its own.</returns>
     public abstract IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now);
 }

@@ -45,10 +45,15 @@ public sealed class StoreFamily : Family
         return Deliver(player, order.product, request, now);
     }
 
-    PayResponse Pay(Player player, PayRequest request, DateTime now) =>
-        Catalogue.GetProductByStoreProductID(request.storeProductId) is { productCostType: CurrencyType.REAL_MONEY } product && CanSell(player, product, now)
-            ? card.Pay(player, product, now)
-            : new() { problem = PaymentProblem.NOT_FOR_SALE };
+    PayResponse Pay(Player player, PayRequest request, DateTime now)
+    {
+        if (Catalogue.GetProductByStoreProductID(request.storeProductId) is not { productCostType: CurrencyType.REAL_MONEY } product || !CanSell(player, product, now))
+            return new() { problem = PaymentProblem.NOT_FOR_SALE };
+        var answer = card.Pay(player, product, now);
+        if (answer.order is { } order && ProductEffect.Of(product, settings) is { } effect)
+            PracticeCard.Find(player, order.receipt)!.product = effect.KeepAsPaid(player, product, now);
+        return answer;
+    }
 
     /// <summary>Nothing is sold that nobody can give whole.</summary>
     bool CanSell(Player player, ProductData product, DateTime now)

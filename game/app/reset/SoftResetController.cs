@@ -48,6 +48,8 @@ public class SoftResetController : Component
             World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
             properties?.Enabled = true;
             LastingSystems.BuildAnew(World);
+            // what the city creates while it loads mustn't go with this scene
+            World.Scenes.Active = World.Scenes.Find(GameScenes.Loading)!;
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(city);

@@ -41,6 +41,7 @@ public class InspectItemCard : Component
         ruleImage.Object.Parent!.SetActive(ruleIcon.GetValueOrDefault(shown) is not null);
         ruleImage.Picture = ruleIcon.GetValueOrDefault(shown);
         collectionNotification.SetActive(shown == InspectRuleType.COLLECTION);
+        collectionNotification.Get<CollectionMark>()!.Show(data);
     }
 
     /// <summary>Pops up over a find, or just above or below a card that is still being read there; never beyond what its parent leaves to cards.</summary>
@@ -143,9 +144,7 @@ public class InspectItemCard : Component
         disc.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
         var sign = disc.Picture(null, 20);
         sign.Object.Pinned(new(0.5f), new(20));
-        var mark = card.Child("collection").Pinned(new(1, 1), new(30), new(8, 8));
-        mark.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.Teal });
-        mark.Icon("star_white", 18).Object.Pinned(new(0.5f), new(18));
+        var mark = CollectionMark.Build(card, "star_white", CollectionMark.Common, 30).Pinned(new(1, 1), new(30), new(8, 8));
         return card.Add<T>(one =>
         {
             one.canvasGroup = group;

@@ -23,6 +23,7 @@ sealed class ResultSamples : Component
             await sample.Prepare((Player, 0.6f));
             ShowCells(Canvas.Create("cells").Object);
         });
+        Add("thoughts", static _ => Think(Canvas.Create("thoughts").Object));
         Add("new_find", static _ => Present(null));
         Add("new_find_box", static sample => Present(new ItemSpawner().SpawnBox(new(BoxType.ART_MUSIC_ENTERTAINMENT), sample.Object)));
 
@@ -74,6 +75,18 @@ sealed class ResultSamples : Component
         view.SetUnit(Gameplay.auctionUnitModels[0]);
         await view.FillBotThumb();
         view.EndUnit();
+    }
+
+    /// <summary>What the player thinks of finds that he sees from afar.</summary>
+    static Task Think(SceneObject canvas)
+    {
+        foreach (var (place, item) in Draw(8, 40).Index())
+        {
+            var card = InspectItemCard.Template.Take(canvas);
+            card.SetItem(new SceneObject("find").Add<ItemView>(view => view.itemData = item));
+            card.Rect.At(new(0.5f), card.Rect.SizeDelta, new(place % 2 * 320 - 160, 210 - place / 2 * 110));
+        }
+        return Task.CompletedTask;
     }
 
     static Task Present(ItemView? box)

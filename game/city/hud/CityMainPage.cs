@@ -51,7 +51,7 @@ public static class CityMainPage
 
         void Fill(SceneObject row, CityEdge edge)
         {
-            foreach (var build in parts[edge])
+            foreach (var build in edge == CityEdge.Corner ? parts[edge].Reverse() : parts[edge])
                 build(row);
         }
     }

@@ -33,6 +33,9 @@ public partial class NewInventory : Component
     readonly Listeners listeners = new();
     bool invetoryIsOpen;
 
+    /// <summary>Tells it from the drawers of other rooms; a room that is entered again has a new one in the same place.</summary>
+    string home = "";
+
     /// <summary>A cell lies elsewhere now: in a slot or in the list.</summary>
     public event Action<ItemCell>? OnItemChangeSlotEvent;
     public event Action<SlotDropItem, ItemCell>? OnItemDropSlotEvent;
@@ -45,7 +48,8 @@ public partial class NewInventory : Component
 
     protected override void OnCreated()
     {
-        if (World.Slot<RowPlaces>().TryGetValue(sorterItemsSettings, out var place))
+        home = PathOf(Object);
+        if (World.Slot<RowPlaces>().TryGetValue(home, out var place))
             uiItemList.optionalItemScrollView.StartAt(place);
         if (onAwake)
             FillList();
@@ -57,8 +61,10 @@ public partial class NewInventory : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.Slot<RowPlaces>()[sorterItemsSettings] = uiItemList.optionalItemScrollView.ScrolledTo;
+        World.Slot<RowPlaces>()[home] = uiItemList.optionalItemScrollView.ScrolledTo;
     }
+
+    static string PathOf(SceneObject thing) => $"{(thing.Parent is { } parent ? PathOf(parent) : thing.Scene?.Name)}/{thing.Name}";
 
     public bool IsOpen() => invetoryIsOpen;
 

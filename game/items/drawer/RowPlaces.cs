@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>Where the player left each row of finds; what lists the same stands there again.</summary>
-public sealed class RowPlaces : Dictionary<SorterItemsSettings, Vector2>;
+/// <summary>Where the player left each row of finds, by the place of its drawer: there it stands when he comes back.</summary>
+public sealed class RowPlaces : Dictionary<string, Vector2>;

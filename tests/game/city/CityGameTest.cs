@@ -1,3 +1,5 @@
+using Vantor.League;
+
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
@@ -53,10 +55,19 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
                 Rest(60);
                 Send(new TriggerClosePopup(closeAllPopups: true));
             }
-            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
+            if (IsLeagueOver)
+            {
+                Rest(300);
+                Press(World.Scenes.FindObject("collect prizes")!.Get<Button>()!);
+                RunUntil(static () => IsCityFree);
+            }
+            RunUntil(static () => IsCityFree || IsLeagueOver || City.isCityLoaded && Pages.HasPopupOpen);
             Step(1);
         }
     }
+
+    /// <summary>The result of a week of the league is shown.</summary>
+    static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
 
     /// <summary>Closes what opens by itself.</summary>
     void CloseWindows(int count)

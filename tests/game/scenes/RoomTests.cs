@@ -129,7 +129,7 @@ public sealed class RoomTests : CityGameTest
     public void A_room_that_cannot_load_leads_back_to_the_city()
     {
         Begin();
-        Menu.Fails = true;
+        causesErrors = Menu.Fails = true;
         Send(new TriggerChangePage(page));
         RunUntil(() => World.Scenes.Find(scene) is not null);
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);

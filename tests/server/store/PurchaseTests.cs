@@ -84,7 +84,6 @@ public sealed class PurchaseTests : OperationsTest
     [InlineData(1, "sc_pack_1_level_39")]
     [InlineData(1, "kick_retry_hc")]
     [InlineData(50, "last_chance_high")]
-    [InlineData(50, "piggy_small")]
     [InlineData(50, "nothing")]
     public void Some_things_are_sold_to_nobody_or_later(int level, string product)
     {

@@ -1,7 +1,7 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Parts that come and go in the places of collections and galleries.</summary>
-static class Fades
+/// <summary>Parts that come and go in rooms.</summary>
+public static class Fades
 {
     /// <summary>Lets a part fade in and out; it begins hidden.</summary>
     public static CanvasGroupTransition Fade(this SceneObject one, float seconds = 0.18f, bool isShown = false)

@@ -1,0 +1,18 @@
+using Vantor.League;
+
+namespace Vantor;
+
+/// <summary>The weekly league: the plate on the city's page, the halls with their pages, and the plinths.</summary>
+public sealed class LeagueFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        LeagueHall? hall = null;
+        Rooms.Register(world, LeaguePages.Scene, LeagueLights.For(1), home => hall = LeagueHall.Build(home), LeaguePages.League);
+        ScenePages.Add(world, new(LeaguePages.League, static canvas => Rooms.WayIn(canvas, LeaguePages.Scene, LeaguePages.League)) { QueuePriority = 70 });
+        ScenePages.Add(world, new(LeaguePages.League, canvas => Interiors.PageOf<RoomPage>(LeagueMenuController.Build(canvas, hall!))) { Scene = LeaguePages.Scene, KeepsTopBar = true });
+        LeaguePopups.AddTo(world);
+        CityMainPage.Add(world, CityEdge.Corner, 10, LeagueController.Build);
+        world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.League));
+    }
+}

@@ -1,0 +1,48 @@
+using Vantor.App;
+using Vantor.League;
+
+namespace Vantor;
+
+/// <summary>What can be seen in the league.</summary>
+public sealed class LeagueWays : IPageWays
+{
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    public IEnumerable<PageWay> Ways =>
+    [
+        .. Enumerable.Range(1, 6).Select(static order => new PageWay($"league hall {order}", () => Enter(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
+        new("league table", static () => Enter(LeagueMenu.RANKING_MENU)),
+        new("league finds", static () => Enter(LeagueMenu.ITEMS_MENU)),
+        new("league rival", static () => Enter(LeagueMenu.RANKING_MENU, static () =>
+        {
+            League.selectedPlayerRanking = League.playerLeague!.scores[0];
+            Send(new TriggerOpenPopup(LeaguePages.PlayerItems));
+        })),
+        new("league rules", static () => Enter(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.Rules)))),
+        new("league waits", static () => Enter(LeagueMenu.NONE, static () => Send(new TriggerOpenPopup(LeaguePages.Registering)))),
+        new("league leaves", static () => Enter(LeagueMenu.ITEMS_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.ExitWithoutItems)))),
+        Result("up", PlayerLeagueAllocation.UP, 4),
+        Result("stays", PlayerLeagueAllocation.STAY, 15),
+        Result("down", PlayerLeagueAllocation.DOWN, 28),
+    ];
+
+    static async Task Enter(LeagueMenu menu, Action? look = null)
+    {
+        RuntimeLeagueData.Local.showedLeaguePresentation = true;
+        await PageTrip.Open(LeaguePages.League);
+        // who plays already sees no other halls
+        if (menu == LeagueMenu.DIVISIONS_MENU)
+            League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
+        LeagueMenuController.Current!.SetMenu(menu, reload: false);
+        await Wait.Seconds(1.5f);
+        look?.Invoke();
+    }
+
+    /// <summary>As after a week that ended so.</summary>
+    static PageWay Result(string name, PlayerLeagueAllocation allocation, int place) => new($"league {name}", () => Enter(LeagueMenu.NONE, () =>
+    {
+        var own = League.playerLeague!;
+        (own.nextAllocation, own.endPosition, own.rewards) = (allocation, place, own.GetCurrentDivision()!.GetRewardPerPosition(place));
+        LeagueMenuController.Current!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
+    }));
+}

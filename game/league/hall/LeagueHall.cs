@@ -1,0 +1,207 @@
+namespace Vantor.League;
+
+/// <summary>The halls of the league in a row. In the one where the player is, people sit on the benches, five plinths stand in the light, and Grace judges.</summary>
+public sealed class LeagueHall : Component
+{
+    public const int Plinths = 5;
+
+    /// <summary>Metres from one plinth to the next.</summary>
+    public const float Spacing = 1.32f;
+
+    /// <summary>How high over the floor the middle of a find is.</summary>
+    public const float FindHeight = 1;
+
+    const int Guests = 14;
+    const float Distance = 20, WalkSeconds = 0.9f, SitSeconds = 0.22f, DarkShare = 0.4f, BendSeconds = 0.35f, OpenAngle = 112;
+
+    static readonly Vector3 eyePlace = new(0, 2.7f, 9.8f), view = new(0, 0.95f, 0), gracePlace = new(-3.95f, 0, 0.1f), doorPlace = new(4.55f, 0, -4.3f), prizesPlace = new(6.1f, 0, -2.6f);
+
+    static readonly Vector3 startPlace = new(-(Plinths - 1) * Spacing / 2, 0, 0.6f);
+
+    readonly Dictionary<int, SceneObject> halls = [];
+    readonly List<LeaguePlinth> plinths = [];
+    Air air = null!;
+    SceneObject company = null!, hostess = null!;
+    ModelView grace = null!, guests = null!, door = null!;
+    SceneObject cord = null!;
+    int current;
+
+    public VirtualCamera eye { get; private set; } = null!;
+
+    /// <summary>Where the first plinth stands.</summary>
+    public SceneObject start { get; private set; } = null!;
+
+    public static LeagueHall Build(SceneObject home) => home.Add<LeagueHall>(hall =>
+    {
+        hall.air = home.Get<Air>()!;
+        hall.eye = home.Camera(eyePlace, view, 34);
+        hall.company = new SceneObject("company", home);
+        hall.start = new SceneObject("plinths", hall.company) { LocalPosition = startPlace };
+        for (var index = 0; index < Plinths; index++)
+            hall.plinths.Add(LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.start) { LocalPosition = new(index * Spacing, 0, 0) }));
+        hall.guests = hall.Stand("league_guests", Vector3.Zero);
+        hall.door = hall.Stand("league_door", doorPlace);
+        hall.cord = hall.Stand("league_cord", doorPlace + new Vector3(0, 0, 0.7f)).Object;
+        hall.Stand("league_prizes", prizesPlace);
+        hall.hostess = new SceneObject("grace", hall.company) { LocalPosition = gracePlace, LocalAngles = new(0, 24, 0), LocalScale = new(0.84f) };
+        hall.grace = hall.hostess.Add<ModelView>(static one => one.ModelName = "character_grace");
+        var lens = new SceneObject("lens", hall.hostess) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
+        lens.Add<ModelView>(static one => one.ModelName = "league_lens");
+        hall.Sit(Guests);
+    });
+
+    ModelView Stand(string model, Vector3 place) => new SceneObject(model, company) { LocalPosition = place }.Add<ModelView>(one => one.ModelName = model);
+
+    /// <summary>Goes to the hall of a division.</summary>
+    /// <param name="isOpen">The player may go in; before all others hangs a cord.</param>
+    public void GoTo(int order, bool isOpen)
+    {
+        var walks = current != 0 && current != order;
+        if (!halls.ContainsKey(order))
+        {
+            halls[order] = new SceneObject($"hall {order}", Object) { LocalPosition = new(order * Distance, 0, 0) };
+            halls[order].Add<ModelView>(one => one.ModelName = $"league_hall_{order}");
+        }
+        var from = current;
+        current = order;
+        company.LocalPosition = new(order * Distance, 0, 0);
+        cord.SetActive(!isOpen);
+        door.GetPart("leaf")!.LocalAngles = new(0, isOpen ? OpenAngle : 0, 0);
+        air.Lighting = LeagueLights.For(order);
+        var place = eyePlace + new Vector3(order * Distance, 0, 0);
+        World.Tweens.Kill(eye.Object);
+        if (walks)
+            // the next one is beside this one, however far apart they are
+            eye.Object.LocalPosition = place + new Vector3(Math.Sign(from - order) * 5, 0, 0);
+        else
+            eye.Object.LocalPosition = place;
+        eye.Object.TweenLocalPosition(place, WalkSeconds, Ease.QuadOut);
+        foreach (var (number, hall) in halls)
+            hall.SetActive(number == order);
+    }
+
+    // --- the benches
+
+    void Sit(int count)
+    {
+        for (var number = 1; number <= Guests; number++)
+            Guest(number).LocalScale = number <= count ? Vector3.One : new(0.001f);
+    }
+
+    SceneObject Guest(int number) => guests.GetPart($"guest{number}")!;
+
+    /// <summary>The benches fill, one after another.</summary>
+    public IEnumerator FillBenches()
+    {
+        Sit(0);
+        for (var number = 1; number <= Guests; number++)
+        {
+            Guest(number).TweenScale(Vector3.One, SitSeconds, Ease.BackOut);
+            HelperCore.TriggerAudio("league_sit");
+            yield return new WaitSeconds(SitSeconds);
+        }
+    }
+
+    public void SeatAll() => Sit(Guests);
+
+    // --- the plinths
+
+    /// <summary>The light goes out, and the plinths alone shine.</summary>
+    public void Shine(bool isOn)
+    {
+        var light = LeagueLights.For(current);
+        air.Lighting = isOn ? light with { SunStrength = light.SunStrength * DarkShare, SkyStrength = light.SkyStrength * DarkShare } : light;
+        plinths.ForEach(plinth => plinth.Light(isOn));
+    }
+
+    public void ShowFinds(IEnumerable<SlotLeagueData> slots, Func<RuntimeItemData, bool> hasBonus, bool falls)
+    {
+        for (var number = 1; number <= Plinths; number++)
+        {
+            var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
+            if (plinths[number - 1].Put(item, item is not null && hasBonus(item), falls) && falls)
+                Bend(number);
+        }
+    }
+
+    /// <summary>Grace looks closely at what has just come.</summary>
+    void Bend(int slotNumber)
+    {
+        World.Tweens.Kill(hostess);
+        var near = gracePlace + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
+        hostess.TweenLocalPosition(near, BendSeconds, Ease.QuadOut).OnEnd = () => hostess.TweenLocalPosition(gracePlace, BendSeconds, Ease.QuadInOut, delay: 0.5f);
+        Feel("surprised", 1.2f);
+    }
+
+    /// <summary>She doesn't take a second find of one kind.</summary>
+    public void ShakeHead()
+    {
+        StartRoutine(nameof(Shake), Shake());
+
+        IEnumerator Shake()
+        {
+            grace.State = "sad";
+            for (var turn = 0; turn < 3; turn++)
+            {
+                yield return hostess.TweenRotation(Maths.FromAngles(new(0, 4, 0)), 0.12f, Ease.QuadInOut);
+                yield return hostess.TweenRotation(Maths.FromAngles(new(0, 44, 0)), 0.12f, Ease.QuadInOut);
+            }
+            yield return hostess.TweenRotation(Maths.FromAngles(new(0, 24, 0)), 0.12f, Ease.QuadInOut);
+            grace.State = "neutral";
+        }
+    }
+
+    void Feel(string mood, float seconds)
+    {
+        StartRoutine(nameof(Feel), Show());
+
+        IEnumerator Show()
+        {
+            grace.State = mood;
+            yield return new WaitSeconds(seconds);
+            grace.State = "neutral";
+        }
+    }
+
+    // --- Sunday evening
+
+    /// <summary>Up: the door to the next hall opens. Down: the plinths are carried out. Else she is content.</summary>
+    public void ShowEnd(PlayerLeagueAllocation allocation)
+    {
+        var leaf = door.GetPart("leaf")!;
+        World.Tweens.Kill(leaf);
+        leaf.LocalAngles = default;
+        cord.SetActive(false);
+        grace.State = allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
+        if (allocation == PlayerLeagueAllocation.UP)
+            leaf.TweenRotation(Maths.FromAngles(new(0, OpenAngle, 0)), 1.1f, Ease.QuadInOut);
+        else if (allocation == PlayerLeagueAllocation.DOWN)
+            StartRoutine(nameof(CarryOut), CarryOut());
+    }
+
+    IEnumerator CarryOut()
+    {
+        SceneObject[] porters = [Porter(-0.9f), Porter((Plinths - 1) * Spacing + 0.9f)];
+        yield return new WaitSeconds(0.8f);
+        yield return start.TweenLocalPosition(startPlace + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
+        yield return start.TweenLocalPosition(startPlace + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
+        Array.ForEach(porters, static porter => porter.Destroy());
+
+        SceneObject Porter(float x)
+        {
+            var porter = new SceneObject("porter", start) { LocalPosition = new(x, 0, 0), LocalAngles = new(0, -90, 0), LocalScale = new(0.9f) };
+            porter.Add<ModelView>(static one => one.ModelName = "person_worker");
+            return porter;
+        }
+    }
+
+    /// <summary>All as it was.</summary>
+    public void Rest()
+    {
+        World.Tweens.Kill(start);
+        start.LocalPosition = startPlace;
+        grace.State = "neutral";
+        Shine(false);
+        SeatAll();
+    }
+}

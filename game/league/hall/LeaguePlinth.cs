@@ -1,0 +1,82 @@
+namespace Vantor.League;
+
+/// <summary>One plinth of the hall. A find falls onto it, and its lamp goes on.</summary>
+public sealed class LeaguePlinth : Component
+{
+    const float Top = 0.6f, Height = 2.6f, FallSeconds = 0.34f, FindSize = 0.86f;
+
+    static readonly ParticleStyle dust = ParticleStyle.Dust with { Burst = 12, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
+
+    ModelView stand = null!;
+    SceneObject? find;
+    SceneObject? ribbon;
+    Particles cloud = null!;
+    string shown = "";
+
+    public static LeaguePlinth Build(SceneObject place)
+    {
+        var one = place.Add<LeaguePlinth>();
+        one.stand = new SceneObject("stand", place).Add<ModelView>(static view => view.ModelName = "pedestal");
+        one.cloud = new SceneObject("dust", place) { LocalPosition = new(0, Top, 0) }.Add<Particles>(static particles =>
+        {
+            particles.PlaysAtOnce = false;
+            particles.Style = dust;
+        });
+        return one;
+    }
+
+    /// <summary>Lets the plinth shine also while nothing stands on it.</summary>
+    public void Light(bool isOn) => stand.State = isOn || find is not null ? "lit" : "";
+
+    /// <summary>Puts a find there, or takes away what was there.</summary>
+    /// <param name="hasBonus">It wears the ribbon of the week.</param>
+    /// <returns>Whether something new has come.</returns>
+    public bool Put(RuntimeItemData? item, bool hasBonus, bool falls)
+    {
+        if (shown == (item?.playerItemId ?? ""))
+            return false;
+        shown = item?.playerItemId ?? "";
+        find?.Destroy();
+        ribbon?.Destroy();
+        (find, ribbon) = (null, null);
+        stand.State = "";
+        if (item is null)
+            return false;
+        find = new SceneObject("find", Object);
+        find.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection");
+        var sides = find.Get<ModelView>()!.Model.Bounds.Size;
+        find.LocalScale = new(FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        find.LocalPosition = new(0, Top, 0);
+        stand.State = "lit";
+        if (hasBonus)
+        {
+            ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.3f, 0.47f) };
+            ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");
+        }
+        if (falls)
+            StartRoutine(nameof(Fall), Fall());
+        return true;
+    }
+
+    IEnumerator Fall()
+    {
+        var rest = new Vector3(0, Top, 0);
+        stand.State = "";
+        find!.LocalPosition = rest + new Vector3(0, Height, 0);
+        yield return find.TweenLocalPosition(rest, FallSeconds, Ease.QuadIn);
+        cloud.Play();
+        cloud.Stop();
+        HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
+        yield return find.TweenLocalPosition(rest + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
+        yield return find.TweenLocalPosition(rest, 0.12f, Ease.QuadIn);
+        stand.State = "lit";
+    }
+
+    protected override void OnDisabled()
+    {
+        if (find is null)
+            return;
+        find.LocalPosition = new(0, Top, 0);
+        stand.State = "lit";
+    }
+}

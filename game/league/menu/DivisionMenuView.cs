@@ -1,0 +1,130 @@
+using Vantor.League;
+using static Vantor.UI.Kit.LeagueParts;
+
+namespace Vantor.UI;
+
+/// <summary>Walks through the halls of all divisions. The player can join in his own.</summary>
+public class DivisionMenuView : Component
+{
+    const string JOIN_NOW_LOCALIZATION = "join_now";
+    const float Width = 880, Height = 176, Arrow = 64;
+
+    public UILeague leagueUI = null!;
+    public UIDivisionLeague divisionLeagueUI = null!;
+    public SceneObject leftDivisionButton = null!, rightDivisionButton = null!, lastChanceRegistrationPainel = null!, endTimerToRegistrationPainel = null!;
+    public CostButtonUI registerButton = null!;
+    public RewardsGridView rewardsGridView = null!;
+    public Text waysText = null!, closedText = null!;
+
+    LeagueMenuController menu = null!;
+    List<DivisionData> divisionsList = [];
+    int currentIndex;
+
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    DivisionData currentDivision => divisionsList[currentIndex];
+
+    public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
+    {
+        var home = page.Child("divisions").Filling();
+        return home.Add<DivisionMenuView>(view =>
+        {
+            view.menu = menu;
+            (view.leagueUI, view.divisionLeagueUI) = Head(home, menu.CloseLeague);
+            // before one joins, the sign tells how long one can
+            view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
+            view.leagueUI.endLeagueTimer = null;
+            view.leftDivisionButton = Side("left", 0, view.PreviousDivision);
+            view.rightDivisionButton = Side("right", 1, view.NextDivision);
+            view.BuildPanel(home.Child("division").Pinned(new(0.5f, 0), new(Width, Height), new(0, Theme.Wide)));
+        });
+
+        SceneObject Side(string icon, float edge, Action walk) =>
+            home.IconButton(Style.See, icon, walk, Arrow, icon).Object.Pinned(new(edge, 0.5f), new(Arrow), new(edge == 0 ? Theme.Wide : -Theme.Wide, 0));
+    }
+
+    void BuildPanel(SceneObject panel)
+    {
+        panel.Painted(Theme.Panel);
+        panel.Text(Say("prizes"), Theme.Label).Object.Pinned(new(0, 1), new(300, 22), new(Theme.Wide, -14));
+        var prizes = panel.Child("prizes").Pinned(new(0, 0), new(330, 96), new(Theme.Wide, 34));
+        rewardsGridView = prizes.RewardsGrid();
+        rewardsGridView.Object.Filling();
+        rewardsGridView.Object.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        waysText = panel.Text("", Theme.Body with { Size = 16, MinSize = 11 });
+        waysText.Object.Pinned(new(0.5f, 0.5f), new(230, 110), new(40, 4));
+        var side = panel.Child("join").Pinned(new(1, 0.5f), new(250, 130), new(-Theme.Wide, 2));
+        registerButton = side.CostButton("", width: 250, name: "register");
+        registerButton.Object.Pinned(new(0.5f, 1), new(250, 74));
+        closedText = side.Text("", Theme.Label with { Size = 16, Align = TextAlign.Centre });
+        closedText.Object.Filling();
+        lastChanceRegistrationPainel = side.Text(Say("last_chance"), Theme.Label with { Size = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(250, 44));
+        endTimerToRegistrationPainel = side.Text(Say("register_until_friday"), Theme.Label with { Size = 15, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(250, 44));
+    }
+
+    public void OnEnterPage()
+    {
+        divisionsList = [.. League.settingsLeagueData.divisions];
+        SetDivision(League.playerLeague?.GetNextDivision()?.order ?? 1);
+    }
+
+    public void SetDivision(int divisionOrder)
+    {
+        if (divisionsList.FindIndex(division => division.order == divisionOrder) is >= 0 and var index)
+            SetIndexDivisionView(index);
+    }
+
+    public void SetIndexDivisionView(int index)
+    {
+        currentIndex = Math.Clamp(index, 0, divisionsList.Count - 1);
+        UpdateView();
+    }
+
+    public void NextDivision() => SetIndexDivisionView(currentIndex + 1);
+
+    public void PreviousDivision() => SetIndexDivisionView(currentIndex - 1);
+
+    static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
+
+    void UpdateView()
+    {
+        if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
+        {
+            menu.UpdateSate();
+            return;
+        }
+        var (division, isOwn, isLastChance) = (currentDivision, IsPlayerDivision(currentDivision), League.HasLatestVacancies());
+        menu.hall.GoTo(division.order, isOwn);
+        menu.hall.ShowFinds([], static _ => false, falls: false);
+        rewardsGridView.FillRewards(division.GetPossibleRewards());
+        waysText.Content = string.Join('\n', LeagueRules.DescribeWays(division).Where(static line => line.Length > 0));
+        leftDivisionButton.SetActive(currentIndex > 0);
+        rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
+        registerButton.Object.SetActive(isOwn);
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(Texts.League, JOIN_NOW_LOCALIZATION), division.GetRegisterCost());
+        var isAbove = division.order > (League.playerLeague?.GetNextDivision()?.order ?? 1);
+        closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isAbove ? "division_above" : "division_below");
+        lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
+        endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
+        leagueUI.Fill(League.league, ended: menu.OnLeagueTimesUp, registrationEnded: OnLeagueRegistrationTimesUp);
+        divisionLeagueUI.Fill(division);
+        if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
+            return;
+        menu.SetMenu(LeagueMenu.NONE, reload: false);
+        Send(new TriggerOpenPopup(LeaguePages.Registering));
+    }
+
+    async Task RegisterLeague()
+    {
+        if (await League.Register() is { isSuccess: true })
+            UpdateView();
+        else
+            await menu.OpenPopupErrorOrMaintaincePopup();
+    }
+
+    void OnLeagueRegistrationTimesUp()
+    {
+        if (!lastChanceRegistrationPainel.ActiveSelf)
+            menu.Reload().Forget();
+    }
+}

@@ -1,0 +1,128 @@
+namespace Vantor.League;
+
+public enum LeagueMenu
+{
+    NONE = -1,
+    DIVISIONS_MENU = 0,
+    ITEMS_MENU = 1,
+    RANKING_MENU = 2,
+    REWARDS_MENU = 3,
+}
+
+/// <summary>The page of the league. It leads to what the player's standing asks for: divisions, finds, the table, or the prizes.</summary>
+public sealed class LeagueMenuController : BaseBuildingMenu
+{
+    public LeagueHall hall = null!;
+
+    public LeagueMenu currentMenu { get; private set; } = LeagueMenu.NONE;
+
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    /// <summary>The page that is open.</summary>
+    public static LeagueMenuController? Current => World.Current.Scenes.Find<LeagueMenuController>();
+
+    /// <summary>Builds the page with its four parts over the hall.</summary>
+    public static LeagueMenuController Build(SceneObject canvas, LeagueHall hall)
+    {
+        var home = canvas.Child("league").Filling();
+        var page = home.Add<RoomPage>();
+        page.transitions = [home.Fade()];
+        var menu = home.Add<LeagueMenuController>(one =>
+        {
+            one.hall = hall;
+            one.fromOutCity = true;
+            one.SetUnload(LeaguePages.Scene, "");
+        });
+        var (divisions, items) = (DivisionMenuView.Build(home, menu), ItemsMenuView.Build(home, menu));
+        var (ranking, rewards) = (RankingMenuView.Build(home, menu), RewardsMenuView.Build(home, menu));
+        var itemsPage = items.Object.SubPage(LeaguePages.Items, items.OnEnterPage);
+        itemsPage.onExitPage.Add(items.OnClosePage);
+        home.Add<UISubPagesController>(pages =>
+        {
+            pages.ownerPage = page;
+            pages.listenToGlobalEvents = true;
+            pages.controlledPages =
+            [
+                divisions.Object.SubPage(LeaguePages.Divisions, divisions.OnEnterPage), itemsPage,
+                ranking.Object.SubPage(LeaguePages.Ranking, ranking.OnEnterPage), rewards.Object.SubPage(LeaguePages.Rewards, rewards.OnEnterPage),
+            ];
+        });
+        return menu;
+    }
+
+    public override Task Load() => League.GetPlayerLeagueInfo(hasLoading: true);
+
+    public override void FillMenu() => UpdateSate();
+
+    public void UpdateSate()
+    {
+        if (League.league.maintenance)
+        {
+            Send(new TriggerOpenPopup(LeaguePages.Maintenance));
+            return;
+        }
+        hall.Rest();
+        var status = League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
+        if (status == RegisterLeagueStatus.REGISTERED && !RuntimeLeagueData.Local.showedLeaguePresentation)
+        {
+            ShowHall();
+            SetMenu(LeagueMenu.NONE, reload: false);
+            Send(new TriggerOpenPopup(LeaguePages.Presentation));
+        }
+        else if (status == RegisterLeagueStatus.REGISTERED)
+            SetMenu(LeagueMenu.RANKING_MENU, reload: false);
+        else if (status == RegisterLeagueStatus.REWARD_READY)
+            SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
+        else if (status is RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED && League.RegistrationIsAvaliable())
+            SetMenu(LeagueMenu.DIVISIONS_MENU, reload: false);
+        else
+            CloseLeague();
+    }
+
+    /// <summary>The hall of the player's own division.</summary>
+    public void ShowHall() => hall.GoTo((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, isOpen: true);
+
+    public void SetMenu(LeagueMenu menu, bool reload) => Change(menu, reload).Forget();
+
+    async Task Change(LeagueMenu menu, bool reload)
+    {
+        currentMenu = menu;
+        if (reload)
+            await League.GetPlayerLeagueInfo(hasLoading: true);
+        if (!IsDestroyed && currentMenu == menu)
+            Send(new TriggerChangeSubPage(GetMenuName(menu)));
+    }
+
+    public static string GetMenuName(LeagueMenu menu) => menu switch
+    {
+        LeagueMenu.DIVISIONS_MENU => LeaguePages.Divisions,
+        LeagueMenu.ITEMS_MENU => LeaguePages.Items,
+        LeagueMenu.RANKING_MENU => LeaguePages.Ranking,
+        LeagueMenu.REWARDS_MENU => LeaguePages.Rewards,
+        _ => "",
+    };
+
+    /// <summary>A part of the week is over while the player is here.</summary>
+    public void OnLeagueTimesUp() => Reload().Forget();
+
+    public async Task Reload()
+    {
+        await League.GetPlayerLeagueInfo(hasLoading: true);
+        if (!IsDestroyed)
+            UpdateSate();
+    }
+
+    /// <summary>After a failed request: says why, and leads out.</summary>
+    public async Task OpenPopupErrorOrMaintaincePopup()
+    {
+        await League.GetPlayerLeagueInfo(hasLoading: true);
+        if (!IsDestroyed)
+            Send(new TriggerOpenPopup(League.league.maintenance ? LeaguePages.Maintenance : LeaguePages.Error));
+    }
+
+    public void CloseLeague()
+    {
+        currentMenu = LeagueMenu.NONE;
+        Close();
+    }
+}

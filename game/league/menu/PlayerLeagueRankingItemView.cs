@@ -1,0 +1,91 @@
+namespace Vantor.League;
+
+/// <summary>One line of a group's table. Its ground tells whether it goes up, stays or goes down.</summary>
+public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeagueRankingData, ContextLeagueRanking>
+{
+    public const float Height = 62;
+
+    const float Width = 690;
+
+    static readonly Dictionary<PlayerLeagueAllocation, BoxStyle> grounds = new()
+    {
+        [PlayerLeagueAllocation.UP] = Ground("E4F7E2", "8CD79A"),
+        [PlayerLeagueAllocation.STAY] = Ground("FFFFFF", "DCCDAE"),
+        [PlayerLeagueAllocation.DOWN] = Ground("FBE3DE", "EBA79B"),
+        [PlayerLeagueAllocation.NONE] = Ground("FFFFFF", "DCCDAE"),
+    };
+
+    static BoxStyle Ground(string fill, string edge) => Theme.Card with { Fill = Colour.FromHex(fill), FillBelow = null, EdgeColour = Colour.FromHex(edge), Radius = 14, Edge = 4, Shadow = 0 };
+
+    static readonly string[] medals = ["medal_1", "medal_2", "medal_3"];
+
+    public UIPlayerLeague playerLeagueUI = null!;
+    public RewardsGridView rewardsGridView = null!;
+    public SceneObject positionText = null!, youMarker = null!;
+    public Image positionIcon = null!;
+
+    Shape ground = null!;
+
+    public PlayerLeagueRankingData? playerLeagueRankingData { get; private set; }
+
+    public static readonly Template<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> Cell = new("line", static parent => Build(parent));
+
+    public static PlayerLeagueRankingItemView Build(SceneObject parent)
+    {
+        var home = parent.Child("line");
+        home.Rect!.SizeDelta = new(Width, Height);
+        home.Add<Layer>();
+        var back = home.Add<Shape>(static shape => shape.Style = grounds[PlayerLeagueAllocation.STAY]);
+        var you = home.Child("you").Filling(-2);
+        you.Painted(Theme.Chosen with { Radius = 16, Border = 3.5f });
+        var position = home.Text("", Theme.Number);
+        position.Object.Pinned(new(0, 0.5f), new(48, 34), new(8, 2));
+        position.Style = Theme.Number with { Align = TextAlign.Centre };
+        var medal = home.Picture(null, 44);
+        medal.Object.Pinned(new(0, 0.5f), new(44), new(10, 2));
+        var person = home.Person(46, 214, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+        person.Object.Pinned(new(0, 0.5f), new(214, 46), new(62, 2));
+        var allocation = home.Picture(null, 26);
+        allocation.Object.Pinned(new(0, 0.5f), new(26), new(282, 2));
+        var amount = home.Text("", Theme.Note with { Wraps = false, MinSize = 9, Align = TextAlign.Centre });
+        amount.Object.Pinned(new(0, 0.5f), new(92, 20), new(312, 2));
+        home.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(408, 2));
+        var score = home.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
+        score.Object.Pinned(new(0, 0.5f), new(84, 28), new(438, 2));
+        var prizes = home.Child("prizes").Pinned(new(1, 0.5f), new(190, 92), new(-60, 1));
+        prizes.LocalScale = new(0.6f);
+        var rewards = prizes.RewardsGrid();
+        rewards.Object.Filling();
+        PlayerLeagueRankingItemView view = null!;
+        home.IconButton(Style.See, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.Pinned(new(1, 0.5f), new(44), new(-9, 2));
+        return view = home.Add<PlayerLeagueRankingItemView>(one =>
+        {
+            (one.ground, one.youMarker, one.positionText, one.positionIcon, one.rewardsGridView) = (back, you, position.Object, medal, rewards);
+            one.playerLeagueUI = home.Add<UIPlayerLeague>(line =>
+            {
+                (line.playerInfoUI, line.positionText, line.networthText, line.amountItemsText, line.allocationIcon) = (person, position, score, amount, allocation);
+            });
+        });
+    }
+
+    public override void UpdateContent(PlayerLeagueRankingData itemData)
+    {
+        playerLeagueRankingData = itemData;
+        var league = Containers.Get<RuntimeLeagueScriptable>().Data;
+        ground.Style = grounds[itemData.nextAllocation];
+        youMarker.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
+        rewardsGridView.FillRewards(league.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position).ToArray() ?? []);
+        playerLeagueUI.Fill(itemData, league.settingsLeagueData);
+        var hasMedal = itemData.position <= medals.Length;
+        positionIcon.Object.SetActive(hasMedal);
+        positionText.SetActive(!hasMedal);
+        if (hasMedal)
+            positionIcon.Picture = Icons.Get(medals[itemData.position - 1]);
+    }
+
+    void CheckPlayerItems()
+    {
+        if (playerLeagueRankingData is { } entry)
+            Context?.CallbackCheckItems?.Invoke(entry);
+    }
+}

@@ -1,0 +1,45 @@
+using static Vantor.UI.Kit.LeagueParts;
+
+namespace Vantor.League;
+
+/// <summary>The group is there: the light goes out, five empty plinths shine, and then the player chooses.</summary>
+public sealed class PresentationLeaguePopupView : Component
+{
+    const float timeAnimation = 3;
+
+    UIDivisionLeague uiDivisionLeague = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("presentation").Filling();
+        var emblem = home.Picture(null, 150);
+        emblem.Object.Pinned(new(0.5f, 1), new(150), new(0, -96));
+        var name = home.Text("", Theme.OnColour(40, Theme.Ink) with { Wraps = false });
+        name.Object.Pinned(new(0.5f, 1), new(800, 54), new(0, -246));
+        home.Text(Say("group_found"), Theme.OnPicture with { Size = 24 }).Object.Pinned(new(0.5f, 0), new(900, 40), new(0, 70));
+        var view = home.Add<PresentationLeaguePopupView>(one => one.uiDivisionLeague = home.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name)));
+        var fade = home.Fade(0.4f);
+        var page = home.Add<UIPage>(page => page.transitions = [fade]);
+        page.onEnterPage.Add(view.OnEnterPage);
+        page.onExitPage.Add(view.StopAllRoutines);
+        return page;
+    }
+
+    void OnEnterPage()
+    {
+        uiDivisionLeague.Fill(Containers.Get<RuntimeLeagueScriptable>().Data.playerLeague?.GetCurrentDivision());
+        StartRoutine(Present());
+    }
+
+    static IEnumerator Present()
+    {
+        var menu = LeagueMenuController.Current;
+        menu?.hall.Shine(true);
+        HelperCore.TriggerAudio("league_lights");
+        yield return new WaitSeconds(timeAnimation);
+        RuntimeLeagueData.Local.showedLeaguePresentation = true;
+        menu?.hall.Shine(false);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        menu?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
+    }
+}

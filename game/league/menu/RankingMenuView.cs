@@ -1,0 +1,88 @@
+using static Vantor.UI.Kit.LeagueParts;
+
+namespace Vantor.League;
+
+/// <summary>The table of the player's group, beside the plinths on which his finds stand.</summary>
+public sealed class RankingMenuView : Component
+{
+    const float Width = 742, ButtonsHeight = 62;
+
+    UILeague leagueUI = null!;
+    UIDivisionLeague divisionLeagueUI = null!;
+    LeagueRankingScrollView leagueRankingScrollView = null!;
+    SceneObject notification = null!;
+    LeagueMenuController menu = null!;
+
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    public static RankingMenuView Build(SceneObject page, LeagueMenuController menu)
+    {
+        var home = page.Child("table").Filling();
+        return home.Add<RankingMenuView>(view =>
+        {
+            view.menu = menu;
+            (view.leagueUI, view.divisionLeagueUI) = Head(home, menu.CloseLeague);
+            var panel = home.Child("panel");
+            (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
+            (panel.Rect.OffsetMin, panel.Rect.OffsetMax) = (new(-Width - Theme.Wide, Theme.Room), new(-Theme.Wide, -RoomHead.Top - RoomHead.Height - Theme.Gap));
+            panel.Painted(Theme.Panel);
+            view.leagueRankingScrollView = panel.Cells<LeagueRankingScrollView>(400, static list =>
+            {
+                list.cellSize = PlayerLeagueRankingItemView.Height;
+                list.spacing = 6;
+            });
+            view.leagueRankingScrollView.Object.Filling(Theme.Room);
+            view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.Room, ButtonsHeight + Theme.Wide);
+            view.leagueRankingScrollView.CallbackCheckItemsEvent += OpenItems;
+            var buttons = panel.Row(null, Theme.Space, name: "buttons").Pinned(new(0.5f, 0), new(Width - 2 * Theme.Room, ButtonsHeight), new(0, Theme.Room));
+            buttons.ActionButton(Style.Quiet, Say("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
+            view.notification = buttons.ActionButton(Style.Buy, Say("edit_finds"), view.Edit).OnEnter().Object.Badge("!").Object.Parent!;
+        });
+    }
+
+    public void OnEnterPage()
+    {
+        menu.ShowHall();
+        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, falls: false);
+        var scores = League.playerLeague?.scores ?? [];
+        leagueRankingScrollView.UpdateData(scores);
+        leagueRankingScrollView.DoJumpTo(scores.FindIndex(RuntimeLeagueData.IsThisPlayer));
+        leagueUI.Fill(League.league, ended: menu.OnLeagueTimesUp);
+        divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
+        notification.SetActive(League.HasBetterItemsToLeague());
+    }
+
+    static void OpenItems(PlayerLeagueRankingData entry)
+    {
+        League.selectedPlayerRanking = entry;
+        Send(new TriggerOpenPopup(LeaguePages.PlayerItems));
+    }
+
+    public void Edit() => menu.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
+}
+
+/// <summary>The lines of a group's table.</summary>
+public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeagueRankingData, ContextLeagueRanking>
+{
+    public float cellSize = 100;
+
+    /// <summary>Somebody's finds are to be looked at.</summary>
+    public event Action<PlayerLeagueRankingData>? CallbackCheckItemsEvent;
+
+    protected override Template<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.Cell;
+
+    protected override float CellSize => cellSize;
+
+    public void UpdateData(List<PlayerLeagueRankingData> scores)
+    {
+        Context.CallbackCheckItems = entry => CallbackCheckItemsEvent?.Invoke(entry);
+        UpdateContents(scores);
+    }
+
+    public void DoJumpTo(int index) => JumpTo(Math.Max(0, index));
+}
+
+public sealed class ContextLeagueRanking : FancyScrollRectContext
+{
+    public Action<PlayerLeagueRankingData>? CallbackCheckItems;
+}

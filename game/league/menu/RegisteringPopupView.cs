@@ -1,0 +1,57 @@
+using static Vantor.UI.Kit.LeagueParts;
+
+namespace Vantor.League;
+
+/// <summary>A group is being found, and the benches fill. Who doesn't want to wait goes on playing.</summary>
+public sealed class RegisteringPopupView : Component
+{
+    const float TIME_TO_CHECK_REGISTER = 5;
+    const string REGISTRATION_KEY = "registration", TAKING_A_WHILE = "registering_delay";
+
+    Text registerText = null!;
+    SceneObject keepPlayingButton = null!;
+
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("registering").Filling();
+        // nothing else can be done meanwhile
+        home.Child("shield").Filling().Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var panel = home.Child("panel").Pinned(new(0.5f, 0), new(560, 150), new(0, Theme.Wide));
+        panel.Painted(Theme.Panel);
+        var text = panel.Text("", Theme.Heading with { Align = TextAlign.Centre, MinSize = 14 });
+        text.Object.Pinned(new(0.5f, 1), new(500, 62), new(0, -14));
+        var button = panel.ActionButton(Style.Go, Say("keep_playing"), static () =>
+        {
+            LeaguePopups.ClosePopup();
+            LeagueMenuController.Current?.CloseLeague();
+        }, 240, 56);
+        button.Object.Pinned(new(0.5f, 0), new(240, 56), new(0, 18));
+        var view = home.Add<RegisteringPopupView>(one => (one.registerText, one.keepPlayingButton) = (text, button.Object));
+        var fade = home.Fade();
+        var page = home.Add<UIPage>(page => page.transitions = [fade]);
+        page.onEnterPage.Add(() => view.StartRoutine(view.Wait()));
+        page.onExitPage.Add(view.StopAllRoutines);
+        return page;
+    }
+
+    IEnumerator Wait()
+    {
+        keepPlayingButton.SetActive(false);
+        var dots = StartRoutine(HelperCore.LoadStringAnimation(registerText, StringTables.Get(Texts.League, REGISTRATION_KEY), 0.5f));
+        if (LeagueMenuController.Current is { } menu)
+            StartRoutine(menu.hall.FillBenches());
+        yield return new WaitSeconds(TIME_TO_CHECK_REGISTER);
+        StopRoutine(dots);
+        yield return League.GetPlayerLeagueInfo(hasLoading: true);
+        if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
+        {
+            RuntimeLeagueData.Local.firstLeagueRegistration = false;
+            Send(new TriggerOpenPopup(LeaguePages.Presentation, closeCurrentOpenPopup: true));
+            yield break;
+        }
+        registerText.Localized(Say(TAKING_A_WHILE));
+        keepPlayingButton.SetActive(true);
+    }
+}

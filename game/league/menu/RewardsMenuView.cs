@@ -1,0 +1,140 @@
+using static Vantor.UI.Kit.LeagueParts;
+
+namespace Vantor.League;
+
+/// <summary>Sunday evening: the number falls to the player's place, and the hall shows where he goes.</summary>
+public sealed class RewardsMenuView : Component
+{
+    const float DrumSeconds = 2.2f;
+
+    Text positionText = null!, wayText = null!, networthText = null!;
+    UIDivisionLeague divisionLeague = null!;
+    RewardsGridView rewardsGridView = null!;
+    SceneObject result = null!, timerPainel = null!;
+    TimerUI timerToNextLeague = null!;
+    ButtonUI collectButton = null!;
+    LeagueMenuController menu = null!;
+    bool isCollecting;
+
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    public static RewardsMenuView Build(SceneObject page, LeagueMenuController menu)
+    {
+        var home = page.Child("result").Filling();
+        return home.Add<RewardsMenuView>(view =>
+        {
+            view.menu = menu;
+            var place = home.Child("place").Pinned(new(0.5f, 1), new(420, 190), new(0, -RoomHead.Top));
+            place.Add<Layer>();
+            place.Text(Say("your_place"), Theme.OnPicture with { Size = 22 }).Object.Pinned(new(0.5f, 1), new(420, 30));
+            view.positionText = place.Text("", Theme.OnColour(120, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
+            view.positionText.Object.Pinned(new(0.5f, 0), new(420, 150));
+            view.result = home.Child("panel").Pinned(new(0.5f, 0), new(900, 178), new(0, Theme.Wide));
+            view.BuildPanel(view.result);
+        });
+    }
+
+    void BuildPanel(SceneObject panel)
+    {
+        panel.Add<Layer>();
+        panel.Painted(Theme.Panel);
+        var emblem = panel.Picture(null, 116);
+        emblem.Object.Pinned(new(0, 0.5f), new(116), new(Theme.Wide, 6));
+        wayText = panel.Text("", Theme.Heading with { MinSize = 14 });
+        wayText.Object.Pinned(new(0, 1), new(330, 56), new(156, -12));
+        var name = panel.Text("", Theme.Body with { Weight = FontWeight.Bold, MinSize = 12 });
+        name.Object.Pinned(new(0, 0.5f), new(300, 28), new(156, -4));
+        divisionLeague = panel.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name));
+        panel.Icon("net_worth", 28).Object.Pinned(new(0, 0), new(28), new(156, 26));
+        networthText = panel.Text("", Theme.Number with { Size = 20 });
+        networthText.Object.Pinned(new(0, 0), new(240, 28), new(190, 26));
+        rewardsGridView = panel.Child("prizes").Pinned(new(0.5f, 0.5f), new(200, 96), new(106, 8)).RewardsGrid();
+        rewardsGridView.Object.Filling();
+        collectButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectRewards().Forget(), 220, 74, "collect prizes").OnEnter();
+        collectButton.Object.Pinned(new(1, 0.5f), new(220, 74), new(-Theme.Wide, 22));
+        timerPainel = panel.Child("next").Pinned(new(1, 0), new(240, 52), new(-Theme.Room, 16));
+        timerPainel.Text(Say("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 1), new(240, 18));
+        timerToNextLeague = timerPainel.Timer(150);
+        timerToNextLeague.Object.Pinned(new(0.5f, 0), new(150, 30));
+    }
+
+    public void OnEnterPage()
+    {
+        if (League.playerLeague is not { } own)
+            return;
+        menu.ShowHall();
+        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, falls: false);
+        SetCollecting(false);
+        var next = own.GetNextDivision();
+        divisionLeague.Fill(next);
+        rewardsGridView.FillRewards([.. own.rewards]);
+        var difference = (next?.networth ?? 0) - Containers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
+        networthText.Content = difference == 0 ? $"{next?.networth:N0}" : $"{difference:+#,0;-#,0}";
+        wayText.Localized(Say(own.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));
+        UpdateTimer();
+        StartRoutine(nameof(Reveal), Reveal(own));
+    }
+
+    /// <summary>The number falls from the last place, faster and faster, and stops.</summary>
+    IEnumerator Reveal(PlayerLeagueData own)
+    {
+        result.SetActive(false);
+        var count = Math.Max(own.scores.Count, own.endPosition);
+        HelperCore.TriggerAudio("league_drum_roll");
+        for (var time = 0f; time < DrumSeconds; time += World.Time.Delta)
+        {
+            var share = Ease.QuadInOut.At(time / DrumSeconds);
+            positionText.Content = $"{(int)MathF.Round(count + (own.endPosition - count) * share)}";
+            yield return null;
+        }
+        positionText.Content = $"{own.endPosition}";
+        positionText.Object.LocalScale = new(1.5f);
+        positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        HelperCore.TriggerAudio(own.nextAllocation switch { PlayerLeagueAllocation.UP => "league_up", PlayerLeagueAllocation.DOWN => "league_down", _ => "league_stay" });
+        menu.hall.ShowEnd(own.nextAllocation);
+        yield return new WaitSeconds(0.7f);
+        result.SetActive(true);
+        result.LocalScale = new(0.8f);
+        result.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
+        rewardsGridView.DisableRewards();
+        rewardsGridView.AnimateRewards();
+    }
+
+    void UpdateTimer()
+    {
+        var isScheduled = League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
+        timerPainel.SetActive(isScheduled);
+        if (isScheduled)
+            timerToNextLeague.SetTimer(League.league.startDate, UpdateTimer);
+    }
+
+    void SetCollecting(bool isOn)
+    {
+        isCollecting = isOn;
+        collectButton.SetEnabled(!isOn);
+    }
+
+    async Task CollectRewards()
+    {
+        if (isCollecting)
+            return;
+        SetCollecting(true);
+        var isDone = false;
+        try
+        {
+            if (await League.PostLeagueCollectReward() is not { isSuccess: true, Result: { } answer })
+                return;
+            isDone = true;
+            if (answer.HasMysteryBox())
+                await new WaitForEvent<OnAllMysteryBoxClose>().Task;
+            await HelperCore.WaitForParticlesTask();
+        }
+        finally
+        {
+            if (!isDone)
+                SetCollecting(false);
+        }
+        if (!IsDestroyed)
+            menu.CloseLeague();
+    }
+}

@@ -1,0 +1,26 @@
+using static Vantor.HelperConvertAndFormat;
+
+namespace Vantor.UI;
+
+/// <summary>Tells what a find scores this week, and the bonus in it.</summary>
+public class UILeagueItem : ItemInfoView
+{
+    const string FORMAT_NETWORTH = "{0}{1}", FORMT_NETWORTH_WITH_BONUS = "{0}<color=#8CED15>{1}</color> {2}";
+
+    protected override void Show(RuntimeItemData item)
+    {
+        var league = Containers.Get<RuntimeLeagueScriptable>().Data;
+        SetText(TextFormat.Fill(league.ItemIsValidForLeague(item) && league.ItemHasBonus(item) ? FORMT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
+            GetTextIcon(EnumIcons.NET_WORTH), league.CalculateItemNetworth(item), GetTextIcon(EnumIcons.UP)));
+    }
+
+    public static readonly Template<ItemInfoView> Panel = new("league value", static parent =>
+    {
+        var panel = parent.Child("league value").Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, 30), new(0, 4));
+        panel.Add<Layer>();
+        panel.Painted(Theme.Pill with { Radius = 12 });
+        var text = panel.Text("", Theme.OnGlass with { Size = 14, MinSize = 8 });
+        text.Object.Filling(4);
+        return panel.Add<UILeagueItem>(view => view.text = text);
+    });
+}

@@ -1,0 +1,121 @@
+namespace Vantor.NetworthViews;
+
+/// <summary>One bend of the mountain road: its piece of the land, its sign, and its box.</summary>
+public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNetworthData, ContextMilestonesNetworth>
+{
+    public const float Width = 904, Height = 108;
+
+    const int BendsOfAPlace = 5, CollectedMilliseconds = 1000;
+
+    /// <summary>Where the road turns, from the middle; the signs stand on the inside.</summary>
+    const float Bend = 0.2f * Width, Sign = 40, Pin = 78;
+
+    Image land = null!, box = null!, tier = null!;
+    SceneObject sign = null!, pin = null!, van = null!, check = null!, collectButton = null!;
+    Text networthTierText = null!, networthText = null!;
+    Shape mist = null!;
+    bool isCollecting;
+
+    public MilestoneNetworthData? milestoneData { get; private set; }
+
+    static PlayerStatusData Status => Containers.Get<RuntimePlayerStatusScriptable>().Data;
+
+    static PlayerMilestonesNetworthData Milestones => Containers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones;
+
+    public static readonly Template<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> Cell = new("bend", static parent =>
+    {
+        var home = parent.Child("bend");
+        home.Rect!.SizeDelta = new(Width, Height);
+        home.Add<Layer>();
+        return home.Add<MilestoneNetworthItemView>(view => view.BuildParts(home));
+    });
+
+    void BuildParts(SceneObject home)
+    {
+        land = home.Picture(null, new Vector2(Width, Height + 1));
+        land.Object.Pinned(new(0.5f), new(Width, Height + 1));
+        mist = home.Child("mist").Filling().Painted(BoxStyle.Plain);
+        van = home.Picture(Icons.Portrait("van_city"), 96).Object.Pinned(new(0.5f), new(96));
+        pin = home.Child("pin").Pinned(new(0.5f), new(Pin));
+        pin.Painted(Theme.Card with { Radius = 40, Edge = 4 });
+        box = pin.Picture(null, Pin - 16);
+        box.Object.Pinned(new(0.5f), new(Pin - 16), new(0, 3));
+        check = pin.Icon("check_circle", 34).Object.Pinned(new(1, 0), new(34), new(4, -2));
+        sign = home.Child("sign").Pinned(new(0.5f), new(246, 62));
+        sign.Painted(Theme.Tip);
+        tier = sign.Picture(null, 50);
+        tier.Object.Pinned(new(0, 0.5f), new(50), new(6, 0));
+        networthTierText = sign.Text("", Theme.OnGlass with { Size = 15, MinSize = 9, Align = TextAlign.Left });
+        networthTierText.Object.Pinned(new(0, 1), new(180, 24), new(62, -7));
+        networthText = sign.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left });
+        networthText.Object.Pinned(new(0, 0), new(180, 22), new(62, 7));
+        collectButton = home.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), 150, 50).Object.Pinned(new(0.5f), new(150, 50));
+    }
+
+    public override void UpdateContent(MilestoneNetworthData itemData)
+    {
+        if (milestoneData is { } before)
+            Context?.milestoneDictionary.Remove(before);
+        milestoneData = itemData;
+        if (Context is { } context)
+            context.milestoneDictionary[itemData] = this;
+        var (place, bend) = ((itemData.level - 1) / BendsOfAPlace, (itemData.level - 1) % BendsOfAPlace);
+        var side = (itemData.level - 1) % 2 == 0 ? -1 : 1;
+        land.Picture = Icons.Portrait($"road_{place + 1}-view");
+        land.Style = lands[bend];
+        // every other place is mirrored, so that the road goes on
+        land.Object.LocalScale = new(place % 2 == 0 ? 1 : -1, 1, 1);
+        Move(pin, side * Bend);
+        Move(van, side * (Bend + 92));
+        Move(sign, side * -Sign);
+        Move(collectButton, side * -(Sign + 208));
+        tier.Picture = Icons.Portrait(itemData.GetIconAddress());
+        networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{itemData.level}");
+        networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
+        van.SetActive(itemData.level == Status.levelNetworth);
+        van.LocalScale = new(side, 1, 1);
+        var ahead = itemData.level - Status.highestLevelNetworth;
+        mist.Object.SetActive(ahead > 0);
+        if (ahead > 0)
+            mist.Style = BoxStyle.Plain with { Fill = new(0.93f, 0.96f, 1, MistAt(ahead + 1)), FillBelow = new(0.93f, 0.96f, 1, MistAt(ahead)) };
+        ShowBox(itemData);
+    }
+
+    static readonly PictureStyle[] lands = [.. Enumerable.Range(0, BendsOfAPlace).Select(static bend => PictureStyle.Stretch with { Part = new Box2(new(0, (float)bend / BendsOfAPlace), new(1, (bend + 1f) / BendsOfAPlace)) })];
+
+    static float MistAt(int ahead) => Math.Clamp(0.12f * (ahead - 1), 0, 0.78f);
+
+    static void Move(SceneObject part, float x) => part.Rect!.AnchoredPosition = new(x, 0);
+
+    void ShowBox(MilestoneNetworthData milestone)
+    {
+        var isCollected = Milestones.HasCollected(milestone.level);
+        pin.SetActive(milestone.rewards is { Length: > 0 });
+        box.Picture = Icons.Get(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box");
+        box.Tint = isCollected ? new(1, 1, 1, 0.45f) : Colour.White;
+        check.SetActive(isCollected);
+        collectButton.SetActive(!isCollected && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 });
+    }
+
+    async Task CollectReward()
+    {
+        if (isCollecting || milestoneData is not { } milestone)
+            return;
+        isCollecting = true;
+        try
+        {
+            if (await RankingRequests.PostCollectMilestone(milestone.level) is null)
+                return;
+            HelperCore.TriggerAudio("networth_collect");
+            if (milestoneData == milestone)
+                collectButton.SetActive(false);
+            await Wait.Milliseconds(CollectedMilliseconds);
+            if (!IsDestroyed && milestoneData == milestone)
+                ShowBox(milestone);
+        }
+        finally
+        {
+            isCollecting = false;
+        }
+    }
+}

@@ -1,0 +1,94 @@
+namespace Vantor.NetworthViews;
+
+/// <summary>A new level of net worth, at dusk: the balloon carries the sum up, the hills of coins grow after it, and the box swings down from its basket.</summary>
+public sealed partial class NetworthLevelUpFX : Component
+{
+    const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, SwingSeconds = 0.9f;
+
+    Text networthMarkerValue = null!, networthTierText = null!, nextRewardNetworthValue = null!;
+    Image networthTier = null!, rewardBox = null!, nextBox = null!;
+    SceneObject balloon = null!, rewardCheck = null!, result = null!;
+    SceneObject[] moneyMountain = [];
+    ButtonUI lightBoxButton = null!;
+
+    static MilestonesNetworthConfigData Settings => Containers.Get<SettingsMilestoneNetworthScriptable>().Data;
+
+    static PlayerStatusData Status => Containers.Get<RuntimePlayerStatusScriptable>().Data;
+
+    static RuntimeNetworthLevelUpData Pending => Containers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+
+    void OnEnterPage()
+    {
+        var level = Pending.GetLevelUpData() is { } data
+            ? data.forceUseData ? data.newLevel : Settings.GetLastUncollectedLevel(Containers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, Status.highestLevelNetworth)
+            : -1;
+        if (Settings.GetMilestoneByLevel(level) is not { } milestone)
+        {
+            VtrLogger.LogException(Pending.IsAvailableToLevelUp() ? "No milestones to collect, aborting NW level up." : "LevelUpData is null, aborting NW level up.");
+            Close().Forget();
+            return;
+        }
+        networthTier.Picture = Icons.Portrait(milestone.GetIconAddress());
+        networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{level}");
+        rewardBox.Picture = BoxOf(milestone);
+        var next = Settings.GetMilestoneByLevel(level + 1);
+        nextBox.Object.Parent!.SetActive(next is not null);
+        nextBox.Picture = next is null ? null : BoxOf(next);
+        nextRewardNetworthValue.Content = next is null ? "" : HelperConvertAndFormat.FormatNumber(next.networth);
+        StartRoutine(nameof(AnimationFlow), AnimationFlow(milestone));
+    }
+
+    static void Glide(SceneObject part, Vector2 to, float seconds)
+    {
+        var (rect, from, share) = (part.Rect!, part.Rect!.AnchoredPosition, 0f);
+        rect.TweenValue(() => share, 1, value => rect.AnchoredPosition = Vector2.Lerp(from, to, share = value), seconds, Ease.QuadInOut);
+    }
+
+    static Picture? BoxOf(MilestoneNetworthData milestone) => Icons.Get(milestone.rewards?.FirstOrDefault()?.rewardSubType ?? "bronze_box");
+
+    IEnumerator AnimationFlow(MilestoneNetworthData milestone)
+    {
+        var (from, to) = (Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min, milestone.networth);
+        Prepare(Math.Max(0, from));
+        HelperCore.TriggerAudio("networth_level");
+        yield return new WaitSeconds(DELAY_SECONDS);
+        HelperCore.TriggerAudio("networth_coins");
+        foreach (var (index, hill) in moneyMountain.Index())
+            Glide(hill, hills[index].Place, RiseSeconds);
+        Glide(balloon, balloonAbove, RiseSeconds);
+        for (var time = 0f; time < RiseSeconds; time += World.Time.Delta)
+        {
+            networthMarkerValue.Content = $"{(long)(from + (to - from) * (double)Ease.QuadInOut.At(time / RiseSeconds)):N0}";
+            yield return null;
+        }
+        networthMarkerValue.Content = $"{to:N0}";
+
+        HelperCore.TriggerAudio("networth_box");
+        rewardBox.Object.SetActive(true);
+        rewardBox.Object.LocalAngles = new(0, 0, 24);
+        Glide(rewardBox.Object, boxBelow, SwingSeconds);
+        rewardBox.Object.TweenRotation(Maths.FromAngles(new(0, 0, -12)), SwingSeconds * 0.6f, Ease.QuadInOut);
+        rewardBox.Object.TweenScale(Vector3.One, SwingSeconds, Ease.BackOut);
+        yield return new WaitSeconds(SwingSeconds);
+        rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
+
+        var collecting = RankingRequests.PostCollectMilestone(milestone.level);
+        yield return collecting;
+        if (collecting is { IsCompletedSuccessfully: true, Result: { } answer })
+        {
+            if (answer.HasMysteryBox())
+                yield return new WaitForEvent<OnAllMysteryBoxClose>();
+            rewardCheck.SetActive(true);
+        }
+        result.SetActive(true);
+        lightBoxButton.Object.SetActive(true);
+    }
+
+    async Task Close()
+    {
+        Pending.ResetlevelUp();
+        await Wait.NextFrame();
+        Send(new TriggerClosePopup());
+        Send(new OnEndNetworthLevelUp());
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantor.NetworthViews;
+
+/// <summary>All about net worth: the mountain road with its boxes, who is how rich, and where it comes from.</summary>
+public sealed class NetworthMenu : Component, ILoadPage
+{
+    public enum MenuType
+    {
+        NONE = 0,
+        MILESTONES = 1,
+        RANKING = 2,
+        REPORT = 3,
+    }
+
+    const float Top = 84, HeadHeight = 62;
+
+    TabGroup tabs = null!;
+
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    /// <summary>The tab that was open last; it opens again.</summary>
+    public static MenuType currentMenu { get; private set; } = MenuType.MILESTONES;
+
+    /// <summary>Opens the page at one of its tabs.</summary>
+    public static void Open(MenuType menu = MenuType.NONE)
+    {
+        currentMenu = menu == MenuType.NONE ? currentMenu : menu;
+        Send(new TriggerChangePage(NetworthPages.Menu));
+    }
+
+    public static UIBasePage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("net worth").Filling();
+        var window = home.Child("window").Filling();
+        // the balances above stay bright: boxes are paid into them
+        var veil = window.Child("veil").Filling();
+        veil.Rect!.OffsetMax = new(0, -Top + Theme.Gap);
+        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var panel = window.Child("panel").Filling();
+        (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.Room), new(-Theme.Room, -Top));
+        panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
+        var menu = home.Add<NetworthMenu>();
+        menu.BuildHead(panel);
+        var body = panel.Child("body").Filling();
+        (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.Space, Theme.Room), new(-Theme.Space, -HeadHeight - Theme.Gap));
+        var (road, ranking, report) = (MilestonesNetworthMenu.Build(body), RankingMenu.Build(body), ReportNetworthMenu.Build(body, isOwn: true));
+        var fade = window.Fade();
+        var page = home.Add<CustomUIPage>(page =>
+        {
+            page.fadeTransition = false;
+            page.transitions = [fade];
+            page.onEnterPage.Add(menu.OnEnterPage);
+        });
+        var rankingPage = ranking.Object.SubPage(NetworthPages.Ranking, ranking.OnEnterPopup);
+        rankingPage.onExitPage.Add(ranking.OnRankingFinished);
+        home.Add<UISubPagesController>(pages =>
+        {
+            pages.ownerPage = page;
+            pages.listenToGlobalEvents = true;
+            pages.controlledPages = [road.Object.SubPage(NetworthPages.Milestones, road.OnEnterPage), rankingPage, report.Object.SubPage(NetworthPages.Report, report.ShowOwn)];
+        });
+        return page;
+    }
+
+    void BuildHead(SceneObject panel)
+    {
+        tabs = panel.Tabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
+        tabs.onAwake = false;
+        tabs.Object.Pinned(new(0, 1), new(660, Theme.Finger), new(Theme.Room, -Theme.Space));
+        foreach (var tab in tabs.tabs)
+            foreach (var text in tab.tabTexts)
+                text.Localized(new(Texts.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
+        tabs.onSelectTabChange.Add(static tab =>
+        {
+            currentMenu = Enum.Parse<MenuType>(tab.id);
+            Send(new TriggerChangeSubPage($"IN_NETWORTH_{currentMenu}_MENU"));
+        });
+        var cross = panel.CloseButton(Close);
+        cross.Object.Pinned(Vector2.One, new(44, 46), new(-Theme.Room, -Theme.Gap)).Add<BackButtonUI>(back => back.button = cross);
+    }
+
+    public Task Load() => Containers.Get<RuntimeRankingScriptable>().LoadRanking();
+
+    void OnEnterPage() => ChangeMenu(currentMenu);
+
+    public void ChangeMenu(MenuType menuType) => tabs.SetSelectedTab(menuType, forceRefresh: true);
+
+    /// <summary>Back to the map for who came from there.</summary>
+    public static void Close() => Send(new TriggerChangePage(Pages.previousPage == "IN_GAMEPLAY_MAP" ? Pages.previousPage : CityPages.Main));
+}

@@ -1,0 +1,13 @@
+namespace Vantor.NetworthViews;
+
+/// <summary>The pages of net worth.</summary>
+public static class NetworthPages
+{
+    public const string
+        Menu = "IN_NETWORTH",
+        Milestones = "IN_NETWORTH_MILESTONES_MENU",
+        Ranking = "IN_NETWORTH_RANKING_MENU",
+        Report = "IN_NETWORTH_REPORT_MENU",
+        OtherReport = "IN_NETWORTH_OTHER_REPORT",
+        LevelUp = "IN_NETWORTH_LEVEL_UP";
+}

@@ -1,0 +1,24 @@
+namespace Vantor.NetworthViews;
+
+/// <summary>A small cup below the net worth: it leads to the richest, from the level on at which one may compare.</summary>
+public sealed class RankingButton : Component
+{
+    readonly Listeners listeners = new();
+    SceneObject cup = null!;
+
+    public static void Build(SceneObject worth)
+    {
+        var home = worth.Child("ranking").Pinned(new(1, 0), new(46), new(14, -22));
+        home.Add<RankingButton>(one =>
+        {
+            one.cup = home.IconButton(Style.Dark, "league", static () => NetworthMenu.Open(NetworthMenu.MenuType.RANKING), 46, "richest").Object.Pinned(new(0.5f), new(46));
+            one.Show();
+        });
+    }
+
+    protected override void OnCreated() => listeners.Add<TriggerUpdateAllUpdatableValueEvent>(_ => Show());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Show() => cup.SetActive(Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(Containers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+}

@@ -1,0 +1,127 @@
+namespace Vantor.NetworthViews;
+
+/// <summary>Who is how rich: the first three stand before the town hall, the others follow, and the player finds himself below.</summary>
+public sealed class RankingMenu : Component
+{
+    const float PodiumWidth = 580;
+
+    readonly Listeners listeners = new();
+    readonly List<PlayerRankingItemView> top3ItemView = [];
+    RankingScrollView rankingScrollView = null!;
+    PlayerRankingItemView playerItemView = null!;
+    bool hasFinishedRanking, clickedChangeName, clickedVisitCity;
+
+    static RankingData Ranking => Containers.Get<RuntimeRankingScriptable>().Data;
+
+    public static RankingMenu Build(SceneObject body)
+    {
+        var home = body.Child("ranking").Filling();
+        return home.Add<RankingMenu>(menu =>
+        {
+            menu.BuildPodium(home);
+            var side = home.Child("players").Filling();
+            side.Rect!.OffsetMin = new(PodiumWidth + Theme.Space, 0);
+            menu.rankingScrollView = side.Cells<RankingScrollView>(400, static list => list.spacing = 6);
+            menu.rankingScrollView.Object.Filling();
+            menu.rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.Height + Theme.Room);
+            menu.rankingScrollView.Visit = menu.VisitCity;
+            menu.playerItemView = PlayerRankingItemView.Build(side);
+            menu.playerItemView.Object.Pinned(new(0, 0), new(PlayerRankingItemView.Width, PlayerRankingItemView.Height));
+            menu.playerItemView.changeName = menu.OpenEditNamePopup;
+        });
+    }
+
+    void BuildPodium(SceneObject home)
+    {
+        var stage = home.Child("podium");
+        (stage.Rect!.AnchorMin, stage.Rect.AnchorMax, stage.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
+        (stage.Rect.OffsetMin, stage.Rect.OffsetMax) = (Vector2.Zero, new(PodiumWidth, 0));
+        stage.Painted(new BoxStyle { Fill = Colour.FromHex("9FD8F5"), Radius = 16 });
+        stage.Add<Mask>();
+        var hall = stage.Picture(Icons.Portrait("ranking_podium-view"), new Vector2(1000, 444));
+        hall.Object.Pinned(new(0.5f, 0), new(1000, 444), new(0, 40));
+        // the first in the middle, the second to his right hand
+        (float X, float Y)[] places = [(0, 168), (-198, 140), (198, 120)];
+        foreach (var (x, y) in places)
+        {
+            var place = stage.Child("winner").Pinned(new(0.5f, 0), new(190, 330), new(x, y));
+            top3ItemView.Add(PlayerRankingItemView.BuildWinner(place, new(0, -y + 8)));
+            top3ItemView[^1].visit = VisitCity;
+        }
+    }
+
+    protected override void OnEnabled() => listeners.Add<TriggerOtherPlayerReport>(OpenOtherPlayerReport).Add<OnPlayerInfoIsChange>(_ => ShowPlayer());
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void OnEnterPopup()
+    {
+        rankingScrollView.UpdateData(Ranking.topPlayers);
+        if (Ranking.player.rankingPosition <= Ranking.topPlayers.Count)
+            rankingScrollView.DoJumpTo(Math.Max(0, Ranking.player.rankingPosition - 4));
+        ShowPlayer();
+        for (var index = 0; index < top3ItemView.Count; index++)
+        {
+            top3ItemView[index].Object.SetActive(index < Ranking.topPlayers.Count);
+            if (index < Ranking.topPlayers.Count)
+                top3ItemView[index].UpdateContent(Ranking.topPlayers[index]);
+        }
+    }
+
+    void ShowPlayer()
+    {
+        var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
+        (Ranking.player.username, Ranking.player.avatarIndex) = (info.username, info.avatarIndex);
+        playerItemView.UpdateContent(Ranking.player);
+    }
+
+    /// <summary>Tells once what the player did here.</summary>
+    public void OnRankingFinished()
+    {
+        if (hasFinishedRanking)
+            return;
+        hasFinishedRanking = true;
+        Send(new OnRankingFinished(clickedChangeName, clickedVisitCity));
+    }
+
+    void OpenEditNamePopup()
+    {
+        clickedChangeName = true;
+        Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
+    }
+
+    void VisitCity(string playerId)
+    {
+        Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING, () =>
+        {
+            clickedVisitCity = true;
+            OnRankingFinished();
+        }));
+        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+    }
+
+    static void OpenOtherPlayerReport(TriggerOtherPlayerReport e) => ReportNetworthMenu.OpenOther(e.playerRankingData);
+}
+
+/// <summary>All from the fourth on.</summary>
+public sealed class RankingScrollView : CustomFancyScrollRect<PlayerRankingData, ContextRanking>
+{
+    public Action<string>? Visit;
+
+    protected override Template<FancyCell<PlayerRankingData, ContextRanking>> CellPrefab => PlayerRankingItemView.Cell;
+
+    protected override float CellSize => PlayerRankingItemView.Height;
+
+    public void UpdateData(List<PlayerRankingData> topPlayers)
+    {
+        Context.CallbackCellClickVisit = Visit;
+        UpdateContents([.. topPlayers.Skip(3)]);
+    }
+
+    public void DoJumpTo(int itemIndex) => JumpTo(itemIndex);
+}
+
+public sealed class ContextRanking : FancyScrollRectContext
+{
+    public Action<string>? CallbackCellClickVisit;
+}

@@ -1,0 +1,24 @@
+namespace Vantor;
+
+/// <summary>Asks the server about the weekly league.</summary>
+public static class LeagueRequests
+{
+    const int RETRIES = 4;
+
+    /// <summary>The reload that runs beside the game may fail quietly: the next one follows.</summary>
+    public static Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading) =>
+        new GetAPIWebRequest(EndpointType.GetPlayerLeagueInfo) { hasLoading = hasLoading, canFail = !hasLoading }.Request<PlayerLeagueResponse>();
+
+    public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync(string leagueId) => Register(EndpointType.PostRegisterPlayerSync, leagueId);
+
+    public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerAsync(string leagueId) => Register(EndpointType.PostRegisterPlayerAsync, leagueId);
+
+    static Task<WebResult<PlayerLeagueResponse>> Register(EndpointType how, string leagueId) =>
+        new PostAPIWebRequest(how) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }.Request<PlayerLeagueResponse>();
+
+    public static Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(LeagueScoreItem[] items) =>
+        new PostAPIWebRequest(EndpointType.PostLeaguePostScore) { Body = items, canFail = true, canFailAutoRetriesCount = RETRIES }.Request<PlayerLeagueScoreResponse>();
+
+    public static Task<WebResult<PlayerLeagueResponseBase>> PostLeagueCollectReward() =>
+        new PostAPIWebRequest(EndpointType.PostLeagueCollectReward).Request<PlayerLeagueResponseBase>();
+}

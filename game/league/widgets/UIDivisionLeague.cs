@@ -1,0 +1,21 @@
+namespace Vantor.UI;
+
+/// <summary>Name and emblem of a division.</summary>
+public class UIDivisionLeague : Component
+{
+    public Image? divisionIcon;
+    public Text? divisionNameText;
+
+    public DivisionData? currentDivision { get; private set; }
+
+    public void Fill(DivisionData? division)
+    {
+        currentDivision = division;
+        if (division is null)
+            return;
+        divisionNameText?.Content = HelperCore.GetLocalizedDivisionName(division.id);
+        divisionIcon?.Picture = EmblemOf(division);
+    }
+
+    public static Picture? EmblemOf(DivisionData division) => Icons.Portrait($"division_{division.id}");
+}

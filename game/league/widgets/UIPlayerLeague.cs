@@ -1,0 +1,36 @@
+namespace Vantor.UI;
+
+/// <summary>How a player stands in his group.</summary>
+public class UIPlayerLeague : Component
+{
+    const string ITEMS_LOCALIZATION_FORMAT = "items", formatNetworth = "N0", MISSING_FORMAT = "<color=red>{0}</color>";
+
+    public UIPlayerInfo? playerInfoUI;
+    public Text? positionText, networthText, amountItemsText;
+    public Image? allocationIcon;
+
+    static readonly Dictionary<PlayerLeagueAllocation, string> allocationIcons = new()
+    {
+        [PlayerLeagueAllocation.UP] = "up",
+        [PlayerLeagueAllocation.STAY] = "stays",
+        [PlayerLeagueAllocation.DOWN] = "down",
+    };
+
+    /// <param name="scoreFormat">Takes the score, if it is to stand in something.</param>
+    public void Fill(PlayerLeagueRankingData? entry, SettingsLeagueData? rules, string? scoreFormat = null)
+    {
+        if (entry is null)
+            return;
+        playerInfoUI?.Fill(entry.playerInfo);
+        positionText?.Content = $"{entry.position}";
+        networthText?.Content = GetNetworthString(entry.score, scoreFormat);
+        if (allocationIcon is not null && allocationIcons.TryGetValue(entry.nextAllocation, out var icon))
+            allocationIcon.Picture = Icons.Get(icon);
+        if (rules is null || amountItemsText is null)
+            return;
+        var text = TextFormat.Fill(StringTables.Get(Texts.League, ITEMS_LOCALIZATION_FORMAT), entry.items.Count, rules.scoreItemAmount);
+        amountItemsText.Content = entry.items.Count < rules.scoreItemAmount ? TextFormat.Fill(MISSING_FORMAT, text) : text;
+    }
+
+    public static string GetNetworthString(int score, string? format) => score.ToString(formatNetworth) is var text && format is { Length: > 0 } ? TextFormat.Fill(format, text) : text;
+}

@@ -1,0 +1,111 @@
+namespace Vantor;
+
+/// <summary>The pig itself, on the edge of the city's page. What an auction has brought drops into it when the player is back.</summary>
+public sealed class PiggyBankIcon : Component
+{
+    const float Size = 104, GemSize = 34, FallSeconds = 0.5f;
+    const string Seen = "piggy_seen_";
+
+    public Image pig = null!, gem = null!;
+    public SceneObject shine = null!;
+    public Text timeLeft = null!;
+    public GroupTransition transition = null!;
+
+    readonly Listeners listeners = new();
+    int shownAmount = -1, shownMinutes = int.MinValue;
+
+    public static void Build(SceneObject row)
+    {
+        // it goes on looking while the pig is away
+        var holder = row.Row(null, 0, name: "piggy").Centred();
+        var home = holder.Child("pig").Sized(Size, Size);
+        home.Rect!.SizeDelta = new(Size);
+        home.Add<Layer>();
+        home.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        holder.Add<PiggyBankIcon>(icon =>
+        {
+            icon.shine = home.Icon("glow", Size * 1.3f).Object.Pinned(new(0.5f), new(Size * 1.3f));
+            icon.shine.Get<Image>()!.Tint = Theme.GoldLight;
+            icon.pig = home.Picture(null, Size);
+            icon.pig.Object.Pinned(new(0.5f, 0), new(Size), new(0, 6));
+            icon.gem = home.Icon("hc", GemSize);
+            icon.gem.Object.Pinned(new(0.5f, 1), new(GemSize), new(0, 30)).SetActive(false);
+            var clock = home.Child("time").Pinned(new(0.5f, 0), new(Size - 8, 22), new(0, -8));
+            clock.Painted(Theme.Pill);
+            icon.timeLeft = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9 });
+            icon.timeLeft.Object.Filling(2);
+            home.Add<Button>(static button => button.Clicked.Add(static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)))).Springy().Heard();
+            icon.transition = home.Popping();
+        });
+    }
+
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(_ => Refresh());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStep()
+    {
+        if (HelperCore.IsFrameToUpdate())
+            Refresh();
+    }
+
+    void Refresh()
+    {
+        var (state, own) = (Piggy.State, Piggy.Own);
+        if (transition.hasEntered != (state != PiggyState.GONE))
+            transition.DoTween(state != PiggyState.GONE);
+        if (state == PiggyState.GONE)
+        {
+            shownAmount = -1;
+            return;
+        }
+        var kind = Piggy.Rules.Find(own)!;
+        ShowTime(state, kind.GetEnd(own));
+        if (own.currentAmount == shownAmount || Containers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
+            return;
+        if (shownAmount >= 0 && own.currentAmount > shownAmount)
+            Swallow();
+        shownAmount = own.currentAmount;
+        pig.Picture = Piggy.PictureOf((float)shownAmount / kind.FullAmount);
+        shine.SetActive(shownAmount >= kind.FullAmount);
+        Introduce(own, kind);
+    }
+
+    void ShowTime(PiggyState state, DateTime end)
+    {
+        var left = end - GameTimeController.GetServerCurrentTime();
+        var minutes = state == PiggyState.RUNNING ? (int)left.TotalMinutes : -1;
+        if (minutes == shownMinutes)
+            return;
+        shownMinutes = minutes;
+        timeLeft.Object.Parent!.SetActive(minutes >= 0);
+        timeLeft.Content = HelperConvertAndFormat.TimeSpanToTimeText(left) ?? "";
+    }
+
+    /// <summary>A gem drops in, and it hiccups.</summary>
+    void Swallow()
+    {
+        var (drop, place) = (gem.Object, gem.Rect);
+        drop.SetActive(true);
+        place.AnchoredPosition = new(0, 60);
+        drop.TweenValue(() => place.AnchoredPosition.Y, -34, y => place.AnchoredPosition = new(0, y), FallSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            drop.SetActive(false);
+            HelperCore.TriggerAudio("piggy_hiccup");
+            pig.Object.TweenPunch(new(0, 0, 14), 0.6f);
+        };
+    }
+
+    /// <summary>Each pig shows itself once when it can be had, and once when it is full.</summary>
+    void Introduce(PiggyBankData own, PiggyBankConfig kind)
+    {
+        var stage = own.currentAmount >= kind.FullAmount ? 2 : own.currentAmount >= kind.FirstAmount ? 1 : 0;
+        var key = Seen + own.piggyId;
+        var seen = PlayerPrefs.GetInt(key);
+        if (stage == seen)
+            return;
+        PlayerPrefs.SetInt(key, stage);
+        if (stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+            Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
+    }
+}

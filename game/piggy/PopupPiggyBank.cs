@@ -1,0 +1,101 @@
+namespace Vantor;
+
+/// <summary>The pig on the kitchen scales: how much is in it, and the feather that makes it sneeze.</summary>
+public sealed partial class PopupPiggyBank : Component
+{
+    public const string PageName = "IN_PIGGY_BANK";
+
+    const string DESCRIPTION_LOCALIZATION_KEY = "piggy_popup_description", DESCRIPTION_FULL_LOCALIZATION_KEY = "piggy_full",
+        DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
+
+    const float TickleSeconds = 1.1f, LeavingSeconds = 1;
+    const int GemsSeen = 14;
+
+    public Image pig = null!, feather = null!, bundle = null!;
+    public Text amount = null!, description = null!, howToPlay = null!;
+    public FillBar fillBar = null!;
+    public SceneObject firstMilestone = null!;
+    public TimerUI timer = null!;
+    public IAPButton iapButton = null!;
+    public Button closeButton = null!;
+
+    bool isLeaving;
+
+    static string Gems(int amount) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(amount)}";
+
+    static string Say(string key, params object?[] values) => TextFormat.Fill(StringTables.Get(Texts.PiggyBank, key), values);
+
+    public void FillView()
+    {
+        isLeaving = false;
+        closeButton.Interactable = true;
+        (pig.Object.Rect!.AnchoredPosition, pig.Object.LocalScale) = (PigPlace, Vector3.One);
+        var (own, state) = (Piggy.Own, Piggy.State);
+        if (Piggy.Rules.Find(own) is not { } kind || state == PiggyState.GONE)
+        {
+            Close();
+            return;
+        }
+        var share = (float)own.currentAmount / kind.FullAmount;
+        pig.Picture = Piggy.PictureOf(share);
+        amount.Content = Gems(own.currentAmount);
+        fillBar.SetTargetFillValue(share, force: true);
+        firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)kind.FirstAmount / kind.FullAmount, 0.5f);
+        description.Content = state == PiggyState.LAST_CHANCE ? Say(DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY)
+            : share >= 1 ? Say(DESCRIPTION_FULL_LOCALIZATION_KEY) : Say(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.FirstAmount));
+        howToPlay.Content = Say(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
+        bundle.Object.SetActive(state == PiggyState.LAST_CHANCE);
+        timer.Object.SetActive(state == PiggyState.RUNNING);
+        if (state == PiggyState.RUNNING)
+            timer.SetTimer(kind.GetEnd(own), FillView, TimeSpan.FromMinutes(kind.duration));
+        iapButton.FillIAPButton(kind.gameProductId, _ => Sneeze().Forget(), label: Say("piggy_tickle"));
+        iapButton.SetEnabled(own.currentAmount >= kind.FirstAmount);
+    }
+
+    /// <summary>The feather does it: the gems fly out, and the pig trots off, thin and content.</summary>
+    internal async Task Sneeze()
+    {
+        isLeaving = true;
+        closeButton.Interactable = false;
+        feather.Object.SetActive(true);
+        _ = feather.Object.TweenPunch(new(0, 0, 40), TickleSeconds);
+        _ = pig.Object.TweenPunch(new(0, 0, 6), TickleSeconds);
+        await Wait.Seconds(TickleSeconds);
+        HelperCore.TriggerAudio("piggy_sneeze");
+        feather.Object.SetActive(false);
+        Spray();
+        pig.Picture = Piggy.PictureOf(0);
+        var place = pig.Rect;
+        await Wait.Seconds(0.7f);
+        HelperCore.TriggerAudio("piggy_trot");
+        _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, PigPlace.Y + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
+        await Wait.Seconds(LeavingSeconds);
+        Close();
+    }
+
+    void Spray()
+    {
+        for (var number = 0; number < GemsSeen; number++)
+        {
+            var gem = pig.Object.Parent!.Icon("hc", 30).Object.Pinned(new(0.5f), new(30), PigPlace + new Vector2(70, 20));
+            var (place, from, angle) = (gem.Rect!, PigPlace + new Vector2(70, 20), MyRandom.Range(-0.4f, 1.2f));
+            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
+            var share = 0f;
+            gem.TweenValue(() => share, 1, value =>
+            {
+                share = value;
+                place.AnchoredPosition = from + way * value - new Vector2(0, 260 * value * value);
+            }, 0.9f).OnEnd = gem.Destroy;
+        }
+    }
+
+    /// <summary>Whoever closes the last chance lets it go.</summary>
+    public void ClosePopup()
+    {
+        if (!isLeaving && Piggy.State == PiggyState.LAST_CHANCE)
+            new PostAPIWebRequest(EndpointType.PostPiggyDismissPiggy) { canFail = true }.Request<GameResponseBase>().Forget();
+        Close();
+    }
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,66 @@
+namespace Vantor.Server;
+
+/// <summary>"piggy/": a pig that every auction feeds with gems, until somebody tickles them out of it or it runs away.</summary>
+public sealed class PiggyFamily : Family
+{
+    readonly Settings settings;
+
+    public PiggyFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post(EndpointType.PostPiggyDismissPiggy, static (player, now) =>
+        {
+            player.SendPigAway(now, static pig => pig.isDismissed = true);
+            return new GameResponseBase();
+        });
+    }
+
+    SettingsPiggyBankData Rules => settings.Get<SettingsPiggyBankScriptable>().Data;
+
+    public override void Hear(Player player, Fact fact, DateTime now)
+    {
+        if (fact is not AuctionFinished || Rules.GetState(player.Wallet.piggyBank, now) != PiggyState.RUNNING)
+            return;
+        var (pig, kind) = (player.Wallet.piggyBank, Rules.Find(player.Wallet.piggyBank)!);
+        pig.currentAmount = Math.Min(kind.FullAmount, pig.currentAmount + (int)kind.multiplierHC);
+    }
+
+    /// <summary>The next one comes by itself, some time after the last one has left.</summary>
+    public override void End(Player player, DateTime now)
+    {
+        var pig = player.Look<PlayerWalletData>().piggyBank;
+        if (!Rules.globalPiggyBankConfig.isActive || Rules.GetState(pig, now) != PiggyState.GONE || now < GetNextArrival(player, pig))
+            return;
+        var status = player.Look<PlayerStatusData>();
+        if (Rules.piggyBankConfig.Find(kind => kind.isActive && status.CheckRequirements(kind.showWhen)) is { } next)
+            player.Wallet.piggyBank = new() { piggyId = next.piggyID, dateStarted = now };
+    }
+
+    DateTime GetNextArrival(Player player, PiggyBankData pig)
+    {
+        var left = pig.bought || pig.isDismissed ? player.Look<PiggyHistory>().lastLeft : Rules.Find(pig)?.GetEnd(pig);
+        return left?.AddMinutes(Rules.globalPiggyBankConfig.cooldownBetweenPigsInMinutes) ?? default;
+    }
+}
+
+[PlayerRecord("PiggyHistory")]
+public sealed class PiggyHistory
+{
+    public DateTime? lastLeft;
+}
+
+public static class Piggies
+{
+    extension(Player player)
+    {
+        /// <summary>Told a second time, it changes nothing.</summary>
+        public void SendPigAway(DateTime now, Action<PiggyBankData> mark)
+        {
+            var pig = player.Wallet.piggyBank;
+            if (pig.bought || pig.isDismissed)
+                return;
+            mark(pig);
+            player.Get<PiggyHistory>().lastLeft = now;
+        }
+    }
+}

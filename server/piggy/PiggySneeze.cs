@@ -1,0 +1,23 @@
+namespace Vantor.Server;
+
+/// <summary>Pays out what is in the player's pig. With the payment it is his, and whatever it took until he fetches it.</summary>
+public sealed class PiggySneeze : ProductEffect
+{
+    static SettingsPiggyBankData RulesOf(Settings settings) => settings.Get<SettingsPiggyBankScriptable>().Data;
+
+    public override bool BelongsTo(ProductData product, Settings settings) => RulesOf(settings).piggyBankConfig.Exists(kind => kind.gameProductId == product.gameProductId);
+
+    public override bool CanHappen(Player player, ProductData product, Settings settings, DateTime now) =>
+        player.Wallet.piggyBank is var pig && RulesOf(settings).GetState(pig, now) != PiggyState.GONE
+        && RulesOf(settings).Find(pig) is { } kind && kind.gameProductId == product.gameProductId && pig.currentAmount >= kind.FirstAmount;
+
+    public override ProductData KeepAsPaid(Player player, ProductData product, DateTime now)
+    {
+        var paid = GameJson.Read<ProductData>(GameJson.Write(product))!;
+        paid.rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = player.Wallet.piggyBank.currentAmount }];
+        player.SendPigAway(now, static pig => pig.bought = true);
+        return paid;
+    }
+
+    public override IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now) => [];
+}

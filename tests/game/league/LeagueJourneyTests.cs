@@ -1,0 +1,115 @@
+using Tests.Game.City;
+using Vantor.League;
+
+namespace Tests.Game.League;
+
+/// <summary>A player's weeks in the league, with real taps and a real server.</summary>
+public sealed class LeagueJourneyTests() : CityGameTest
+{
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    static readonly string[] kinds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
+
+    static IEnumerable<string> Shown => League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
+
+    void GoIn()
+    {
+        Step(60);
+        Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
+        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: not LeagueMenu.NONE });
+        Step(90);
+    }
+
+    void PressNamed(string name)
+    {
+        Press(World.Scenes.FindObject(name)!.Get<Button>()!);
+        Step(30);
+    }
+
+    void WaitFor(LeagueMenu menu)
+    {
+        RunUntil(() => LeagueMenuController.Current?.currentMenu == menu && !Pages.HasPopupOpen);
+        Step(90);
+    }
+
+    [Fact]
+    public void A_player_joins_shows_five_finds_improves_wins_and_goes_up()
+    {
+        PassUntil("Mon 12:00");
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
+            // he is celebrated for nothing else here
+            state.playerStatus.highestLevelNetworth = 50;
+            state.playerInventory.itemsData.Clear();
+            foreach (var (index, kind) in kinds.Index())
+                state.playerInventory.itemsData.Add(new() { playerItemId = $"find {index}", itemConfigId = kind, networth = 100_000 + 1000 * index, price = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+        });
+
+        GoIn();
+        Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
+        PressNamed("register");
+        WaitFor(LeagueMenu.ITEMS_MENU);
+        PressNamed("choose_best");
+        PressNamed("show_finds");
+        WaitFor(LeagueMenu.RANKING_MENU);
+        // the guitar belongs to the set that counts twice
+        Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], Shown);
+        Assert.Equal((1, 30), (League.playerLeagueScore!.position, League.playerLeague!.scores.Count));
+        Assert.Equal(["find 0", "find 2"], Server.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+
+        // takes one back, thinks better of it, and leaves: nothing has changed
+        PressNamed("edit_finds");
+        WaitFor(LeagueMenu.ITEMS_MENU);
+        World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!.Clicked.Invoke();
+        Step(30);
+        Assert.Equal(3, Player.playerInventory.itemsData.Count);
+        LeagueMenuController.Current!.CloseLeague();
+        RunUntil(static () => IsCityFree);
+        Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+
+        // Sunday evening finds him by itself
+        World.SetFocus(false);
+        Clock.Advance(TimeSpan.FromDays(7));
+        World.SetFocus(true);
+        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
+        Step(300);
+        var gems = Player.playerWallet.hc;
+        PressNamed("collect prizes");
+        RunUntil(static () => IsCityFree);
+        Assert.Equal((gems + 40, 2), (Player.playerWallet.hc, League.playerLeague!.GetNextDivision()!.order));
+        AssertPurseIsThatOfTheServer();
+        Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
+
+        // and the next hall asks its price
+        var coins = Player.playerWallet.sc;
+        GoIn();
+        PressNamed("register");
+        WaitFor(LeagueMenu.ITEMS_MENU);
+        Assert.Equal(coins - 1000, Player.playerWallet.sc);
+        Assert.DoesNotContain(League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
+    }
+
+    [Fact]
+    public void Whoever_ends_the_game_while_his_group_is_found_is_in_it_when_he_comes_home()
+    {
+        PassUntil("Mon 12:00");
+        BeginWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
+        GoIn();
+        PressNamed("register");
+        Assert.Equal(RegisterLeagueStatus.REGISTERING, League.playerLeague!.status);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        RunUntil(static () => League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
+        AssertPurseIsThatOfTheServer();
+
+        // the light goes out over his plinths as if he had waited, and again when he misses it
+        Step(60);
+        Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        GoIn();
+        Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.Current!.currentMenu);
+    }
+}

@@ -1,0 +1,67 @@
+using Tests.Game.City;
+using Vantor.League;
+using Vantor.NetworthViews;
+
+namespace Tests.Game.League;
+
+/// <summary>A player grows richer, is celebrated for it, and looks at those who are richer still.</summary>
+public sealed class NetworthJourneyTests : CityGameTest
+{
+    void PressNamed(string name)
+    {
+        Press(World.Scenes.FindObject(name)!.GetInBranch<Button>()!);
+        Step(60);
+    }
+
+    void CloseBoxes()
+    {
+        var isClosed = false;
+        EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => isClosed = true);
+        RunUntil(() =>
+        {
+            if (World.Scenes.FindObject("continue")?.Get<Button>() is { Interactable: true } next)
+                World.Tap(new Vector3(next.Rect.World.Centre, 0));
+            return isClosed;
+        });
+        Step(60);
+    }
+
+    [Fact]
+    public void A_new_level_of_net_worth_is_celebrated_at_home_and_other_boxes_wait_on_the_road()
+    {
+        PassUntil("Mon 12:00");
+        // the first division of the league is what he still lacks
+        BeginWith(static state => (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerInfo.username) = (12, 450, "Ada"));
+        Send(new TriggerClickLeagueButton());
+        RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.DIVISIONS_MENU });
+        Step(90);
+        PressNamed("register");
+        RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU });
+        LeagueMenuController.Current!.CloseLeague();
+
+        RunUntil(static () => City.isCityLoaded && Pages.GetCurrentPopup() == NetworthPages.LevelUp);
+        CloseBoxes();
+        RunUntil(static () => World.Current.Scenes.FindObject("go on") is { ActiveInHierarchy: true });
+        Step(30);
+        PressNamed("go on");
+        RunUntil(static () => IsCityFree);
+        Assert.Equal([2], Server.playerMilestones.collectedLevels);
+
+        // the welcome at the first bend
+        PressNamed("net worth");
+        WaitFor(NetworthPages.Menu);
+        Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
+        PressNamed("collect");
+        CloseBoxes();
+        Assert.Equal([1, 2], Server.playerMilestones.collectedLevels.Order());
+        Assert.Equal(Server.playerMilestones.collectedLevels, Player.playerMilestones.collectedLevels);
+
+        Send(new TriggerChangePage(CityPages.Main));
+        RunUntil(static () => IsCityFree);
+        PressNamed("richest");
+        WaitFor(NetworthPages.Menu);
+        Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, Containers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));
+        PressNamed("visit");
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+    }
+}
