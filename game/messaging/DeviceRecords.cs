@@ -9,7 +9,30 @@ public class GameReviewData
     public string latestGameReviewDate = "";
     public int latestGameReviewLevel = 1;
     public bool gameReviewIsOpen;
+
+    /// <summary>The same moment. Only this one counts: another language reads other dates in the text.</summary>
     public DateTime? latestGameReviewDateTime;
+
+    public void SetHasReviewed()
+    {
+        hasAlreadyReviewed = true;
+        Note();
+        Send(new OnGameReview());
+    }
+
+    public void NotNowToGameReview(int level)
+    {
+        latestGameReviewLevel = level;
+        Note();
+    }
+
+    void Note()
+    {
+        latestGameReviewDateTime = GameTimeController.GetServerCurrentTime();
+        latestGameReviewDate = latestGameReviewDateTime.Value.ToString(CultureInfo.CurrentCulture);
+    }
+
+    public TimeSpan? GetLatestGameReviewDateDifference() => GameTimeController.GetServerCurrentTime() - latestGameReviewDateTime;
 }
 
 [SavedOnDevice("gameReviewData")]

@@ -10,6 +10,9 @@ public sealed class OutsideServices
     public ISocialService Social = new NoSocialService();
     public IEventAnalyticsService Events = new NoAnalyticsService();
     public IAttributionService Attribution = new NoAnalyticsService();
+
+    /// <summary>Opens a survey in a part of the screen.</summary>
+    public Func<SceneObject, ISurveyView> Surveys = static _ => throw new NotSupportedException("Nobody conducts surveys");
     public IPaymentService Payments = new ServerPayments();
     public IAdService Ads = new PaperTheatre();
 }

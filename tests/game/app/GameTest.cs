@@ -39,6 +39,8 @@ public abstract class GameTest : RoadTest
         DataFolder.Path = Folder;
         World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), static () => FirebaseController.Auth!.AccountCredential);
         Features.AddAllTo(World);
+        // who plays here has read the newspaper
+        World.Slot<PopupNews.Opening>().alreadyQueuedOpening = true;
         if (!withTown)
             World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
         World.Scenes.Load(GameScenes.Loading);

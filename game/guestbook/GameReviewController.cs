@@ -1,0 +1,33 @@
+namespace Vantor;
+
+/// <summary>Decides when the player is asked: from some level on, and after a no only much later.</summary>
+public sealed class GameReviewController : Component
+{
+    public const string IN_GAME_REVIEW = "IN_GAME_REVIEW";
+
+    readonly Listeners listeners = new();
+
+    static GameReviewData Review => Containers.Get<RuntimeGameReviewScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        // the game may have ended over the open book
+        Review.gameReviewIsOpen = false;
+        listeners.Add<TriggerGameReview>(static e =>
+        {
+            if (e.ignoreValidation || IsValidShowGameReview())
+                EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_GAME_REVIEW, canAccumulate: false));
+        });
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    static bool IsValidShowGameReview()
+    {
+        var (rules, level) = (Containers.Get<SettingsGameReviewScriptable>().Data, Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        if (!rules.isEnabled || Review.hasAlreadyReviewed || level < rules.startLevel)
+            return false;
+        return Review.GetLatestGameReviewDateDifference() is not { } passed
+            || passed.TotalMinutes >= rules.timePeriodicity && level - Review.latestGameReviewLevel >= rules.levelPeriodicity;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Vantor.UI;
+
+partial class PopupGameReviewController
+{
+    const int MostStars = 5;
+    const float Width = 640, SceneHeight = 290, BookWidth = 880, BookHeight = 500, PageWidth = 410, EntryHeight = 108;
+
+    static readonly BoxStyle
+        leather = new() { Fill = Colour.FromHex("9C4A3C"), FillBelow = Colour.FromHex("7A352B"), Radius = 16, Shadow = 26, ShadowDrop = 10 },
+        leaf = new() { Fill = Colour.FromHex("FFF8E6"), FillBelow = Colour.FromHex("F3E5C4"), Radius = 6 };
+
+    static readonly TextStyle ink = Theme.Body with { Colour = Colour.FromHex("34508A"), Size = 18, MinSize = 12 };
+
+    static LocalizedText Words(string key) => new(Texts.GuestBook, key);
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("guest book").Filling();
+        var popup = home.Add<PopupGameReviewController>();
+        var dialog = home.Dialog(Words("title"), popup.BuildClosed, Width, ClosePopup);
+        popup.closed = home.Find("panel")!;
+        popup.BuildOpen(popup.closed.Parent!);
+        var page = dialog.Page(GameReviewController.IN_GAME_REVIEW);
+        page.onEnterPage.Add(popup.OnEnterPage);
+        page.onExitPage.Add(popup.OnExitPage);
+        return page;
+    }
+
+    void BuildClosed(SceneObject panel)
+    {
+        var view = panel.Child("evening").Sized(height: SceneHeight);
+        view.Add<Mask>();
+        view.Picture(Icons.Portrait("guest_book-scene"), new Vector2(Panels.RoomOf(Width), SceneHeight)).Object.Filling();
+        panel.Message(Words("question"));
+        panel.Row(row =>
+        {
+            row.ActionButton(Style.Quiet, Words("not_now"), ClosePopup);
+            row.ActionButton(Style.Go, Words("open"), DoRate).OnEnter();
+        });
+    }
+
+    void BuildOpen(SceneObject window)
+    {
+        open = window.Child("open book").Pinned(new(0.5f), new(BookWidth, BookHeight));
+        open.Painted(leather);
+        var left = Page(-1);
+        foreach (var (index, (who, count)) in new[] { ("bob", 5), ("karen", 1), ("ned", 0) }.Index())
+        {
+            var top = -Theme.Wide - index * (EntryHeight + Theme.Gap);
+            left.Text(Words($"entry_{who}"), ink).Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 60), new(0, top));
+            var row = left.Row(null, 4, name: "stars").Pinned(new(0, 1), new(200, 32), new(Theme.Wide, top - 60));
+            for (var star = 0; star < count; star++)
+                row.Icon("star", 28);
+        }
+        var right = Page(1);
+        right.Text(Words("your_line"), Theme.Message).Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 60), new(0, -Theme.Wide));
+        playerName = right.Text("", ink with { Size = 30, MinSize = 14, Align = TextAlign.Centre, Wraps = false });
+        playerName.Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 50), new(0, -110));
+        stars = right.Add<StarChoiceController>(choice =>
+        {
+            choice.content = right.Row(null, Theme.Gap, name: "stars").Pinned(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.Gap, StarView.Size), new(0, -180)).Centred();
+            choice.rateButton = right.ActionButton(Style.Buy, Words("sign"), width: 220).OnEnter();
+            choice.rateButton.Object.Pinned(new(0.5f, 0), new(220, Theme.ButtonHeight), new(0, Theme.Far));
+        });
+        open.CloseButton(ClosePopup).Object.Pinned(Vector2.One, new(52), new(14, 14));
+
+        SceneObject Page(int side)
+        {
+            var page = open.Child("page").Pinned(new(0.5f), new(PageWidth, BookHeight - 40), new(side * (PageWidth / 2 + 1), 0));
+            page.Painted(leaf);
+            return page;
+        }
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantor.UI;
+
+/// <summary>The guest book lies closed in the evening sun. Whoever opens it finds what others have written, and five empty stars behind his name.</summary>
+public sealed partial class PopupGameReviewController : Component
+{
+    const float ClosingTime = 0.1f;
+
+    SceneObject closed = null!, open = null!;
+    Text playerName = null!;
+    StarChoiceController stars = null!;
+    TaskCompletionSource<bool>? writing;
+
+    static GameReviewData Review => Containers.Get<RuntimeGameReviewScriptable>().Data;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    void OnEnterPage()
+    {
+        Review.gameReviewIsOpen = true;
+        closed.SetActive(true);
+        open.SetActive(false);
+    }
+
+    void OnExitPage()
+    {
+        writing?.TrySetResult(false);
+        if (!Review.hasAlreadyReviewed)
+            Review.NotNowToGameReview(Player.playerStatus.level);
+        Review.gameReviewIsOpen = false;
+    }
+
+    public void DoRate()
+    {
+        if (writing is null)
+            ShowInAppReview().Forget();
+    }
+
+    /// <summary>A book that is closed without a signature has been declined.</summary>
+    async Task ShowInAppReview()
+    {
+        writing = new();
+        OpenBook();
+        var isSigned = await writing.Task;
+        if (isSigned)
+        {
+            Review.SetHasReviewed();
+            await Wait.Seconds(ClosingTime);
+            ClosePopup();
+        }
+        writing = null;
+    }
+
+    void OpenBook()
+    {
+        HelperCore.TriggerAudio("book_open");
+        closed.SetActive(false);
+        open.SetActive(true);
+        open.LocalScale = new(0.1f, 1, 1);
+        open.TweenScale(Vector3.One, 0.25f, Ease.QuadOut);
+        playerName.Content = Player.playerInfo.username is { Length: > 0 } name ? name : StringTables.Get(Texts.GuestBook, "newcomer");
+        stars.Initialize(MostStars, _ => Sign());
+    }
+
+    void Sign()
+    {
+        HelperCore.TriggerAudio("book_sign");
+        CallLater(0.6f, () => writing?.TrySetResult(true));
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+}

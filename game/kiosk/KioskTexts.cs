@@ -1,0 +1,9 @@
+namespace Vantor;
+
+public static class KioskTexts
+{
+    extension(Texts)
+    {
+        public static string Kiosk => "KioskLocalization";
+    }
+}

@@ -1,0 +1,25 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The pages of a quiz.</summary>
+public sealed class KioskWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        new("quiz question", static () => Answer(0)),
+        new("quiz result", static () => Answer(5)),
+        Second("quiz of finds question", 1),
+        Second("quiz of finds result", 5),
+    ];
+
+    static PageWay Second(string name, int answers) => new(name, () => Answer(answers)) { Prepare = static player => player.playerSurveys.collectedSurveys.Add("quiz_bidder") };
+
+    static async Task Answer(int count)
+    {
+        await PageTrip.Open(PopUpSurvey.PageName);
+        World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
+        for (; count > 0; count--)
+            World.Current.Scenes.Find<QuizView>()!.Choices[0].Clicked.Invoke();
+    }
+}

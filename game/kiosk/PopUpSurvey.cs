@@ -1,0 +1,138 @@
+namespace Vantor.UI;
+
+/// <summary>A survey and its reward. It is answered in a view of whoever conducts it; then the server pays.</summary>
+public sealed class PopUpSurvey : Component
+{
+    public const string PageName = "IN_SURVEY_POPUP";
+
+    const float Width = 760, Height = 560, BelowTopBar = -34, Head = 92;
+
+    public SceneObject openSurveyContent = null!, completedSurveyContent = null!, reference = null!;
+    public RewardRow rewardContent = null!, rewardsReceived = null!;
+    public Text title = null!;
+    public ISurveyView? surveyView;
+    public SurveyData? surveyData;
+    public bool completed;
+
+    readonly Listeners listeners = new();
+    SceneObject sheet = null!;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    /// <summary>The first survey that the player may answer.</summary>
+    public static SurveyData? FindAvailable() => Containers.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey =>
+        survey is { enabled: true, urlByLanguage.Count: > 0 } && !Player.playerSurveys.collectedSurveys.Contains(survey.id)
+        && HelperCore.CheckRequirements(survey.showWhen, Player) && (survey.hideWhen.Length == 0 || !HelperCore.CheckRequirements(survey.hideWhen, Player, LogicalOperatorType.OR)));
+
+    static LocalizedText Words(string key) => new(Texts.Kiosk, key);
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("survey").Filling();
+        var window = home.Child("window").Filling();
+        window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var popup = home.Add<PopUpSurvey>(popup =>
+        {
+            var sheet = popup.sheet = Newsprint.Sheet(window, new(Width, Height), new(0, BelowTopBar));
+            sheet.Across(sheet.Text(Words("paper_name"), Newsprint.Headline), 14, 46);
+            sheet.Rule(64, 3);
+            popup.reference = Page("answers");
+            popup.openSurveyContent = Page("begin");
+            popup.title = popup.openSurveyContent.Text("", Newsprint.Headline with { Size = 40 });
+            popup.title.Object.Pinned(new(0.5f, 1), new(640, 110), new(0, -50));
+            popup.rewardContent = Rewards(popup.openSurveyContent, "survey_reward");
+            popup.openSurveyContent.ActionButton(Style.Go, Words("survey_begin"), popup.OpenSurvey, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
+            popup.completedSurveyContent = Page("end");
+            popup.rewardsReceived = Rewards(popup.completedSurveyContent, "survey_thanks");
+            popup.completedSurveyContent.ActionButton(Style.Go, Words("survey_end"), ClosePopup, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
+            sheet.CloseButton(ClosePopup).Object.Pinned(Vector2.One, new(52), new(16, 16));
+
+            SceneObject Page(string name) => sheet.Child(name).Pinned(new(0.5f, 0), new(Width - 2 * Newsprint.Margin, Height - Head), new(0, 14));
+        });
+        var page = home.Appearing(window, popup.sheet).Heard().Page(PageName);
+        page.onEnterPage.Add(popup.Init);
+        page.onExitPage.Add(popup.Close);
+        return page;
+
+        static RewardRow Rewards(SceneObject page, string words)
+        {
+            page.Text(Words(words), Theme.Message with { Size = 20 }).Object.Pinned(new(0.5f), new(600, 60), new(0, 34));
+            var row = RewardRow.Build(page);
+            row.Object.Pinned(new(0.5f), new(500, 102), new(0, -50));
+            return row;
+        }
+    }
+
+    protected override void OnEnabled() => listeners.Add<TriggerSurvey>(e => surveyData = e.data);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void Init()
+    {
+        completed = false;
+        surveyData ??= FindAvailable();
+        if (surveyData is null)
+        {
+            CallLater(0, ClosePopup);
+            return;
+        }
+        title.Content = StringTables.Get(Texts.Kiosk, surveyData.id);
+        Show(rewardContent, surveyData.rewards);
+        Turn(openSurveyContent);
+    }
+
+    void Turn(SceneObject page)
+    {
+        foreach (var one in (ReadOnlySpan<SceneObject>)[openSurveyContent, completedSurveyContent, reference])
+            one.SetActive(one == page);
+    }
+
+    static void Show(RewardRow row, List<RewardValueData> rewards) => row.Fill(rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
+
+    public void OpenSurvey()
+    {
+        Turn(reference);
+        surveyView = World.Slot<OutsideServices>().Surveys(reference);
+        surveyView.MessageReceived += () => Finish().Forget();
+        var language = Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode;
+        surveyView.Load($"{HelperCore.FindLanguageEntry(surveyData!.urlByLanguage, language).url}?utm_source={Player.id}");
+    }
+
+    async Task Finish()
+    {
+        if (surveyView is null)
+            return;
+        Send(new TriggerGainsFrom(reference.Position));
+        CloseView();
+        Turn(completedSurveyContent);
+        Show(rewardsReceived, []);
+        var answer = await SurveyRequests.PostSurveyCollectReward(surveyData!.id);
+        if (IsDestroyed || !answer.isSuccess)
+            return;
+        completed = true;
+        Show(rewardsReceived, answer.Result!.rewardsData);
+    }
+
+    void CloseView()
+    {
+        surveyView?.Close();
+        surveyView = null;
+    }
+
+    public void Close()
+    {
+        CloseView();
+        surveyData = null;
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+}
+
+public static class SurveyRequests
+{
+    public static Task<WebResult<GameResponseBase>> PostSurveyCollectReward(string surveyId) => new PostAPIWebRequest(EndpointType.PostSurveyCollectReward)
+    {
+        Body = new CollectSurveyRequest { surveyId = surveyId },
+        gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet, GameUpdateType.Surveys, GameUpdateType.Status),
+    }.Request<GameResponseBase>();
+}

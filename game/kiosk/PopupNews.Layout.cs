@@ -1,0 +1,90 @@
+namespace Vantor.UI;
+
+partial class PopupNews
+{
+    const float Width = 800, Height = 600, PictureSize = 330, ClipWidth = 136, ClipHeight = 176;
+
+    static readonly TextStyle print = Theme.Body with { Size = 22, MinSize = 13, Row = TextRow.Top };
+
+    static readonly Template<WebImageEntry> arriving = new("picture on its way", static parent =>
+    {
+        var image = parent!.Picture(null, 1);
+        return image.Object.Add<WebImageEntry>(entry => (entry.image, entry.webLoadedImage) = (image, image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image)));
+    });
+
+    static LocalizedText Words(string key) => new(Texts.Kiosk, key);
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("newspaper").Filling();
+        var window = home.Child("window").Filling();
+        window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+        home.Add<PopupNews>(popup =>
+        {
+            popup.webImagePreloader = home.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = arriving);
+            popup.entriesParent = BuildString(window);
+            popup.paper = Newsprint.Sheet(window, new(Width, Height), new(-150, 0));
+            popup.newsContent = BuildPaper(popup.paper);
+            window.CloseButton(ClosePopup).Object.Pinned(new(0.5f), new(52), new(Width / 2 - 158, Height / 2 - 8));
+            var fade = window.Fading();
+            popup.thisPage = home.Add<UIPage>(page =>
+            {
+                page.transitions = [fade];
+                page.onEnterPage.Add(popup.FillView);
+                page.onExitPage.Add(popup.OnExitPage);
+            });
+        });
+        return home.Get<UIPage>()!;
+    }
+
+    static NewsEntry BuildPaper(SceneObject paper)
+    {
+        paper.Across(paper.Text(Words("paper_name"), Newsprint.Headline with { Size = 50 }), 18, 60);
+        paper.Rule(82, 3);
+        var date = paper.Across(paper.Text("", Theme.Label with { Align = TextAlign.Centre }), 87, 22);
+        paper.Rule(112, 1);
+        var title = paper.Across(paper.Text("", Newsprint.Headline), 120, 76);
+        var frame = paper.Child("picture").Pinned(new(0, 1), new(PictureSize), new(Newsprint.Margin, -206));
+        frame.Painted(Newsprint.Evening with { Border = 2, BorderColour = Newsprint.Line });
+        var picture = frame.Picture(null, PictureSize - 12);
+        picture.Object.Pinned(new(0.5f), new(PictureSize - 12));
+        var column = (Width - 2 * Newsprint.Margin - PictureSize - 2 * Theme.Wide) / 2;
+        Text[] columns = [.. Enumerable.Range(0, 2).Select(index =>
+        {
+            var text = paper.Text("", print);
+            text.Object.Pinned(new(0, 1), new(column, PictureSize), new(Newsprint.Margin + PictureSize + Theme.Wide + index * (column + Theme.Wide), -206));
+            return text;
+        })];
+        return paper.Add<NewsEntry>(entry => (entry.titleText, entry.columns, entry.dateText, entry.image) = (title, columns, date, picture));
+    }
+
+    /// <summary>Two strings, one below the other, with room for two papers each.</summary>
+    static SceneObject BuildString(SceneObject window)
+    {
+        var place = window.Child("strings").Pinned(new(0.5f), new(2 * ClipWidth + Theme.Wide, Height - 90), new(445, -10));
+        foreach (var top in (ReadOnlySpan<float>)[0, ClipHeight + Theme.Wide])
+            place.Child("string").Pinned(new(0.5f, 1), new(2 * ClipWidth + 90, 3), new(0, -top - 8)).Painted(new BoxStyle { Fill = Colour.FromHex("D9C7A0"), Radius = 1 });
+        return place.Grid(new(ClipWidth, ClipHeight), 2, Theme.Wide, name: "papers").Filling();
+    }
+
+    NewsEntry BuildEntry(SceneObject parent)
+    {
+        var clip = parent.Child("paper");
+        var sheet = clip.Pressable(Newsprint.Paper with { Shadow = 10, ShadowDrop = 4 }, () => Turn(clip.Get<NewsEntry>()!), "sheet").Object.Filling();
+        var mark = sheet.Child("chosen").Filling(-3);
+        mark.Painted(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 4 });
+        var frame = sheet.Child("picture").Pinned(new(0.5f, 1), new(ClipWidth - 20, 92), new(0, -18));
+        frame.Painted(Newsprint.Evening);
+        var picture = frame.Picture(null, 88);
+        picture.Object.Pinned(new(0.5f), new(88));
+        var title = sheet.Text("", Theme.Note with { Size = 13, MinSize = 10, Align = TextAlign.Centre, Colour = Newsprint.Line });
+        title.Object.Pinned(new(0.5f, 0), new(ClipWidth - 16, 56), new(0, 6));
+        var peg = clip.Child("peg").Pinned(new(0.5f, 1), new(11, 30), new(0, 12));
+        peg.Painted(new BoxStyle { Fill = Colour.FromHex("D79A55"), FillBelow = Colour.FromHex("B57636"), Radius = 3 });
+        var stamp = clip.Child("stamp").Pinned(new(1, 0), new(62, 26), new(8, 52));
+        stamp.Painted(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.Red, Radius = 4 });
+        stamp.Text(new LocalizedText(Texts.Base, "new"), Theme.Note with { Size = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.Filling(2);
+        stamp.LocalAngles = new(0, 0, 14);
+        return clip.Add<NewsEntry>(entry => (entry.titleText, entry.image, entry.notice, entry.mark) = (title, picture, stamp, mark));
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantor.UI;
+
+/// <summary>"The Hammer" spins in, lands and lies open. The earlier papers hang beside it.</summary>
+public sealed partial class PopupNews : Component
+{
+    public const string PageName = "IN_NEWS";
+
+    const string SEEN_NEWS_KEY = "seen_news";
+    const float SpinTime = 0.75f, Turns = 2.5f, Straight = -1.5f;
+
+    /// <summary>It opens by itself once in a run of the game.</summary>
+    public sealed class Opening
+    {
+        public bool alreadyQueuedOpening;
+    }
+
+    public UIPage thisPage = null!;
+    public SceneObject entriesParent = null!, paper = null!;
+    public NewsEntry newsContent = null!;
+    public WebImagePreloader webImagePreloader = null!;
+    public NewsEntry? selectedEntry;
+    public readonly List<NewsEntry> entries = [];
+
+    public static List<NewsData> ActiveNews => Containers.Get<SettingsNewsConfigScriptable>().Data
+        .GetActiveNews(Containers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
+
+    static List<string> SeenNews => PlayerPrefs.GetObject<List<string>>(SEEN_NEWS_KEY, []);
+
+    public static bool HasUnseenNews => ActiveNews.Select(static one => one.id).Except(SeenNews).Any();
+
+    protected override void OnStarted() => StartRoutine(OfferUnseen());
+
+    IEnumerator OfferUnseen()
+    {
+        yield return new WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
+        var opening = World.Slot<Opening>();
+        if (opening.alreadyQueuedOpening || !HasUnseenNews || !Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
+            || Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+            yield break;
+        opening.alreadyQueuedOpening = true;
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
+    }
+
+    public void FillView()
+    {
+        var (seen, published) = (SeenNews, ActiveNews);
+        entries.ForEach(static entry => entry.Object.Destroy());
+        entries.Clear();
+        selectedEntry = null;
+        foreach (var news in published)
+        {
+            var entry = BuildEntry(entriesParent);
+            entries.Add(entry);
+            entry.Fill(news, showNotice: !seen.Contains(news.id));
+            entry.SetSelected(false);
+            if (selectedEntry is null)
+                SelectEntry(entry).Forget();
+        }
+        PlayerPrefs.SetObject(SEEN_NEWS_KEY, published.ConvertAll(static news => news.id));
+        StartRoutine("spin", SpinIn());
+    }
+
+    public async Task SelectEntry(NewsEntry entry)
+    {
+        selectedEntry?.SetSelected(false);
+        selectedEntry = entry;
+        entry.SetSelected(true);
+        var news = entry.newsData!;
+        newsContent.Fill(news, showNotice: false);
+        if (!NewsEntry.IsAddress(news.image))
+            return;
+        var picture = await webImagePreloader.PreloadTexture(news.image);
+        // another paper may lie there by now
+        if (!IsDestroyed && selectedEntry == entry)
+            newsContent.SetTexture(picture);
+    }
+
+    void Turn(NewsEntry entry)
+    {
+        if (entry == selectedEntry)
+            return;
+        HelperCore.TriggerAudio("paper_turn");
+        SelectEntry(entry).Forget();
+        paper.TweenPunch(new(0, 0, 1.5f), 0.25f);
+    }
+
+    IEnumerator SpinIn()
+    {
+        HelperCore.TriggerAudio("paper_spin");
+        for (var time = 0f; time < SpinTime; time += World.Time.Delta)
+        {
+            var share = time / SpinTime;
+            paper.LocalScale = new(MathF.Max(0.04f, share * share));
+            paper.LocalAngles = new(0, 0, Straight + (1 - share) * Turns * 360);
+            yield return null;
+        }
+        paper.LocalScale = Vector3.One;
+        paper.LocalAngles = new(0, 0, Straight);
+        HelperCore.TriggerAudio("paper_slap");
+        paper.TweenPunch(new(0, 0, 2), 0.3f);
+    }
+
+    void OnExitPage() => webImagePreloader.DespawnEntries();
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+}

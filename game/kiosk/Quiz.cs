@@ -1,0 +1,39 @@
+namespace Vantor;
+
+/// <summary>Five questions. Each has one picture for each of the results.</summary>
+/// <param name="Name">What the keys of its texts begin with.</param>
+/// <param name="Results">What the player may turn out to be.</param>
+/// <param name="Portraits">The pictures of the results.</param>
+/// <param name="Questions">The portraits to tap, in the order of the results.</param>
+public sealed record Quiz(string Name, string[] Results, string[] Portraits, string[][] Questions)
+{
+    const string Address = "quiz:";
+
+    static readonly Quiz[] all =
+    [
+        new("bidder", ["cricket", "karen", "roger", "grace"], ["character_cricket-happy-half", "character_karen-angry-half", "character_roger-thoughtful-half", "character_grace-happy-half"],
+        [
+            ["stage_microphone", "chalk_board", "coffee_mug", "old_typewriter"],
+            ["snare_drum", "reception_bell", "cardboard_box", "desk_calculator"],
+            ["arcade_cabinet", "signed_ball", "tool_box", "pocket_watch"],
+            ["street_skateboard", "bus", "pickup_city", "bicycle"],
+            ["dancing_shoe", "evening_handbag", "felt_slippers", "penny_jar"],
+        ]),
+        new("find", ["rubber_duck", "alarm_clock", "jack_in_the_box", "old_globe"], ["rubber_duck", "alarm_clock", "jack_in_the_box", "old_globe"],
+        [
+            ["soap_bubble", "grandfather_clock", "confetti", "brass_telescope"],
+            ["felt_slippers", "coffee_mill", "top_hat", "cowboy_boot"],
+            ["teddy_bear", "desk_stapler", "carnival_mask", "folding_camera"],
+            ["beach_ball", "pocket_watch", "paper_crown", "ship_in_bottle"],
+            ["music_box", "reception_bell", "boxing_glove", "lighthouse"],
+        ]),
+    ];
+
+    /// <summary>The quiz that an address names; none for an address of something else.</summary>
+    public static Quiz? Find(string address) => Array.Find(all, quiz => address.Split('?')[0] == Address + quiz.Name);
+
+    /// <summary>The result whose pictures were tapped most often; the first of those that come equal.</summary>
+    public int FindResult(IReadOnlyList<int> taps) => Enumerable.Range(0, Results.Length).MaxBy(result => taps.Count(tap => tap == result));
+
+    public string Text(string what) => StringTables.Get(Texts.Kiosk, $"quiz_{Name}_{what}");
+}

@@ -1,0 +1,6 @@
+namespace Vantor;
+
+public class CollectSurveyRequest
+{
+    public string surveyId = "";
+}

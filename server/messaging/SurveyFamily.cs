@@ -1,0 +1,24 @@
+namespace Vantor.Server;
+
+/// <summary>"survey/": what a survey gives to those who have answered it, once.</summary>
+public sealed class SurveyFamily : Family
+{
+    readonly Settings settings;
+
+    public SurveyFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectSurveyRequest>(EndpointType.PostSurveyCollectReward, Collect);
+    }
+
+    GameResponseBase Collect(Player player, CollectSurveyRequest request, DateTime now)
+    {
+        var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(one => one.id == request.surveyId) ?? throw Refusal.NotFound("There is no such survey");
+        if (player.Get<PlayerSurveyData>().collectedSurveys.Contains(survey.id))
+            return new();
+        Refusal.Unless(survey.enabled && player.Status.CheckRequirements(survey.showWhen), "The survey isn't for this player");
+        player.Get<PlayerSurveyData>().collectedSurveys.Add(survey.id);
+        player.Give(survey.rewards, settings, now);
+        return new() { rewardsData = survey.rewards };
+    }
+}

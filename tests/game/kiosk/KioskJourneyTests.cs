@@ -1,0 +1,98 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Kiosk;
+
+/// <summary>What Daniel's kiosk has for the player.</summary>
+public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
+{
+    static string NameOf(string table, string key) => StringTables.Get(table, key).Replace("\u00ad", "");
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void All_year_four_papers_hang_there_and_tell_of_the_seasons_as_they_are(string language)
+    {
+        Begin();
+        StringTables.Language = language;
+        var (news, seasons) = (Containers.Get<SettingsNewsConfigScriptable>().Data, Vantor.Season.Settings);
+        var seen = new HashSet<string>();
+        for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
+        {
+            var papers = news.GetActiveNews(6, day);
+            Assert.Equal(4, papers.Select(static paper => paper.id).Distinct().Count());
+            Assert.Empty(news.GetActiveNews(5, day));
+            if (!seen.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
+                continue;
+            var (season, text) = (seasons.GetCurrentSeason(day)!, HelperCore.FindLanguageEntry(papers[0].localization, language).description);
+            Assert.Contains(NameOf(Texts.SeasonPass, season.seasonNameLocalizationId), text);
+            if (papers[0].id.Contains("_begins"))
+                Assert.All(season.relicItems, relic => Assert.Contains(NameOf(Texts.Items, relic.itemConfigId), text));
+            else
+                Assert.Contains(NameOf(Texts.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
+        }
+        Assert.Equal(13, seen.Count);
+    }
+
+    [Fact]
+    public void A_quiz_is_answered_and_pays_once_though_the_server_ends_meanwhile()
+    {
+        Begin();
+        var gems = Player.playerWallet.hc;
+        for (var round = 0; round < 2; round++)
+        {
+            Send(new TriggerOpenPopup(PopUpSurvey.PageName));
+            RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName || IsCityFree);
+            Rest(60);
+            if (PopUpSurvey.FindAvailable() is null)
+                break;
+            var popup = World.Scenes.Find<PopUpSurvey>()!;
+            popup.OpenSurvey();
+            Rest(5);
+            for (var question = 0; question < 5; question++)
+            {
+                Press(World.Scenes.Find<QuizView>()!.Choices[question % 3]);
+                Rest(30);
+            }
+            Press(World.Scenes.Find<QuizView>()!.Choices[0]);
+            RestartServer();
+            RunUntil(() => popup.completed);
+            Send(new TriggerClosePopup());
+            RunUntil(static () => !Pages.HasPopupOpen);
+        }
+        RunUntil(() => Player.playerWallet.hc == gems + 10);
+        Assert.Equal((gems + 10, "quiz_bidder"), (Server.playerWallet.hc, Player.playerSurveys.collectedSurveys.Single()));
+    }
+
+    [Fact]
+    public void The_guest_book_is_declined_comes_again_in_its_time_and_never_after_it_was_signed()
+    {
+        Begin();
+        var review = Containers.Get<RuntimeGameReviewScriptable>().Data;
+        Player.playerStatus.level = 13;
+        Assert.True(IsAsked());
+        GoBack();
+        Assert.Equal((false, 13, false), (review.hasAlreadyReviewed, review.latestGameReviewLevel, review.gameReviewIsOpen));
+        Player.playerStatus.level = 23;
+        Assert.False(IsAsked());
+        review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);
+        Assert.True(IsAsked());
+        World.Scenes.Find<PopupGameReviewController>()!.DoRate();
+        Rest(30);
+        var stars = World.Scenes.Find<StarChoiceController>()!;
+        Assert.False(stars.rateButton.button!.Interactable);
+        Press(stars.starViews[3].button);
+        Assert.Equal(4, stars.starsCountChoiced);
+        Press(stars.rateButton.button);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.True(review.hasAlreadyReviewed);
+        (Player.playerStatus.level, review.latestGameReviewDateTime) = (50, GameTimeController.GetServerCurrentTime().AddDays(-300));
+        Assert.False(IsAsked());
+    }
+
+    bool IsAsked()
+    {
+        Send(new TriggerGameReview());
+        Rest(90);
+        return Pages.GetCurrentPopup() == GameReviewController.IN_GAME_REVIEW;
+    }
+}
