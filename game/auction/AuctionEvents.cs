@@ -65,6 +65,7 @@ public record TriggerSetBidderReaction(int bidderIndex, BidderReactionTrigger tr
 
 public record TriggerSkipCollect : GameEvent;
 
+/// <summary>Who took everything doesn't want to see the rest of it.</summary>
 public record TriggerSkipCollectCoroutine : GameEvent;
 
 /// <summary>Only the boxes are left.</summary>

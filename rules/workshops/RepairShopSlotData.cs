@@ -3,6 +3,9 @@ namespace Vantor.RuntimeData;
 /// <summary>One machine of the repair shop, with the item under repair or its result.</summary>
 public class RepairShopSlotData : WorkshopSlotData
 {
+    /// <summary>Of a success, for what is on the machine.</summary>
+    public float chance;
+
     /// <summary>On the machine while the player chooses a chance of success.</summary>
     [JsonIgnore] public RuntimeItemData? droppedItem;
 
@@ -15,7 +18,7 @@ public class RepairShopSlotData : WorkshopSlotData
     public override void UpdateValues(WorkshopSlotData newer)
     {
         base.UpdateValues(newer);
-        slotType = newer.slotType;
+        (slotType, chance) = (newer.slotType, ((RepairShopSlotData)newer).chance);
     }
 }
 

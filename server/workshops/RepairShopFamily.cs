@@ -81,8 +81,6 @@ public sealed class RepairShop : WorkshopPlace<RepairWork>;
 /// <summary>A place with what its player isn't told.</summary>
 public sealed class RepairWork : RepairShopSlotData
 {
-    public float chance;
-
     /// <summary>It was drawn whether the item is whole.</summary>
     public bool hasResult;
 }

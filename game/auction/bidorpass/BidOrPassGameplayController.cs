@@ -35,7 +35,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         yield return new WaitSeconds(0.7f);
         Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
         yield return new WaitSeconds(2);
-        View.UpdateAuctioneerText(StringTables.Get(Texts.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        View.UpdateAuctioneerText(StringTables.GetNextWording(Texts.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1.5f);
         SimulateSkippedAuction(autoWin: false, unit);
 

@@ -74,7 +74,7 @@ public partial class NewItemCollected : Component
     readonly Listeners listeners = new();
     AddressableAsset<Picture>? guesser;
     string lastAnimationTrigger = "";
-    bool skipAll, isPlayer, doingBoxAnimation;
+    bool skipAll, isPlayer, isOneOfAll, doingBoxAnimation;
     float restOfBox;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
@@ -90,13 +90,13 @@ public partial class NewItemCollected : Component
     IEnumerator TriggerForItems(TriggerItemsPresentation e)
     {
         skipAll = false;
-        isPlayer = e.isPlayer;
+        (isPlayer, isOneOfAll) = (e.isPlayer, e.collectingAll);
         tapHint.SetActive(isPlayer);
         // what a rival finds is no news for the player
         if (!isPlayer)
             e.items.ForEach(static item => item.isNew = false);
         var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
-        skipButton.SetActive(items.Count > 1);
+        skipButton.SetActive(items.Count > 1 || isOneOfAll);
         if (items.Count == 0)
             yield return null;
         itemInfoTransition.SetState(false);
@@ -160,6 +160,8 @@ public partial class NewItemCollected : Component
         if (skipAll)
             return;
         skipAll = true;
+        if (isOneOfAll)
+            Send(new TriggerSkipCollectCoroutine());
         Close();
     }
 
@@ -290,7 +292,7 @@ public partial class NewItemCollected : Component
     void SetBoxPhrase(BoxPhraseType phrase)
     {
         var (key, face) = phrases[phrase];
-        var text = StringTables.Get(Texts.Auction, phrase == BoxPhraseType.OPENING ? key : $"{key}_{World.Random.Next(1, Variants + 1)}");
+        var text = StringTables.GetNextWording(Texts.Auction, phrase == BoxPhraseType.OPENING ? key : $"{key}_{World.Random.Next(1, Variants + 1)}");
         if (isPlayer)
         {
             playerBoxPhraseTransition.SetState(false);

@@ -353,7 +353,7 @@ public partial class UIBidderThumb : Component
             // whatever he has just laughed about
             SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
             var line = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
-            Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.Get(Texts.Auction, line)));
+            Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.GetNextWording(Texts.Auction, line)));
             yield return Later(HideDialog);
             moveTransition!.DoTween(false);
             Send(new TriggerAudio(leavingSound));

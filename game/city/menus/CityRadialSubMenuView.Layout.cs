@@ -21,7 +21,7 @@ public partial class CityRadialSubMenuView
     {
         var window = home.Child("window").Filling();
         ringTransition = window.Appearing();
-        var ground = CityAround(window, Close);
+        var ground = CityAround(window, TapCity);
         ground.Object.Add<BackButtonUI>(back => back.button = ground);
         ring = window.Add<BuildingRing>(one =>
         {

@@ -129,4 +129,15 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void OpenSubMenu() => CityPages.Open(CityPages.SubMenu);
 
     public void Close() => ReturnToCity();
+
+    /// <summary>A tap beside the menu closes it, and one on another building goes on to that one.</summary>
+    void TapCity()
+    {
+        // the back key presses the ground too, wherever the pointer rests
+        var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuilding(World.Input.Pointer) : null;
+        var previous = selectedBuilding;
+        Close();
+        if (next?.GetPlayerBuildingId() is { } id && next != previous)
+            Send(new TriggerOpenBuilding(id));
+    }
 }

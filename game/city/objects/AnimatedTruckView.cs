@@ -24,6 +24,7 @@ public class AnimatedTruckView : Component
 
     readonly Listeners listeners = new();
     SceneObject? car;
+    bool isTapped;
 
     public Action? OnDoGoToStorageCompleteEvent { get; set; }
 
@@ -39,7 +40,7 @@ public class AnimatedTruckView : Component
             IsFollowed = true;
             StartRoutine(Haul());
         }
-    }).Add<TriggerLoadScene>(_ => StopEngine());
+    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject);
 
     protected override void OnDisabled()
     {
@@ -65,11 +66,13 @@ public class AnimatedTruckView : Component
         carParent.Position = way.At(0);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         EnableCam();
+        isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return Drive(way);
         IsFollowed = false;
         Send(new TriggerAudio(parkSound));
-        yield return new WaitSeconds(delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0));
+        var leaves = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0);
+        yield return new WaitUntil(() => FreeTapped() && World.Time.Now >= leaves);
         DisableCam();
         car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
@@ -86,6 +89,7 @@ public class AnimatedTruckView : Component
         var drive = new PathTween(carParent, way) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAhead = LookAhead };
         yield return new WaitUntil(() =>
         {
+            FreeTapped();
             IsFollowed &= IsSeenFromIt;
             return drive.IsDone;
         });
@@ -103,9 +107,27 @@ public class AnimatedTruckView : Component
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
+    /// <summary>Back in the city, the player sees where his finds go next.</summary>
     public void DisableCam()
     {
-        if (IsSeenFromIt)
-            HelperCity.ReturnCameraToCity();
+        if (!IsSeenFromIt)
+            return;
+        if (Find(BuildingType.DEPOSIT) is { } storage && Find(BuildingType.PAWNSHOP) is { } shop)
+        {
+            var half = (shop.Object.Position - storage.Object.Position) / 2;
+            Send(new TriggerCameraFocusPosition(storage.Object, offsetPosition: new(half.X, half.Z), imediate: true));
+        }
+        HelperCity.ReturnCameraToCity();
+
+        static BuildingView? Find(BuildingType type) => Containers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
+    }
+
+    /// <summary>A tap lets the camera go, and the car drives on alone.</summary>
+    bool FreeTapped()
+    {
+        if (isTapped && !HelperCore.HasTutorial())
+            DisableCam();
+        isTapped = false;
+        return true;
     }
 }

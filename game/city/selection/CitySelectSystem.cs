@@ -114,6 +114,11 @@ public sealed class CitySelectSystem : Component
         return null;
     }
 
+    /// <summary>The building that a tap there would open, if nothing else were.</summary>
+    public BuildingView? FindBuilding(Vector2 pixel) =>
+        onlyOpenBuildingData is null && City.onlyClickableCityObjects.Count == 0 && FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
+            ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
+
     void TapBuilding(SceneObject hit)
     {
         var view = hit.GetInParents<BuildingModelComponent>()?.GetBuildingView();

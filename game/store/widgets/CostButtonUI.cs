@@ -6,6 +6,9 @@ public class CostButtonUI : Component
 {
     const string FREE_LOCALIZATION = "free";
 
+    /// <summary>Nobody buys the last seconds of a wait.</summary>
+    const float LastSeconds = 3;
+
     public AddressableScriptableReference<SettingsEconomyConfigScriptable> economyConfig = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> playerStatus = new();
@@ -14,8 +17,9 @@ public class CostButtonUI : Component
     public Colour canBuyColor = Colour.White;
     public Colour disableColor = Colour.White;
 
-    /// <summary>A price in this currency gives the button a colour of its own.</summary>
-    public CurrencyType currencySpecial;
+    /// <summary>A price in this currency gives the button a face and colour of its own, and nobody pays it by a tap that was meant for what stood there before.</summary>
+    public CurrencyType currencySpecial = CurrencyType.HC;
+    public Style style = Style.Buy, currencySpecialStyle = Style.Gems;
     public Colour currencySpecialColor = Colour.White;
     public bool freeUsesSpecialColor;
     public Colour freeCostColor = Colour.FromHex("FFEB04");
@@ -34,7 +38,10 @@ public class CostButtonUI : Component
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
     bool disabled, isFree, useSpaceFix;
-    bool isPayable = true;
+    bool isPayable = true, isSpecial;
+
+    /// <summary>What is sold now: with another label or end it is another deal.</summary>
+    (string? Label, DateTime? End) deal;
 
     public CostData[]? costsData { get; private set; }
 
@@ -74,6 +81,7 @@ public class CostButtonUI : Component
         ResetButton();
         (requirementsData, costsData, this.actionButton) = (requirements, [], actionButton);
         buttonUI.FillButton(actionButton, textButton);
+        ShowCurrency(default);
         UpdateButtonState();
     }
 
@@ -83,7 +91,19 @@ public class CostButtonUI : Component
         costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
         buttonUI.FillButton(action, textButton);
         ShowCosts();
+        ShowCurrency((textButton, endDateTime));
         UpdateButtonState();
+    }
+
+    void ShowCurrency((string?, DateTime?) next)
+    {
+        var wasSpecial = isSpecial;
+        isSpecial = PlayerWalletData.CheckHasCost(costsData!, currencySpecial);
+        if (isSpecial != wasSpecial)
+            buttonUI.button.Wear(isSpecial ? currencySpecialStyle : style);
+        if (isSpecial && (!wasSpecial || next != deal))
+            buttonUI.newcomer?.Arrive();
+        deal = next;
     }
 
     /// <summary>On a button that refuses, the player sees what he lacks.</summary>
@@ -98,6 +118,7 @@ public class CostButtonUI : Component
     {
         costsData = costs;
         ShowCosts();
+        ShowCurrency(deal);
     }
 
     /// <summary>Gives the next use away.</summary>
@@ -147,6 +168,12 @@ public class CostButtonUI : Component
 
     public void ResetButton() => (disabled, isPayable, costsData, requirementsData, endDateTime) = (false, true, null, null, null);
 
+    protected override void OnEnabled()
+    {
+        if (isSpecial)
+            buttonUI.newcomer?.Arrive();
+    }
+
     protected override void OnStep()
     {
         if (isFree)
@@ -180,7 +207,7 @@ public class CostButtonUI : Component
             ShowCosts();
         if (isFree)
             ShowFree();
-        else if (!CheckRequirements())
+        else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= LastSeconds)
             SetDisabled();
         else if (isPayable)
             ShowPayable(actionButton);
@@ -192,7 +219,7 @@ public class CostButtonUI : Component
 
     void ShowPayable(Action? action)
     {
-        buttonUI.SetColor(PlayerWalletData.CheckHasCost(costsData!, currencySpecial) ? currencySpecialColor : canBuyColor);
+        buttonUI.SetColor(isSpecial ? currencySpecialColor : canBuyColor);
         buttonUI.SetInteractable(true);
         buttonUI.SetAction(action);
     }

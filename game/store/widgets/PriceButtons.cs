@@ -9,7 +9,8 @@ public static class PriceButtons
         var button = parent.ActionButton(style, label, value: "", width: width, name: name);
         return button.Object.Add<CostButtonUI>(costButton =>
         {
-            costButton.buttonUI = button;
+            (costButton.buttonUI, costButton.style) = (button, style);
+            button.newcomer = button.Object.Add<Newcomer>();
             if (cost is not null || action is not null)
                 costButton.FillCheckCostButton(action, label, cost);
         });

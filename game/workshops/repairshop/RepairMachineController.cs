@@ -15,6 +15,10 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
 
+    /// <summary>Who pays for a repair that may fail sees how likely it succeeds.</summary>
+    protected override string HurryUpText => Own is { chance: > 0 and < 1 } slot
+        ? $"{base.HurryUpText} · {PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()}" : base.HurryUpText;
+
     protected override TimeSpan GetTotal(WorkshopSlotData slot) => slot.endTime!.Value - Own!.GetStartTime();
 
     protected override void Stopped() => Own?.ClearStartTime();

@@ -23,6 +23,8 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract GameFeature Feature { get; }
 
+    protected virtual string HurryUpText => StringTables.Get(Texts.Base, "hurry_up");
+
     /// <summary>The whole time of the work that goes on.</summary>
     protected abstract TimeSpan GetTotal(WorkshopSlotData slot);
 
@@ -72,7 +74,7 @@ public abstract partial class WorkshopSlotController : Component
         }
         itemName.Content = slot!.item!.GetItemName();
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
-        hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
+        hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
         hcCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);

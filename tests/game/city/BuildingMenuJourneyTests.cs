@@ -34,4 +34,30 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
+
+    [Fact]
+    public void A_tap_on_the_next_building_leads_from_menu_to_menu()
+    {
+        BeginWith(static state => state.playerStatus.level = 20);
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        storage.SetBuildingStatus(BuildingStatus.NORMAL);
+        Tap(storage);
+        WaitFor(CityPages.RadialMenu);
+        Rest(90);
+        var city = World.Scenes.Find<CitySelectSystem>()!;
+        var (place, next) = (from x in Enumerable.Range(1, 19)
+                             from y in Enumerable.Range(1, 15)
+                             let pixel = World.Ui.ScreenSize * new Vector2(x / 20f, y / 20f)
+                             where World.Ui.Pointers.Raycast(pixel)?.Name == "close"
+                             let building = city.FindBuilding(pixel)
+                             where building is not null && building != storage
+                             select (pixel, building)).First();
+        World.Tap(new Vector3(place, 0));
+        RunUntil(() => City.SelectedBuilding == next);
+        Rest(120);
+        Assert.Equal(next, City.SelectedBuilding);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.Null(City.SelectedBuilding);
+    }
 }

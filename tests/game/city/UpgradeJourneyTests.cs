@@ -82,4 +82,37 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(static () => IsCityFree);
         }
     }
+
+    [Fact]
+    public void Who_taps_twice_upgrades_and_pays_no_gems()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (40, 900_000, 9_000);
+            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
+        });
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        OpenUpgrade(storage);
+        while (!storage.buildingSaveData!.FullMinorLevels(0))
+        {
+            Hold(View.minorUpgradeView.upgradeBt, 90);
+            RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+            Step(60);
+        }
+        var major = View.majorUpgradeView;
+        Assert.True(major.completeBtTransition.hasEntered);
+        Press(major.completeBtTransition);
+        RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
+        RunUntil(() => major.hurryUpBtTransition.hasEntered);
+        var gems = Player.playerWallet.hc;
+        for (var taps = 0; taps < 5; taps++)
+        {
+            World.Tap(new Vector3(World.Input.Pointer, 0));
+            Step(8);
+        }
+        Rest(60);
+        Assert.Equal(gems, Player.playerWallet.hc);
+        World.Tap(new Vector3(World.Input.Pointer, 0));
+        RunUntil(() => Player.playerWallet.hc < gems);
+    }
 }

@@ -62,6 +62,17 @@ public static class StringTables
     /// <summary>The text; the key itself where no language has one.</summary>
     public static string Get(string table, string key) => Load(table).TryGetValue(key, out var text) ? text : key;
 
+    /// <summary>Of the wordings of a key (KEY, KEY~2, KEY~3 …) the one that wasn't heard for longest, be it since another day.</summary>
+    public static string GetNextWording(string table, string key)
+    {
+        var (texts, heard, count) = (Load(table), $"heard_{key}", 1);
+        while (texts.ContainsKey($"{key}~{count + 1}"))
+            count++;
+        var next = PlayerPrefs.GetInt(heard) % count;
+        PlayerPrefs.SetInt(heard, next + 1);
+        return Get(table, next == 0 ? key : $"{key}~{next + 1}");
+    }
+
     static Dictionary<string, string> Load(string table)
     {
         var (tables, language) = (Now.Tables, Now.Language);

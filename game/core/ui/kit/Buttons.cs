@@ -71,6 +71,16 @@ public static class Buttons
         });
     }
 
+    /// <summary>Gives a button that was built in one style the face of another.</summary>
+    public static void Wear(this Button button, Style style)
+    {
+        var (shape, face, box) = (button.Object.Get<Shape>()!, button.Object.Find("face")!.Rect!, Theme.ButtonOf(style).Box);
+        // letters change their outline on the way from grey
+        button.Look?.Invoke(ControlState.Off);
+        button.Look = state => Show(shape, face, state, box);
+        button.Look(button.State);
+    }
+
     static void Show(Shape shape, Rect face, ControlState state, BoxStyle style)
     {
         var isPressed = state == ControlState.Pressed;

@@ -50,6 +50,8 @@ public static class Theme
         Raised = Colour.FromHex("43C973"),
         Lowered = Colour.FromHex("FF6257"),
         Violet = Colour.FromHex("8455D6"),
+        VioletAbove = Colour.FromHex("A982F2"),
+        VioletEdge = Colour.FromHex("512E94"),
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
@@ -198,6 +200,7 @@ public static class Theme
         var (above, below, edge) = style switch
         {
             Style.Buy => (Green, GreenBelow, GreenEdge),
+            Style.Gems => (VioletAbove, Violet, VioletEdge),
             Style.See => (Blue, BlueBelow, BlueEdge),
             Style.Go => (Orange, OrangeBelow, OrangeEdge),
             Style.Close => (Colour.FromHex("F4685F"), Red, RedEdge),
@@ -227,6 +230,9 @@ public enum Style
     /// <summary>Says no, or leads elsewhere.</summary>
     Quiet,
     Buy,
+
+    /// <summary>Costs gems.</summary>
+    Gems,
     See,
     Go,
     Close,

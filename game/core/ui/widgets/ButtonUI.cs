@@ -7,6 +7,9 @@ public class ButtonUI : ButtonUIBase
     public Text? textButton;
     public Text? valueText;
 
+    /// <summary>Guards a button that may take the place of another one.</summary>
+    public Newcomer? newcomer;
+
     /// <summary>Sets all three; a missing text leaves what stands there.</summary>
     public void FillButton(Action? actionButton, string? textButton = null, string? valueText = null)
     {
@@ -29,6 +32,8 @@ public class ButtonUI : ButtonUIBase
 
     public override void OnClick()
     {
+        if (newcomer?.IsGrowing == true)
+            return;
         base.OnClick();
         actionButton?.Invoke();
     }

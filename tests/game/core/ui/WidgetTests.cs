@@ -128,6 +128,55 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(5, button.costsData[0].price);
     }
 
+    [Theory]
+    [InlineData("shown")]
+    [InlineData("filled anew")]
+    [InlineData("in coins before")]
+    public void Nobody_pays_gems_by_a_tap_on_what_was_there_before(string change)
+    {
+        (Wallet.sc, Wallet.hc) = (1000, 1000);
+        var (before, paid) = (0, 0);
+        var gems = Screen.CostButton("Finish", name: "finish");
+        gems.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
+        Action show = change switch
+        {
+            "shown" => () => gems.Object.SetActive(true),
+            "filled anew" => () => gems.FillCheckCostButton(() => paid++, "Next", Currencies.CreateCost(CurrencyType.HC, 5)),
+            _ => () => gems.FillCheckCostButton(() => paid++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5)),
+        };
+        gems.FillCheckCostButton(() => before++, "Finish", change == "in coins before" ? Sc(5) : Currencies.CreateCost(CurrencyType.HC, 5));
+        if (change == "shown")
+        {
+            gems.FillCheckCostButton(() => paid++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5));
+            gems.Object.SetActive(false);
+        }
+        Step(70);
+        Tap(gems.Rect.World.Centre);
+        show();
+        for (var taps = 0; taps < 12; taps++)
+            Tap(gems.Rect.World.Centre);
+        Assert.Equal((change == "shown" ? 0 : 1, 0), (before, paid));
+        Step(30);
+        Assert.Equal(Vector3.One, gems.Object.LocalScale);
+        Tap("finish");
+        Assert.Equal(1, paid);
+    }
+
+    [Fact]
+    public void The_last_seconds_of_a_wait_are_not_for_sale()
+    {
+        Wallet.hc = 1000;
+        var (end, paid) = (new DateTime(2026, 1, 1, 12, 0, 0), 0);
+        GameTimeController.SetServerCurrentTime(end.AddSeconds(-8));
+        var button = Screen.CostButton("Hurry", name: "hurry");
+        button.FillCheckTimeHcCostButton(() => paid++, "Hurry", end);
+        Tap("hurry");
+        GameTimeController.SetServerCurrentTime(end.AddSeconds(-2));
+        Step();
+        Tap("hurry");
+        Assert.Equal((1, ControlState.Off), (paid, button.buttonUI.button.State));
+    }
+
     [Fact]
     public void An_ad_pays_only_when_its_own_video_was_watched_to_the_end()
     {
@@ -310,7 +359,7 @@ public sealed class WidgetTests : UiTest
         {
             slot.InitializeSlot(price, () => bought++, canPurchase);
             Assert.Equal(!canPurchase, slot.adviceBuyPreviousFirst!.ActiveSelf);
-            Step(20);
+            Step(70);
             slot.buySlotButton.buttonUI.button.Click();
             Assert.Equal((canPurchase ? 1 : 0, !canPurchase), (bought, slot.slotTransition.hasEntered));
         }

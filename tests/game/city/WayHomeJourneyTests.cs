@@ -1,0 +1,26 @@
+namespace Tests.Game.City;
+
+/// <summary>The car that brings the finds of an auction home.</summary>
+public sealed class WayHomeJourneyTests : CityGameTest
+{
+    [Fact]
+    public void A_tap_frees_the_camera_and_the_car_drives_on_alone()
+    {
+        Begin();
+        var truck = World.Scenes.Find<AnimatedTruckView>()!;
+        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+        RunUntil(() => World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera == truck.virtualCamera);
+        Rest(60);
+        World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
+        RunUntil(static () => World.Current.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera is null);
+        Rest(90);
+        var place = truck.carParent.Position;
+        Rest(20);
+        Assert.NotEqual(place, truck.carParent.Position);
+        foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
+        {
+            var seen = World.Cameras.ToScreen(City.GetBuildingViewByType(type)!.Object.Position);
+            Assert.True(seen is { Z: > 0, X: > 0, Y: > 0 } && seen.X < World.Ui.ScreenSize.X && seen.Y < World.Ui.ScreenSize.Y, $"{type} is at {seen}");
+        }
+    }
+}
