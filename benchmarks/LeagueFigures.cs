@@ -22,8 +22,11 @@ static class LeagueFigures
         })),
         new("league", "from a tap on the head to the hundred richest", "ms", 500, static () => In(CityPages.Main, static game =>
             game.Open(static () => NetworthMenu.Open(NetworthMenu.MenuType.RANKING), static () => World.Current.Scenes.FindAll<PlayerRankingItemView>().Exists(static row => row is { Object.ActiveInHierarchy: true, playerRankingData.rankingPosition: 4 })))),
-        new("league", "a frame while a find is dragged", "ms", 33, static () => In("league finds", static game => game.Drag<DraggableItem>(new(0, 160)))),
-        new("league", "a frame while the hundred richest scroll", "ms", 33, static () => In("net worth ranking", static game => game.Drag<PlayerRankingItemView>(new(0, 200)))),
+        new("league", "a frame while a find is dragged", "ms", 33, static () => In("league finds", static game => game.Drag<DraggableItem>(new(0, 160), Wall))),
+        new("league", "processor time of such a frame, all cores", "ms", 133, static () => In("league finds", static game => game.Drag<DraggableItem>(new(0, 160), Table.ProcessorTime))),
+        new("league", "a frame while the hundred richest scroll", "ms", 33, static () => In("net worth ranking", static game => game.Drag<PlayerRankingItemView>(new(0, 200), Wall))),
+        // four cores for a thirtieth of a second; other programs hardly change this one
+        new("league", "processor time of such a frame over the town, all cores", "ms", 133, static () => In("net worth ranking", static game => game.Drag<PlayerRankingItemView>(new(0, 200), Table.ProcessorTime))),
         new("league", "bytes allocated in a quiet frame of the table", "B", 0, static () => In("league table", static game => game.Allocated())),
         new("league", "bytes allocated in a quiet frame of the hundred richest", "B", 0, static () => In("net worth ranking", static game => game.Allocated())),
         new("league", "bytes allocated in a quiet frame of one's own report", "B", 0, static () => In("net worth report", static game => game.Allocated())),
@@ -34,15 +37,13 @@ static class LeagueFigures
     {
         readonly GameLoop loop = new(world, device);
 
-        public double Step()
+        public void Step()
         {
-            var start = Stopwatch.GetTimestamp();
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             world.Step();
             loop.Draw();
             device.EndFrame();
             world.EndFrame();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
         public void Rest(int frames = Frames)
@@ -70,16 +71,17 @@ static class LeagueFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        public double Drag<T>(Vector2 way) where T : Component
+        /// <param name="measure">Given the number of frames, and one of them.</param>
+        public double Drag<T>(Vector2 way, Func<int, Action, double> measure) where T : Component
         {
             var place = world.Scenes.FindAll<T>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
             world.Input.Add(new InputEvent(InputKind.PointerDown, place));
             var turn = 0f;
-            return Table.Median(Frames, () =>
+            return measure(Frames, () =>
             {
                 turn += 0.05f;
                 world.Input.Add(new InputEvent(InputKind.PointerMove, place + way * MathF.Abs(MathF.Sin(turn))));
-                return Step();
+                Step();
             });
         }
 
@@ -95,6 +97,13 @@ static class LeagueFigures
             });
         }
     }
+
+    static double Wall(int frames, Action frame) => Table.Median(frames, () =>
+    {
+        var start = Stopwatch.GetTimestamp();
+        frame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
 
     static double In(string page, Func<Stay, double> measure)
     {

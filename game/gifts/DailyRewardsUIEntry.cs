@@ -41,7 +41,7 @@ public sealed class DailyRewardsUIEntry : Component
             entry.cat.Add<Layer>();
             entry.collectedVisual = step.Icon("check_circle").Object.Pinned(new(0.5f, 0), new(40), new(0, 26));
             entry.txtDay = step.Text("", Theme.OnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
-            entry.txtDay.Object.Pinned(new(0.5f, 0), new(130, 24), new(0, -42));
+            entry.txtDay.Object.Pinned(new(0.5f, 0), new(130, 24), new(0, -33));
             entry.timerUI = step.Timer(128, onGlass: true);
             entry.timerUI.Object.Pinned(new(0.5f, 1), new(128, 34), new(0, 4));
             entry.tagCollectOthersFirst = step.Icon("lock").Object.Pinned(new(0.5f, 0), new(44), new(0, 24));

@@ -63,7 +63,7 @@ public class PowerUpUnlockAnimation : Component
             view.powerUpAmount = amount.Object.Add<UpdatableValueSimple>(value =>
             {
                 value.valueText = amount;
-                value.SetFormatNumber(new CustomFormat(static number => $"x{number}"));
+                value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
             });
             view.powerUpAnimationTransitions = stage.Popping();
             view.powerUpScreenTranstion = shown;

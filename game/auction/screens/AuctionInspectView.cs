@@ -318,6 +318,6 @@ public partial class AuctionInspectView : Component
             badge.animator.Play(BadgePopAndUp, BadgeFromAgain);
         badge.animator.SetTrigger(BadgeTrigger);
         badge.count++;
-        badge.numberText.Content = $"x{badge.count}";
+        badge.numberText.Content = $"×{badge.count}";
     }
 }

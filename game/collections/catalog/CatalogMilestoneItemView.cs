@@ -56,7 +56,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         CollectedReward(isCollected);
         collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
         rewardObj.SetActive(boxes > 0);
-        rewardValue.Content = boxes < 2 ? "" : $"x{boxes}";
+        rewardValue.Content = boxes < 2 ? "" : $"×{boxes}";
         toCollectRewardImage.Picture = CatalogBoxes.Get(milestone);
         collectedRewardImage.Picture = CatalogBoxes.Get(milestone, isOpen: true);
         var next = Settings.GetNextMilestone(milestone);

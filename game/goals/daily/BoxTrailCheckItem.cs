@@ -5,7 +5,7 @@ namespace Vantor.DailyTasks;
 /// <summary>One box at the rail: it rattles as soon as enough marbles have reached it, and shows what it holds when it is tapped before.</summary>
 public sealed class BoxTrailCheckItem : TrailCheckItem
 {
-    const float Size = 74, BetweenRattles = 2.2f, secondsToCloseTooltip = 2;
+    const float Size = 62, BetweenRattles = 2.2f, secondsToCloseTooltip = 2;
 
     public static readonly Template<TrailCheckItem> Template = new("box", Build);
 
@@ -113,7 +113,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         home.Add<Shape>(static shape => shape.Style = Theme.Bare);
         return home.Add<BoxTrailCheckItem>(one =>
         {
-            one.glow = home.Icon("glow", 120).Object.Pinned(new(0.5f), new(120));
+            one.glow = home.Icon("glow", 100).Object.Pinned(new(0.5f), new(100));
             one.icon = home.Picture(null, Size);
             one.icon.Object.Filling();
             one.check = home.Icon("check", 30).Object.Pinned(Vector2.One, new(30));

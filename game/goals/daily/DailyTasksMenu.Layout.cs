@@ -60,9 +60,9 @@ partial class DailyTasksMenu
         dailyTasksTimer.Object.Pinned(Vector2.Zero, new(150, 34), new(0, 10));
         trailBoxes = foot.Trail();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.Template;
-        trailBoxes.Object.Pinned(new(0.5f), new(560, 46), new(-10, 0));
+        trailBoxes.Object.Pinned(new(0.5f), new(560, 46), new(-10, 8));
         trailProgressText = foot.Text("", chalk with { Size = 17, Align = TextAlign.Centre });
-        trailProgressText.Object.Pinned(new(0, 0.5f), new(90, 24), new(226, 28));
+        trailProgressText.Object.Pinned(new(0, 0.5f), new(90, 24), new(226, 32));
         collectAllButton = foot.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
         collectAllButton.Object.Pinned(new(1, 0.5f), new(180, 50), new(-4, 0));
     }

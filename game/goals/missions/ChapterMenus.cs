@@ -30,6 +30,7 @@ public sealed class MissionChapterCompletedMenu : Component
     IEnumerator Celebrate()
     {
         yield return new WaitSeconds(BeforeColour);
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_POSTCARD }));
         this.TweenValue(static () => 0, 1, stage.card.SetColour, ColourTime);
         for (var rocket = 0; rocket < Rockets; rocket++)
         {

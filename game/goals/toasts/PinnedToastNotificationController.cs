@@ -64,6 +64,6 @@ public sealed class PinnedToastNotificationController : Component
     public static void Build(SceneObject board)
     {
         var place = board.Child("pinned").Filling();
-        place.Add<PinnedToastNotificationController>(pinned => pinned.toastsView = GoalToasts.BuildViews(place, new(0, 1), new(70, -7)));
+        place.Add<PinnedToastNotificationController>(pinned => pinned.toastsView = GoalToasts.BuildViews(place, new(0, 1), new(70, 2)));
     }
 }

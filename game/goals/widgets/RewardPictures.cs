@@ -17,4 +17,6 @@ public static class RewardPictures
     public static string ModelOfBox(string boxId) => Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
         ? icon[..^IconEnd.Length]
         : "mysterybox-1";
+
+    public static string AddressOfBox(string boxId, bool isOpen) => ModelOfBox(boxId) + IconEnd + (isOpen ? "_open" : "");
 }

@@ -16,6 +16,23 @@ public static class Rewards
     /// <summary>A cell for each currency, to be filled with an amount.</summary>
     public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = Currencies.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
 
+    /// <summary>Besides the currencies, things that have a picture each.</summary>
+    static readonly Dictionary<CurrencyType, Template<RewardValueCell>> allCells = new(Cells)
+    {
+        [CurrencyType.MYSTERY_BOX] = new("reward box", static parent => Cell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, null, static (cell, picture) => cell.mystertBoxIcon = picture)),
+        [CurrencyType.SKIN] = new("reward skin", static parent => Cell<RewardValueCellSkin>(parent, CurrencyType.SKIN, null, static (cell, picture) =>
+        {
+            cell.skinIcon = picture;
+            // there is only one of each, so its name takes the place of the amount
+            (cell.skinNameText, cell.text) = (cell.text, null);
+        })),
+        [CurrencyType.ITEM] = new("reward item", static parent => Cell<RewardValueCellWithItem>(parent, CurrencyType.ITEM, null, static (cell, picture) =>
+        {
+            cell.itemCard = cell.Object.Add<UIItemCard>(card => card.itemIcon = picture);
+            cell.Object.Add<Button>(button => button.Clicked.Add(cell.TriggerItemInfo));
+        })),
+    };
+
     static readonly Template<Component> plus = new("plus", static parent =>
     {
         var sign = parent.Text("+", Theme.Number with { Colour = Theme.InkSoft });
@@ -32,7 +49,7 @@ public static class Rewards
         return row.Add<RewardsGridView>(grid =>
         {
             grid.content = row;
-            grid.cellTemplates = Cells;
+            grid.cellTemplates = allCells;
             grid.plusPrefab = hasPlus ? plus : null;
         });
     }
@@ -50,19 +67,23 @@ public static class Rewards
     }
 
     /// <summary>One amount of a currency.</summary>
-    static RewardValueCell Cell(SceneObject parent, CurrencyType type)
+    static RewardValueCell Cell(SceneObject parent, CurrencyType type) => Cell<RewardValueCell>(parent, type, Icons.Get(type.ToString().ToLowerInvariant()));
+
+    static T Cell<T>(SceneObject parent, CurrencyType type, Picture? icon, Action<T, Image>? fill = null) where T : RewardValueCell, new()
     {
         var cell = parent.Child("reward").Sized(cellSize.X, cellSize.Y);
         cell.Rect!.SizeDelta = cellSize;
         cell.Add<Shape>(shape => shape.Style = Theme.Well);
-        cell.Icon(type.ToString().ToLowerInvariant()).Object.Pinned(new(0.5f, 1), new(54), new(0, -6));
-        var amount = cell.Text("", Theme.CardName with { Size = 17, Wraps = false });
+        var picture = cell.Picture(icon, 54);
+        picture.Object.Pinned(new(0.5f, 1), new(54), new(0, -6));
+        var amount = cell.Text("", Theme.CardName with { Size = 17, MinSize = 9, Wraps = false });
         amount.Object.Pinned(new(0.5f, 0), new(cellSize.X - 10, 24), new(0, 6));
         cell.Add<ScaleTransition>(PopsUp);
-        return cell.Add<RewardValueCell>(reward =>
+        return cell.Add<T>(reward =>
         {
             reward.currencyType = type;
             reward.text = amount;
+            fill?.Invoke(reward, picture);
         });
     }
 

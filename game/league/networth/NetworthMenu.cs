@@ -20,9 +20,11 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>The tab that was open last; it opens again.</summary>
     public static MenuType currentMenu { get; private set; } = MenuType.MILESTONES;
 
-    /// <summary>Opens the page at one of its tabs.</summary>
+    /// <summary>Opens the page at one of its tabs. It lies over the town: inside a building there is none, and no way back from it.</summary>
     public static void Open(MenuType menu = MenuType.NONE)
     {
+        if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isRoom))
+            return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
         Send(new TriggerChangePage(NetworthPages.Menu));
     }

@@ -13,6 +13,8 @@ public sealed class AdsManager : Component
 
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
 
+    static string Page => Containers.Get<RuntimePagesScriptable>().Data.currentPage;
+
     protected override void OnCreated()
     {
         adsMediation = new(World.Slot<OutsideServices>().Ads);
@@ -73,8 +75,11 @@ public sealed class AdsManager : Component
         isInterstitialComing = true;
         try
         {
+            await Wait.NextFrame();
+            var page = Page;
             await Wait.Seconds(SecondsBeforeInterstitial);
-            if (IsDestroyed || !adsMediation.IsInterstitialReady)
+            // who has gone on meanwhile isn't held up
+            if (IsDestroyed || page != Page || !adsMediation.IsInterstitialReady)
                 return;
             Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));
             await adsMediation.Show(AdType.INTERSTITIAL);

@@ -27,6 +27,6 @@ public sealed class OfferItemView : Component
         };
         textValue.Content = entry.bargainType == EnumType.ITEM
             ? $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(Containers.Get<DatabaseItemsScriptable>().GetItemById(entry.bargainSubType)!.Data.price)}"
-            : $"x{entry.amount}";
+            : $"×{entry.amount}";
     }
 }

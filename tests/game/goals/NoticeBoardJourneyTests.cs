@@ -77,4 +77,41 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntilCityIsFree();
         Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
     }
+
+    [Fact]
+    public void A_day_ends_while_the_board_is_open_and_its_reward_is_paid_once()
+    {
+        const int pay = 80;
+        PassUntil("2040-03-07 09:57");
+        BeginWith(static _ => { });
+        Press(World.Scenes.Find<HubTasksIconController>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_TASKS")!);
+        Rest(60);
+        var (end, coins) = (Player.playerDailyTasks.validUntil!.Value, Player.playerWallet.sc);
+        string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
+        Assert.True(GameTimeController.GetServerCurrentTime() < end);
+
+        // the login can be collected, and is tapped just when its day is over
+        var collect = CollectButton;
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
+        Press(collect);
+        RunUntil(() => Player.playerDailyTasks.validUntil > end);
+        Rest(200);
+        Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
+        Assert.Equal(coins + pay, Player.playerWallet.sc);
+        Assert.Equal(old.Length, Player.playerDailyTasks.tasks.Count);
+        Assert.Empty(old.Intersect(Player.playerDailyTasks.tasks.Select(static task => task.id)));
+
+        Press(CollectButton);
+        RunUntil(() => Player.playerWallet.sc > coins + pay);
+        Assert.Equal(coins + 2 * pay, Player.playerWallet.sc);
+        AssertPurseIsThatOfTheServer();
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+    }
+
+    /// <summary>On the slate, what is done stands first.</summary>
+    ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>().OrderByDescending(static line => line.Rect.World.Centre.Y).First()
+        .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
 }

@@ -47,4 +47,31 @@ public sealed class RewardsGridTests : UiTest
         grid.FillRewards([Reward(CurrencyType.HC, 4)]);
         Assert.Equal([false, true], cells.Select(static cell => cell.Object.ActiveSelf));
     }
+
+    [Fact]
+    public void Boxes_skins_and_items_show_their_own_picture_also_in_a_cell_that_was_used_before()
+    {
+        new PortraitsFeature().AddTo(World);
+        var grid = Screen.RewardsGrid();
+        (EnumType Type, string First, string Then, string Picture)[] cases =
+        [
+            (EnumType.MYSTERY_BOX, "gold_box", "bronze_box", "mysterybox-1_icon"),
+            (EnumType.SKIN, "skin_harbour_house", "skin_little_castle", "skin_little_castle_icon"),
+            (EnumType.ITEM, "tin_robot", "jade_frog", "jade_frog_icon"),
+        ];
+        foreach (var (type, first, then, picture) in cases)
+        {
+            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = first, value = 1 });
+            var cell = Assert.Single(grid.activeRewardValueCells);
+            grid.FillRewards(new RewardValueDataWithString { rewardType = type, rewardSubType = then, value = 2 });
+            Assert.Same(cell, Assert.Single(grid.activeRewardValueCells));
+            var wanted = World.Assets.Load<Picture>(picture);
+            for (var step = 0; step < 200 && !(wanted.IsDone && cell.Object.GetInBranch<Image>() is { Picture: not null }); step++)
+                Step(1);
+            Step(5);
+            Assert.NotNull(wanted.Asset);
+            Assert.Same(wanted.Asset, cell.Object.GetInBranch<Image>()!.Picture);
+            Assert.Equal(type == EnumType.SKIN ? "Main house" : "2", cell.Object.GetInBranch<Text>()!.Content);
+        }
+    }
 }

@@ -1,0 +1,89 @@
+using Vantor.UI;
+
+namespace Bench;
+
+/// <summary>What the notice board costs while the player reads it, and what it costs the server to count for it.</summary>
+static class GoalFigures
+{
+    const int Frames = 200;
+
+    /// <summary>Those that this player can open; the relics' stays locked without a season.</summary>
+    static readonly HubSheet[] sheets = [.. HubSheet.All.Where(static sheet => sheet.Tab != HubTasksTab.NONE)];
+
+    public static IEnumerable<Figure> All =>
+    [
+        .. sheets.Select(static sheet => new Figure("goals", $"until the board stands, open at {sheet.Page}", "ms", 500, () => Run(town => Open(town, sheet)))),
+        new("goals", "the longest frame while a tab of the board changes", "ms", 33, static () => Run(static town =>
+        {
+            Open(town, sheets[0]);
+            town.Longest();
+            return sheets.Max(sheet =>
+            {
+                town.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(sheet.Page)!.OnClick();
+                return town.Longest();
+            });
+        })),
+        .. sheets.Select(static sheet => new Figure("goals", $"bytes allocated in a quiet frame of {sheet.Page}", "B", 0, () => Run(town =>
+        {
+            Open(town, sheet);
+            town.Longest();
+            town.Longest();
+            return Table.Median(Frames, town.Allocated);
+        }))),
+        new("goals", "what counting for all goals adds to a request", "ms", 0.05, static () => WithPlayer(static (player, now) =>
+        {
+            Family[] families = [.. Families.Create(Shared.Settings).Where(static family => family is MissionFamily or DailyTaskFamily or TaskFamily or BigTaskFamily)];
+            return Table.Nanoseconds(1000, calls =>
+            {
+                for (var call = 0; call < calls; call++)
+                    families.Around(player, now, () =>
+                    {
+                        player.Report(new AuctionFinished("", "", 1, [], 0));
+                        return player;
+                    });
+            }) / 1_000_000;
+        })),
+    ];
+
+    /// <summary>A city whose player has goals of all kinds, as the server sets them.</summary>
+    static double Run(Func<CityMenuFigures.Town, double> measure) => CityMenuFigures.Run(town => WithPlayer((from, _) =>
+    {
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        var (mission, asked) = (player.playerMission, from.Look<PlayerMissionData>());
+        (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params, mission.goal, mission.status) =
+            (asked.chapterOrder, asked.missionOrder, asked.type, asked.@params, asked.goal, asked.status);
+        var (today, set) = (player.playerDailyTasks, from.Look<PlayerDailyTasksData>());
+        (today.tasks, today.rewardTierBoxes, today.validUntil) = (set.tasks, set.rewardTierBoxes, set.validUntil);
+        var (season, tags) = (player.playerTasks.season, from.Look<PlayerTaskData>().season);
+        (season.tasks, season.validUntil) = (tags.tasks, tags.validUntil);
+        player.playerAuctionsBigTasks.info = from.Look<PlayerAuctionsBigTasksData>().info;
+        return measure(town);
+    }));
+
+    static double WithPlayer(Func<Player, DateTime, double> measure)
+    {
+        var folder = Directory.CreateTempSubdirectory("goals-");
+        try
+        {
+            using var store = new Store(Path.Combine(folder.FullName, "players.db"));
+            var (player, now) = (new Player("ada", store, new Random(7)), DateTime.UtcNow);
+            new NewPlayers(Shared.Settings, SampleProgress.Full).Begin(player, now);
+            Families.Create(Shared.Settings).Around(player, now, () => player);
+            return measure(player, now);
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    static double Open(CityMenuFigures.Town town, HubSheet sheet)
+    {
+        HubTasksController.Open(sheet.Tab);
+        var sum = 0.0;
+        do
+            sum += town.Time();
+        while (town.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != sheet.Page);
+        return sum;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantor.UI;
+
+/// <summary>Shows a skin and what it is for.</summary>
+public sealed class RewardValueCellSkin : RewardValueCell
+{
+    public Image skinIcon = null!;
+    public Text? skinNameText;
+
+    AddressableAsset<Picture>? skinIconAsset;
+
+    protected override void SetReward(RewardValueDataWithString reward)
+    {
+        base.SetReward(reward);
+        SetSkin(reward.rewardSubType!).Forget();
+    }
+
+    async Task SetSkin(string skinId)
+    {
+        var skinData = Containers.Get<SettingsSkinsScriptable>().Data.GetSkinById(skinId);
+        skinNameText?.Content = skinData is null ? "" : HelperCore.GetLocalizedSkinSubType(skinData.type, skinData.subType).ToString();
+        skinIconAsset = await HelperCore.LoadAdressableIcon(skinIcon, skinIconAsset, $"{skinId}_icon");
+    }
+
+    protected override void OnDestroyed() => skinIconAsset?.Release();
+}

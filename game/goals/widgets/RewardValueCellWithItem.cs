@@ -1,0 +1,22 @@
+namespace Vantor.UI;
+
+/// <summary>Shows an item, whose details a tap opens.</summary>
+public sealed class RewardValueCellWithItem : RewardValueCell
+{
+    public UIItemCard itemCard = null!;
+
+    RuntimeItemData? itemData;
+
+    protected override void SetReward(RewardValueDataWithString reward)
+    {
+        base.SetReward(reward);
+        itemData = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(reward.rewardSubType!);
+        itemCard.Fill(itemData).Forget();
+    }
+
+    public void TriggerItemInfo()
+    {
+        if (itemData is not null)
+            Send(new TriggerItemInfoRequest(itemData));
+    }
+}

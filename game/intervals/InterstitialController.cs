@@ -1,0 +1,52 @@
+namespace Vantor;
+
+/// <summary>Asks for a play on some ways from screen to screen, not too often, and never of who has paid for peace.</summary>
+public sealed class InterstitialController : Component
+{
+    readonly Listeners listeners = new();
+    string currentPage = "", currentPopup = "";
+
+    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+
+    static GlobalAdsData Rules => Containers.Get<SettingsGlobalAdsScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        Ads.ResetTimer(Rules.globalInterstitialConfig.firstInterstitialDelayInMinutes);
+        listeners
+            .Add<TriggerChangePage>(change => Go(ref currentPage, change.pageState))
+            .Add<TriggerOpenPopup>(open => Go(ref currentPopup, open.targetPopup))
+            .Add<TriggerClosePopup>(_ => Go(ref currentPopup, ""))
+            .Add<OnShowAdEnd>(end =>
+            {
+                if (end.isWatchedUntilEnd)
+                    Ads.ResetTimer(Rules.globalInterstitialConfig.cooldownInMinutes);
+            });
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStep()
+    {
+        if (Ads.currentInterstitialTimer > 0)
+            Ads.currentInterstitialTimer -= World.Time.Delta;
+    }
+
+    void Go(ref string current, string next)
+    {
+        var origin = current;
+        current = next;
+        Check(origin, next);
+    }
+
+    public void Check(string origin, string next)
+    {
+        if (Ads.currentInterstitialTimer > 0 || !Rules.globalInterstitialConfig.active || Containers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
+            return;
+        if (Rules.interstitialLocations.Find(way => way.fromScreen == origin && way.toScreen == next) is not { active: true } way
+            || Containers.Get<RuntimePlayerStatusScriptable>().Data.level < way.minimumLevel || World.Random.NextSingle() > way.probability)
+            return;
+        Ads.ResetTimer(Rules.globalInterstitialConfig.cooldownInMinutes);
+        Send(new TriggerShowAd(AdType.INTERSTITIAL, way.id));
+    }
+}

@@ -1,0 +1,12 @@
+namespace Vantor;
+
+/// <summary>Plays between two screens, and the ticket that ends them.</summary>
+public sealed class IntervalsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        LastingSystems.Add<InterstitialController>(world);
+        CityMainPage.Add(world, CityEdge.Offers, -10, RemoveAdsOfferIcon.Build);
+        ScenePages.Add(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
+    }
+}

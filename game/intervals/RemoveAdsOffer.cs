@@ -1,0 +1,95 @@
+namespace Vantor;
+
+/// <summary>A ticket on the city's page for whoever meets plays between screens.</summary>
+public sealed class RemoveAdsOfferIcon : Component
+{
+    const float Size = 84;
+
+    public GroupTransition transition = null!;
+
+    static GlobalAdsData Rules => Containers.Get<SettingsGlobalAdsScriptable>().Data;
+
+    /// <summary>There are such plays, and the player hasn't ended them.</summary>
+    public static bool IsOn => Rules.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && Rules.interstitialLocations.Count > 0
+        && !Containers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
+
+    public static void Build(SceneObject row)
+    {
+        // it goes on looking while the ticket is away
+        var holder = row.Row(null, 0, name: "no intervals").Centred();
+        var ticket = holder.Child("ticket").Sized(Size, Size);
+        ticket.Rect!.SizeDelta = new(Size);
+        ticket.Add<Layer>();
+        ticket.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        ticket.Picture(Icons.Portrait("ware_interval_ticket"), Size).Object.Filling();
+        ticket.Add<Button>(static button => button.Clicked.Add(static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)))).Springy().Heard();
+        holder.Add<RemoveAdsOfferIcon>(icon => icon.transition = ticket.Popping());
+    }
+
+    protected override void OnStep()
+    {
+        if (!HelperCore.IsFrameToUpdate())
+            return;
+        var isShown = IsOn && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= LowestLevel();
+        if (transition.hasEntered != isShown)
+            transition.DoTween(isShown);
+    }
+
+    static int LowestLevel()
+    {
+        var lowest = int.MaxValue;
+        foreach (var way in Rules.interstitialLocations)
+            lowest = Math.Min(lowest, way.minimumLevel);
+        return lowest;
+    }
+}
+
+/// <summary>Cricket, who runs the theater, bows before the closed curtain and promises peace.</summary>
+public sealed class RemoveAdsOfferPopup : Component
+{
+    public const string PageName = "IN_REMOVE_ADS_OFFER";
+
+    const float Width = 720, StageWidth = 270, Height = 300;
+
+    static readonly BoxStyle cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F"), Radius = 18 }, fold = new() { Fill = Colour.FromHex("8E1A1A55"), FillBelow = Colour.FromHex("6E101033") };
+
+    public IAPButton offerButton = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("no intervals").Filling();
+        var popup = home.Add<RemoveAdsOfferPopup>();
+        var page = home.Dialog(new(Texts.Store, "no_intervals_title"), popup.FillPanel, Width, ClosePage).Page(PageName);
+        page.onEnterPage.Add(popup.Fill);
+        return page;
+    }
+
+    void FillPanel(SceneObject panel)
+    {
+        var row = panel.Row(null, Theme.Wide, name: "stage").Sized(height: Height);
+        var stage = row.Child("curtain").Sized(StageWidth, Height);
+        stage.Painted(cloth);
+        for (var number = 0; number < 7; number++)
+            stage.Child("fold").Pinned(new(0, 0.5f), new(14, Height - 20), new(16 + number * 37, 0)).Painted(fold);
+        var cricket = stage.Person(CharacterType.CRICKET, ExpressionType.HAPPY, Height - 30, CharacterSize.FULL).Object;
+        cricket.Pinned(new(0.5f, 0), cricket.Rect!.SizeDelta, new(0, 6)).LocalAngles = new(0, 0, -9);
+        row.Column(column =>
+        {
+            column.Spring();
+            column.Text(new LocalizedText(Texts.Store, "no_intervals_text"), Theme.Heading with { Size = 21, Align = TextAlign.Centre, Wraps = true }).Object.Sized(height: 120);
+            column.Text(new LocalizedText(Texts.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object.Sized(height: 46);
+            offerButton = column.IAPButton(name: "no intervals");
+            column.Spring();
+        }, Theme.Space, name: "promise").Sized(grow: 1);
+    }
+
+    void Fill()
+    {
+        if (RemoveAdsOfferIcon.IsOn)
+            offerButton.FillIAPButton(Containers.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId, static _ => ClosePage());
+        else
+            ClosePage();
+    }
+
+    static void ClosePage() => Send(new TriggerClosePopup(closeAllPopups: true));
+}
