@@ -44,6 +44,9 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
         CloseAllWindows();
     }
 
+    /// <summary>Whoever grows is worth more: what opens for that has tests of its own.</summary>
+    protected void CelebrateNoNetworth() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
+
     /// <summary>Closes what opens by itself, until nothing more comes.</summary>
     protected void CloseAllWindows()
     {

@@ -23,6 +23,7 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
     {
         Start();
         Arrive();
+        CelebrateNoNetworth();
         var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(4, monument.GetPlacedItems());
         var coins = Player.playerWallet.sc;

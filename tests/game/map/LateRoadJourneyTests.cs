@@ -24,6 +24,7 @@ public sealed class LateRoadJourneyTests : MapGameTest
     public void At_level_41_the_pawnshop_rises_and_at_42_Detroit_has_the_dearest_lots()
     {
         BeginWith(Grow);
+        CelebrateNoNetworth();
         Raise();
         SellAtTheSeventhPlace();
         AssertPurseIsThatOfTheServer();
