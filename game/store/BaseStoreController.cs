@@ -72,6 +72,9 @@ public abstract class BaseStoreController : Component
     async Task PayWithAd(ProductData product)
     {
         var location = product.gameProductId;
+        // nobody watches a play for which the server would give nothing
+        if (!Ads.IsRewardedAdAvailable(location).isAvailable)
+            return;
         if (product.isFirstAdDailyFree && Ads.GetRewardedAdState(location)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         else if (!await Watch(location))

@@ -10,7 +10,7 @@ public class RewardedVideoCityObjController : Component
 
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
 
-    bool IsAvailable => Ads.hasRewardedAdAvailable && Ads.IsRewardedAdActive(rewardedVideoAdLocation);
+    bool IsAvailable => Ads.IsRewardedAdActive(rewardedVideoAdLocation) && Ads.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable;
 
     protected override void OnCreated()
     {

@@ -54,7 +54,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public void WatchAd()
     {
-        if (!Ads.hasRewardedAdAvailable)
+        if (!Ads.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
         {
             Fail();
             return;
@@ -64,7 +64,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             if (end.adType != AdType.VIDEO || end.adLocation != rewardedVideoAdLocation)
                 return;
             listeners.RemoveAll();
-            if (end.isWatchedUntilEnd)
+            if (end is { isWatchedUntilEnd: true, rewardsResponse: not null })
                 CollectRewards();
             else
                 Fail();
