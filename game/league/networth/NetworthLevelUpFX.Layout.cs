@@ -53,7 +53,7 @@ partial class NetworthLevelUpFX
         nextRewardNetworthValue = next.Text("", Theme.Number with { Size = 20, Align = TextAlign.Left });
         nextRewardNetworthValue.Object.Pinned(new(0.5f, 0), new(130, 28), new(30, 24));
         lightBoxButton = window.ActionButton(Style.Go, new LocalizedText(Texts.NetworthLevels, "go_on"), () => Close().Forget(), 260, name: "go on").OnEnter();
-        lightBoxButton.Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.Wide));
+        lightBoxButton.Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.Wide)).Add<BackButtonUI>(back => back.button = lightBoxButton.button);
     }
 
     void Prepare(long networth)

@@ -72,7 +72,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(static () => IsCityFree);
 
         // the answer to the first collection is lost on the way
-        var shop = City.BuildingsView.First(static view => view.GetCollectData()?.collectType == CurrencyType.SC);
+        var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC).MinBy(static view => view.GetCollectData()!.timeMin)!;
         RunUntil(() => shop.buildingSaveData!.GetCurrentCollectValue() > 0);
         for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
