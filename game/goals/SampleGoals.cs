@@ -60,8 +60,8 @@ static class SampleGoals
                 points = task.points,
                 @params = task.@params,
                 rewardQualityId = "levels_10",
-                progress = index is 1 or 2 ? task.goal : Math.Min(index % 3, task.goal - 1),
-                status = index is 1 or 2 ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING,
+                progress = index < 3 ? task.goal : Math.Min(index % 3, task.goal - 1),
+                status = index < 3 ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING,
             })],
         };
     }

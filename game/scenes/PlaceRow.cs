@@ -5,14 +5,14 @@ namespace Vantor.UI;
 public sealed class PlaceRow : Component
 {
     readonly List<SceneObject> places = [];
-    (int Slots, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedFor;
+    (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedFor;
 
     // units of the layout: to the first slot's middle, and for each metre of the row
     float first, perMetre = 1;
 
     public ScrollView scroll = null!;
 
-    /// <summary>Looks at the row from its front, towards -z; it may look down.</summary>
+    /// <summary>Looks at the row from its front, towards -z; it may look down and a little from one side.</summary>
     public VirtualCamera camera = null!;
 
     /// <summary>Where the first place is. The others follow to the right.</summary>
@@ -23,6 +23,10 @@ public sealed class PlaceRow : Component
 
     /// <summary>How high over its place the middle of a slot is seen.</summary>
     public float height = 1;
+
+    /// <summary>So many places stand in front, and the others these metres farther back.</summary>
+    public int inFront = int.MaxValue;
+    public float setBack;
 
     /// <summary>Takes the slots in the order of their places. Hidden ones have none.</summary>
     public SceneObject Slots => scroll.Content.Object;
@@ -73,7 +77,7 @@ public sealed class PlaceRow : Component
     protected override void OnLateStep()
     {
         var eye = camera.Object.Position;
-        if (arrangedFor != (CountSlots(), scroll.Rect.World, eye with { X = 0 }, camera.FieldOfView))
+        if (arrangedFor != (CountSlots(), inFront, scroll.Rect.World, eye with { X = 0 }, camera.FieldOfView))
             Arrange();
     }
 
@@ -87,34 +91,56 @@ public sealed class PlaceRow : Component
 
     void Arrange()
     {
-        var (count, seen, eye, screen) = (CountSlots(), scroll.Rect.World, camera.Object.Position, World.Ui.ScreenSize);
-        arrangedFor = (count, seen, eye with { X = 0 }, camera.FieldOfView);
-        var scale = Object.WorldScale.X;
-        var view = new View(eye, camera.Object.Forward, camera.FieldOfView);
-        var way = start.Position + Vector3.UnitY * height - eye;
-        // metres from the middle of the picture to its upper edge, as far away as the row is
-        var half = MathF.Tan(view.FieldOfView * MathF.PI / 360) * Vector3.Dot(way, view.Direction);
-        perMetre = screen.Y / 2 / half / scale;
+        var (count, seen, scale) = (CountSlots(), scroll.Rect.World, Object.WorldScale.X);
+        var view = GetView();
+        arrangedFor = (count, inFront, seen, view.Position with { X = 0 }, view.FieldOfView);
+        var distance = Vector3.Dot(GetWay(view), view.Direction);
+        perMetre = GetFocus(view) * view.Right.X / distance / scale;
         var step = spacing * perMetre;
-        var width = MathF.Max(seen.Width / scale, count * step);
+        // who looks from one side sees the places there larger and farther apart
+        var reach = MathF.Max(0, seen.Width / scale - step) / 2;
+        var nearer = reach / perMetre * view.Direction.X / distance;
+        var spread = reach * nearer / (1 - MathF.Abs(nearer));
+        var width = MathF.Max(seen.Width / scale, count * step + MathF.Abs(spread));
         scroll.Content.SizeDelta = new(width, 0);
-        first = (width - (count - 1) * step) / 2;
-
-        var pixel = screen.Y / 2 * (1 + Vector3.Dot(way, view.Up) / half);
-        var at = new Vector2(first, (pixel - seen.Max.Y) / scale);
+        first = (width - (count - 1) * step + spread) / 2;
         foreach (var slot in Slots.Children)
             if (slot.ActiveSelf)
             {
-                slot.Rect!.At(new(0, 1), slot.Rect.Size, at);
+                slot.Rect!.At(new(0, 1), slot.Rect.Size);
                 slot.Rect.Pivot = new(0.5f);
-                at.X += step;
             }
         MoveCamera();
     }
 
+    View GetView() => new(camera.Object.Position, camera.Object.Forward, camera.FieldOfView);
+
+    /// <summary>Pixels that a metre takes up one metre before the eye.</summary>
+    float GetFocus(in View view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
+
+    /// <summary>From the eye to the point of the row that is seen in the middle of the picture's width.</summary>
+    Vector3 GetWay(in View view)
+    {
+        var way = start.Position + Vector3.UnitY * height - view.Position;
+        return way with { X = -way.Z * view.Right.Z / view.Right.X };
+    }
+
     void MoveCamera()
     {
-        var seenMiddle = (World.Ui.ScreenSize.X / 2 - scroll.Rect.World.Min.X) / Object.WorldScale.X;
-        camera.Object.Position = camera.Object.Position with { X = start.Position.X + (seenMiddle + scroll.Offset.X - first) / perMetre };
+        var (view, seen, scale, screen) = (GetView(), scroll.Rect.World, Object.WorldScale.X, World.Ui.ScreenSize);
+        var (way, focus) = (GetWay(view), GetFocus(view));
+        var middle = (screen.X / 2 - seen.Min.X) / scale + scroll.Offset.X;
+        var metres = (middle - first) / perMetre;
+        camera.Object.Position = view.Position with { X = start.Position.X + metres - way.X };
+
+        var (slots, number) = (Slots.Children, 0);
+        for (var index = 0; index < slots.Count; index++)
+            if (slots[index].ActiveSelf)
+            {
+                var place = way + new Vector3(number * spacing - metres, 0, number < inFront ? 0 : -setBack);
+                var toPixels = focus / Vector3.Dot(place, view.Direction);
+                slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale, (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - seen.Max.Y) / scale);
+                number++;
+            }
     }
 }

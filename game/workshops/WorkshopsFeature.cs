@@ -46,14 +46,23 @@ public sealed class WorkshopsFeature : IFeature
         Horizon = Colour.FromHex("DDEFFA"),
     };
 
+    static readonly WorkshopStyle laundry = new("laundry_bay", ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
+        Eye: new(-1.5f, 2.25f, 7.2f), WorkerPlace: new(-0.12f, 0, 0.55f), WorkerAngle: -14);
+
+    static readonly WorkshopStyle repairShop = new("repair_bay", ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
+        Eye: new(2, 1.6f, 7), WorkerPlace: new(0.1f, 0, 0), WorkerAngle: -30);
+
+    static readonly WorkshopStyle college = new("college_bay", ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
+        Eye: new(0.9f, 3.4f, 7), WorkerPlace: new(0, 0, -0.5f), WorkerAngle: 10);
+
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.CLEANING, laundryLight,
-            static home => WorkshopRoom.Build<WashingMachine>(home, "laundry_bay", ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING), CleaningController.Build);
+            static home => WorkshopRoom.Build<WashingMachine>(home, laundry), CleaningController.Build);
         Rooms.Add(world, BuildingType.REPAIRSHOP, repairLight,
-            static home => WorkshopRoom.Build<RepairMachine>(home, "repair_bay", ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING), RepairShopController.Build);
+            static home => WorkshopRoom.Build<RepairMachine>(home, repairShop), RepairShopController.Build);
         Rooms.Add(world, BuildingType.COLLEGE, collegeLight,
-            static home => WorkshopRoom.Build<AppraisalDesk>(home, "college_bay", ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING), CollegeController.Build);
+            static home => WorkshopRoom.Build<AppraisalDesk>(home, college), CollegeController.Build);
         Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapYard.Build, DismantleBuildingMenu.Build);
         ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true, OpensInRooms = true });
         Preload(world, Containers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);

@@ -9,9 +9,9 @@ public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
 
     public override void AddTests(SceneObject panel)
     {
-        panel.Add<AssembleHasCompletedItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.COMPLETE));
-        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.EXCLAMATION));
-        panel.Add<AssembleHasItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.EXCLAMATION));
+        panel.Add<AssembleHasCompletedItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
+        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+        panel.Add<AssembleHasItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
         panel.Add<AssembleHasAnotherToBuildNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "toolbox"));
         panel.Add<AssembleMissingToolsNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "tools"));
     }

@@ -13,6 +13,7 @@ static class SampleWorkshops
         foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(items, (int[])[900, 5, -10]))
             (slot.item, slot.endTime) = (item, now.AddSeconds(seconds));
         workshop.slots.OfType<CollegeSlotData>().ToList().ForEach(static slot => slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC });
+        workshop.slots.OfType<RepairShopSlotData>().ToList().ForEach(static slot => slot.chance = 0.55f);
     }
 
     /// <summary>The same for the scrapyard.</summary>

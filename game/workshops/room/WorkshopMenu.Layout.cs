@@ -21,6 +21,7 @@ partial class WorkshopMenu<TMachine, TSlot>
         this.room = room;
         ready = new(Texts.Workshops, $"{texts}_result");
         BuildRow(PlaceRow.Build(tab, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight), SlotBenefit, AdLocations.PlaceIn(type));
+        row.setBack = WorkshopRoom.SheetsBack;
         hurryLocation = AdLocations.HurryIn(type);
         this.BuildHead(controls.Object, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
         dragged = tab.Child("dragged").Filling();

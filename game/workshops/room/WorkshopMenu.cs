@@ -88,6 +88,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         var (slots, seen) = (row.Slots.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             seen += slots[index].ActiveSelf ? 1 : 0;
+        row.inFront = machines.Count;
         room.SetPlaces(machines.Count, seen - machines.Count);
         Speak();
     }

@@ -1,5 +1,14 @@
 namespace Vantor;
 
+/// <summary>What tells the room of one workshop from those of the others.</summary>
+/// <param name="Bay">The model of a piece of the room as wide as a machine's place.</param>
+/// <param name="Furniture">What stands at the walls of the bays, in turn.</param>
+/// <param name="Running">Heard while a machine works.</param>
+/// <param name="Eye">From where the player sees a machine.</param>
+/// <param name="WorkerPlace">Where the worker stands, from the middle between two machines.</param>
+/// <param name="WorkerAngle">Where he looks while he stands there.</param>
+public sealed record WorkshopStyle(string Bay, string[] Furniture, CharacterType Worker, SoundName Running, Vector3 Eye, Vector3 WorkerPlace, float WorkerAngle = 0);
+
 /// <summary>The room of a workshop: machines in a row with somebody who works there. Places that the player doesn't own stand under sheets.</summary>
 public sealed class WorkshopRoom : Component
 {
@@ -9,17 +18,21 @@ public sealed class WorkshopRoom : Component
     /// <summary>How high over the floor the middle of a machine's slot is.</summary>
     public const float SlotHeight = 0.95f;
 
+    /// <summary>How much farther back those stand that the player doesn't own.</summary>
+    public const float SheetsBack = 0.75f;
+
     const string Sheet = "sheeted_machine";
     const float UnveilSeconds = 0.8f;
     const int BaysBefore = 3, Bays = 14;
-    const float WorkerDepth = -1.05f, WorkerSize = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
+    const float WorkerSize = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
 
-    static readonly Vector3 eyePlace = new(0, 2.25f, 7.3f), view = new(0, 0.6f, 0), nearPlace = new(0, 1.75f, 4.1f), nearView = new(0, 1.08f, 0);
+    static readonly Vector3 view = new(0, 0.6f, 0), nearPlace = new(0, 1.75f, 4.1f), nearView = new(0, 1.08f, 0);
 
     readonly List<WorkMachine> machines = [];
     readonly List<SceneObject> sheets = [];
     readonly PlayAudioData bell = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX };
     Func<SceneObject, WorkMachine> build = null!;
+    WorkshopStyle style = null!;
     PlayAudioData noise = null!;
     ModelView worker = null!;
     VirtualCamera nearEye = null!;
@@ -33,30 +46,28 @@ public sealed class WorkshopRoom : Component
     /// <summary>Where the first machine stands.</summary>
     public SceneObject start { get; private set; } = null!;
 
-    /// <param name="bay">The model of a piece of the room as wide as a machine's place.</param>
-    /// <param name="furniture">What stands at the walls of the bays, in turn.</param>
-    /// <param name="running">Heard while a machine works.</param>
-    public static WorkshopRoom Build<T>(SceneObject home, string bay, string[] furniture, CharacterType worker, SoundName running) where T : WorkMachine, new()
+    public static WorkshopRoom Build<T>(SceneObject home, WorkshopStyle style) where T : WorkMachine, new()
     {
         var life = home.Add<RoomLife>();
         for (var index = -BaysBefore; index < Bays - BaysBefore; index++)
         {
-            Model(bay, index * Spacing);
-            life.Take(Model(furniture[(index + BaysBefore) % furniture.Length], index * Spacing));
+            Model(style.Bay, index * Spacing);
+            life.Take(Model(style.Furniture[(index + BaysBefore) % style.Furniture.Length], index * Spacing));
         }
         life.Wake();
         return home.Add<WorkshopRoom>(room =>
         {
-            room.eye = home.Camera(eyePlace, view, 34);
+            room.style = style;
+            room.eye = home.Camera(style.Eye, view, 34);
             room.nearEye = home.Camera(nearPlace, nearView, 34);
             room.nearEye.Priority = 20;
             room.nearEye.BlendTime = WorkMachine.BreathSeconds;
             room.nearEye.Object.ActiveSelf = false;
             room.start = new SceneObject("machines", home);
             room.build = static place => place.Add<T>();
-            room.noise = new() { audioClip = running, audioType = AudioType.AMBIENCE };
-            var person = new SceneObject("worker", home) { LocalPosition = new(Spacing / 2, 0, WorkerDepth), LocalScale = new(WorkerSize) };
-            room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{worker}".ToLowerInvariant());
+            room.noise = new() { audioClip = style.Running, audioType = AudioType.AMBIENCE };
+            var person = new SceneObject("worker", home) { LocalPosition = style.WorkerPlace + new Vector3(Spacing / 2, 0, 0), LocalAngles = new(0, style.WorkerAngle, 0), LocalScale = new(WorkerSize) };
+            room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
         });
 
         ModelView Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
@@ -83,7 +94,7 @@ public sealed class WorkshopRoom : Component
                 sheets.Add(new SceneObject("sheet", start));
                 sheets[index].Add<ModelView>(static view => view.ModelName = Sheet);
             }
-            sheets[index].LocalPosition = new((own + index) * Spacing, 0, 0);
+            sheets[index].LocalPosition = new((own + index) * Spacing, 0, -SheetsBack);
             sheets[index].SetActive(index < others);
         }
     }
@@ -132,9 +143,10 @@ public sealed class WorkshopRoom : Component
     {
         var (place, person) = (worker.Object.LocalPosition, worker.Object);
         // he doesn't run after every little turn
-        if (MathF.Abs(eye.Object.LocalPosition.X - goal) > Spacing * 0.8f)
-            goal = MathF.Max(0.5f, MathF.Floor(eye.Object.LocalPosition.X / Spacing) + 0.5f) * Spacing;
-        var way = goal - place.X;
+        var seen = eye.Object.LocalPosition.X - style.Eye.X;
+        if (MathF.Abs(seen - goal) > Spacing * 0.8f)
+            goal = Math.Clamp(MathF.Floor(seen / Spacing), 0, Math.Max(0, owned - 2)) * Spacing + Spacing / 2;
+        var way = goal + style.WorkerPlace.X - place.X;
         if (way == 0)
         {
             // he breathes
@@ -143,8 +155,8 @@ public sealed class WorkshopRoom : Component
         }
         var step = MathF.CopySign(MathF.Min(MathF.Abs(way), WalkSpeed * World.Time.Delta), way);
         var isThere = step == way;
-        person.LocalPosition = new(place.X + step, isThere ? 0 : MathF.Abs(MathF.Sin(place.X / StepLength * MathF.PI)) * StepHeight, WorkerDepth);
-        person.LocalAngles = new(0, isThere ? 0 : MathF.Sign(way) * 55, 0);
+        person.LocalPosition = new(place.X + step, isThere ? 0 : MathF.Abs(MathF.Sin(place.X / StepLength * MathF.PI)) * StepHeight, place.Z);
+        person.LocalAngles = new(0, isThere ? style.WorkerAngle : MathF.Sign(way) * 55, 0);
     }
 
     protected override void OnDisabled() => Hear(false);

@@ -11,6 +11,9 @@ public sealed class ScrapYard : Component
     /// <summary>How high in a vehicle its ropes are fixed.</summary>
     const float Fixed = 0.45f;
 
+    static readonly WorkshopStyle style = new("scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
+        Eye: new(-2.1f, 2.8f, 7.4f), WorkerPlace: new(0.1f, 0, -1.05f), WorkerAngle: -10);
+
     VirtualCamera eye = null!;
     SceneObject hook = null!, ropes = null!;
 
@@ -21,7 +24,7 @@ public sealed class ScrapYard : Component
 
     public static ScrapYard Build(SceneObject home)
     {
-        var presses = WorkshopRoom.Build<ScrapPress>(home, "scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING);
+        var presses = WorkshopRoom.Build<ScrapPress>(home, style);
         return home.Add<ScrapYard>(yard =>
         {
             yard.presses = presses;

@@ -56,10 +56,16 @@ public sealed class RoomTests : CityGameTest
         return World.Scenes.Find<Menu>()!;
     }
 
-    [Fact]
-    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen()
+    [Theory]
+    [InlineData(0, 2.4f)]
+    [InlineData(-2.1f, 1.6f)]
+    [InlineData(1.8f, 3.3f)]
+    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen(float side, float height)
     {
         var row = Enter().row;
+        var eye = row.camera.Object;
+        (eye.LocalPosition, eye.LocalRotation) = (new(side, height, 7.1f), Maths.LookAlong(new(-side, 1 - height, -7.1f)));
+        (row.inFront, row.setBack) = (2, 0.7f);
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
             World.Ui.ScreenSize = screen;
@@ -70,9 +76,13 @@ public sealed class RoomTests : CityGameTest
                 Step(2);
                 for (var place = 0; place < 6; place++)
                 {
-                    var seen = World.Cameras.ToScreen(row.PlaceAt(place).Position + Vector3.UnitY * row.height);
+                    var seen = World.Cameras.ToScreen(row.PlaceAt(place).Position + new Vector3(0, row.height, place < 2 ? 0 : -row.setBack));
                     Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.World.Centre) < 1.5f, $"place {place} at {share} on {screen}");
                 }
+                // both ends can be seen whole
+                var view = row.scroll.Rect.World;
+                Assert.True(share > 0 || row.Slots.Children[0].Rect!.World.Min.X >= view.Min.X, $"the first place on {screen}");
+                Assert.True(share < 1 || row.Slots.Children[^1].Rect!.World.Max.X <= view.Max.X, $"the last place on {screen}");
             }
         }
     }
