@@ -24,7 +24,11 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(static slot => slot.GetOfferData() is { IsOnTable: true }) == true);
         Rest(150);
-        Press(World.Scenes.Find<PawnshopBuildingMenu>()!.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })!.checkOfferButton);
+        var offer = World.Scenes.Find<PawnshopBuildingMenu>()!.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })!.checkOfferButton;
+        // somebody may ask for work first
+        if (offer.button is { IsWithinReach: false })
+            GoBack();
+        Press(offer);
         TapOn();
     }
 
