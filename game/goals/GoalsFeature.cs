@@ -5,7 +5,6 @@ public sealed class GoalsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        SampleGoals.Register(world);
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
         CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build);
