@@ -5,7 +5,6 @@ public sealed class GoalsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        SampleGoals.Register(world);
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
         CitySystems.Add<OvernightBoxes>(world);

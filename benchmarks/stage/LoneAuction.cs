@@ -1,31 +1,16 @@
 namespace Vantor;
 
-/// <summary>Whole auctions without a server, to look at: <c>./play --page auction_barn</c>.</summary>
-static class AuctionSamples
+/// <summary>Whole auctions without a server, each with lots of its own.</summary>
+public static class LoneAuction
 {
     /// <summary>What is held in places of their own.</summary>
     static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1", ["auction_stage"] = "guess_1" };
 
     const int Units = 2, Finds = 12, Level = 12, LargestElsewhere = 9;
 
-    public static void Register(World world)
+    /// <summary>Begins one; it takes the place of whatever is held now.</summary>
+    public static void Hold(World world, string place)
     {
-        foreach (var place in AuctionPlaces.All)
-            world.Scenes.Register(place.Id, _ => Build(place));
-        world.Scenes.Register("kicked_out", static _ =>
-        {
-            Build(AuctionPlaces.Garage);
-            EventManager.Instance.AddListener<OnAuctionOpened>(static _ =>
-            {
-                Send(new OnBotUsedKick(1));
-                new AuctionPauseSettings { pauseEverything = true }.Trigger();
-            });
-        });
-    }
-
-    static void Build(AuctionPlace place)
-    {
-        new SceneObject("pages").Add<PagesController>();
         SampleCity.UseWithoutPlayer();
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerWallet.sc = 60_000;
@@ -34,18 +19,14 @@ static class AuctionSamples
         player.playerHaulShop.defaultHaulCar = "pickup";
         player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
         var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctions.GetValueOrDefault(place.Id, "coast_5"))!;
-        gameplay.sceneId = place.Id;
-        gameplay.auctionUnitsData = Draw(gameplay.selectedAuction, place == AuctionPlaces.Barn ? int.MaxValue : LargestElsewhere);
-        if (place == AuctionPlaces.Stage)
+        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctions.GetValueOrDefault(place, "coast_5"))!;
+        gameplay.sceneId = place;
+        gameplay.auctionUnitsData = Draw(gameplay.selectedAuction, place == AuctionPlaces.Barn.Id ? int.MaxValue : LargestElsewhere);
+        if (place == AuctionPlaces.Stage.Id)
             AskPrices(gameplay.auctionUnitsData);
         gameplay.requestTask = Task.FromResult(true);
-        SellEverything();
-        AuctionScene.Build(place);
+        world.Scenes.Load($"Assets/Auctions/{place}");
     }
-
-    /// <summary>Whoever asks gets what he wants to buy, so that helps can be seen too.</summary>
-    static void SellEverything() => EventManager.Instance.AddListener<TriggerWebRequest>(static e => e.asyncReturn?.Invoke(new("{}", isSuccess: true, 200, "")));
 
     static AuctionUnitsData Draw(SettingsAuctionData auction, int largest)
     {
@@ -55,7 +36,7 @@ static class AuctionSamples
         string[] people = ["EDGAR", "BOB", "ZEZUDI", "DAREZEDIV"];
         return new()
         {
-            playerAuctionId = "sample",
+            playerAuctionId = "alone",
             createdAt = GameTimeController.GetServerCurrentTime(),
             units = [.. Enumerable.Range(0, Math.Min(Units, auction.unitAmount)).Select(_ =>
             {

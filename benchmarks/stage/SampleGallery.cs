@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>A furnished gallery to look at when its scene is opened on its own.</summary>
-static class SampleGallery
+/// <summary>A furnished gallery for its scene when that stands alone.</summary>
+public static class SampleGallery
 {
     sealed class Place
     {
