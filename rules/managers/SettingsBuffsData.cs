@@ -21,6 +21,13 @@ public class BaseManagerConfig
 
     /// <summary>All must hold.</summary>
     public RequirementData[] showWhen = [];
+
+    /// <summary>He can be hired.</summary>
+    [JsonIgnore] public bool IsManagerActive => Array.Exists(managers, static way => way.isActive);
+
+    /// <summary>The way to hire him that is paid like this; an empty one when there is none.</summary>
+    public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>
+        Array.Find(managers, way => store.GetProductByID(way.gameProductId)?.productCostType == currencyType) ?? new();
 }
 
 public class ManagerConfig
@@ -49,11 +56,21 @@ public class AssembleManagerConfig
     public BaseManagerConfig VEHICLE = new();
     public BaseManagerConfig AIRCRAFT = new();
     public BaseManagerConfig WATERCRAFT = new();
+
+    public BaseManagerConfig? GetAssembleConfig(FrameType frameType) => frameType switch
+    {
+        FrameType.VEHICLE => VEHICLE,
+        FrameType.AIRCRAFT => AIRCRAFT,
+        FrameType.WATERCRAFT => WATERCRAFT,
+        _ => null,
+    };
 }
 
 public class AssembleGoldenSkinOffer
 {
     public AssembleGoldenSkinData[] goldenSkinDataList = [];
+
+    public AssembleGoldenSkinData? GetGoldenSkinData(FrameType assembleType) => Array.Find(goldenSkinDataList, one => one.assembleType == assembleType);
 }
 
 public class AssembleGoldenSkinData
