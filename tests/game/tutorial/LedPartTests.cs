@@ -43,10 +43,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.ActiveInHierarchy: true } hand)
             {
                 course.Add($"{World.Time.Now:0} tap {target.targetObject.Name}");
-                if (hand.effectSettings.handEffectType == HandEffectType.DRAG && World.Scenes.FindAll<HandObjectEffect>().Count > 0)
-                    Carry(hand);
-                else
-                    World.Tap(hand.handContent.Object.Position with { Z = 0 });
+                Follow(hand);
                 Rest(60);
                 // on his way into an auction he goes on; in one he would come home, and be alone there
                 if (IsOnHisWay)
@@ -64,12 +61,6 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 Rest(30);
             }
         }
-    }
-
-    void Carry(HandObjectEffect hand)
-    {
-        var way = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(hand.effectReferences.targetObjectsSettings);
-        Drag(way[0].targetObject.Get<ItemCell>()!, way[1].targetObject.Rect!.World.Centre - way[0].targetObject.Rect!.World.Centre);
     }
 
     void AssertHeIsAlone()
