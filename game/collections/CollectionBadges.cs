@@ -4,7 +4,7 @@ public sealed class CollectionBadge : BuildingBadge
 {
     public override string Building => "collection";
 
-    public override void AddTests(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.COLLECTION);
+    public override void AddTests(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COLLECTION, "star_white"));
 }
 
 /// <summary>The player has what a set lacks.</summary>

@@ -10,6 +10,15 @@ public record TriggerNotificationIndicator(
 {
     /// <summary>The portrait of what waits there.</summary>
     public string picture { get; init; } = "";
+
+    /// <summary>Icons that say it instead.</summary>
+    public string text { get; init; } = "";
+
+    /// <summary>Its own sign in the town. Where a bar or button would cover it, the arrow takes its place.</summary>
+    public SceneObject? sign { get; init; }
+
+    /// <summary>Metres above the object at which the sign hangs.</summary>
+    public float height { get; init; }
 }
 
 public record TriggerRemoveNotificationIndicator(SceneObject target) : GameEvent;

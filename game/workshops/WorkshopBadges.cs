@@ -1,30 +1,26 @@
 namespace Vantor;
 
-/// <summary>Laundry, repair shop and college say the same three things: something is finished, a find fits, finds wait for a place.</summary>
-public abstract class WorkshopBadge<TData> : BuildingBadge where TData : new()
+/// <summary>What the badges of laundry, repair shop and college ask about.</summary>
+public interface IWorkshopBadge
 {
-    public override void AddTests(SceneObject panel)
-    {
-        panel.Add<WorkshopHasCompletedItem>(test => (test.findSlots, test.notificationIndicatorType) = (FindSlots, NotificationIndicatorType.COMPLETE));
-        panel.Add<WorkshopHasItem>(test => (test.findSlots, test.fits, test.icon, test.notificationIndicatorType) = (FindSlots, Fits, Icon, NotificationIndicatorType.EXCLAMATION));
-        panel.Add<WorkshopHasItemButNoSlot>(test => (test.fits, test.icon) = (Fits, Icon));
-    }
+    static abstract IReadOnlyList<WorkshopSlotData> Slots { get; }
 
-    protected abstract string Icon { get; }
+    /// <summary>Of the finds that fit.</summary>
+    static abstract string Icon { get; }
 
-    protected abstract IEnumerable<WorkshopSlotData> FindSlots();
-
-    protected abstract bool Fits(RuntimeItemData item);
+    /// <summary>Whether a find could be worked on there.</summary>
+    static abstract bool Fits(RuntimeItemData item);
 }
 
-public class WorkshopHasCompletedItem : BuildingBaseNotificationComponent
+/// <summary>Something is finished.</summary>
+public abstract class HasCompletedItem<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    public Func<IEnumerable<WorkshopSlotData>> findSlots = null!;
+    protected HasCompletedItem() => (notificationIndicatorType, icon) = (NotificationIndicatorType.COMPLETE, "check");
 
     public override bool CheckActiveNotification()
     {
         var (now, finished) = (Now, new List<RuntimeItemData>());
-        foreach (var slot in findSlots())
+        foreach (var slot in T.Slots)
             if (slot.IsReady(now))
                 finished.Add(slot.item!);
             else if (slot.HasItem())
@@ -33,50 +29,94 @@ public class WorkshopHasCompletedItem : BuildingBaseNotificationComponent
     }
 }
 
-public class WorkshopHasItem : BuildingBaseNotificationComponent
+/// <summary>A find fits, and a place is free.</summary>
+public abstract class HasItem<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    public Func<IEnumerable<WorkshopSlotData>> findSlots = null!;
-    public Predicate<RuntimeItemData> fits = null!;
+    protected HasItem() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
 
-    public override bool CheckActiveNotification() => findSlots().Any(static slot => !slot.HasItem()) && Show(Player.playerInventory.itemsData.FindAll(fits));
+    public override bool CheckActiveNotification() => T.Slots.Any(static slot => !slot.HasItem()) && Show(Player.playerInventory.itemsData.FindAll(T.Fits));
 }
 
-public class WorkshopHasItemButNoSlot : BuildingBaseNotificationComponent
+/// <summary>Finds wait for a place.</summary>
+public abstract class HasItemButNotSlot<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    public Predicate<RuntimeItemData> fits = null!;
+    protected HasItemButNotSlot() => icon = T.Icon;
 
-    public override bool CheckActiveNotification() => Show(Player.playerInventory.itemsData.FindAll(fits));
+    public override bool CheckActiveNotification() => Show(Player.playerInventory.itemsData.FindAll(T.Fits));
 }
 
-public sealed class CleaningBadge : WorkshopBadge<PlayerCleaningData>
+public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
 {
     public override string Building => "cleaning";
 
-    protected override string Icon => "dirty";
+    public static IReadOnlyList<WorkshopSlotData> Slots => Containers.Get<RuntimeCleaningScriptable>().Data.slots;
 
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeCleaningScriptable>().Data.slots;
+    public static string Icon => "dirty";
 
-    protected override bool Fits(RuntimeItemData item) => item.state == ItemState.DIRTY;
+    public static bool Fits(RuntimeItemData item) => item.state == ItemState.DIRTY;
+
+    public override void AddTests(SceneObject panel)
+    {
+        panel.Add<CleaningHasCompletedItemNotificationComponent>();
+        panel.Add<CleaningHasItemNotificationComponent>();
+        panel.Add<CleaningHasItemButNotSlotNotificationComponent>();
+    }
 }
 
-public sealed class RepairShopBadge : WorkshopBadge<PlayerRepairShopData>
+public sealed class CleaningHasCompletedItemNotificationComponent : HasCompletedItem<CleaningBadge>;
+
+public sealed class CleaningHasItemNotificationComponent : HasItem<CleaningBadge>;
+
+public sealed class CleaningHasItemButNotSlotNotificationComponent : HasItemButNotSlot<CleaningBadge>;
+
+public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
     public override string Building => "repairshop";
 
-    protected override string Icon => "broken";
+    public static IReadOnlyList<WorkshopSlotData> Slots => Containers.Get<RuntimeRepairShopScriptable>().Data.slots;
 
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeRepairShopScriptable>().Data.slots;
+    public static string Icon => "broken";
 
-    protected override bool Fits(RuntimeItemData item) => item.state == ItemState.BROKEN;
+    public static bool Fits(RuntimeItemData item) => item.state == ItemState.BROKEN;
+
+    public override void AddTests(SceneObject panel)
+    {
+        panel.Add<RepairHasCompletedItemNotificationComponent>();
+        panel.Add<RepairshopHasItemNotificationComponent>();
+        panel.Add<RepairshopHasItemButNotSlotNotificationComponent>();
+    }
 }
 
-public sealed class CollegeBadge : WorkshopBadge<PlayerCollegeData>
+public sealed class RepairHasCompletedItemNotificationComponent : HasCompletedItem<RepairShopBadge>;
+
+public sealed class RepairshopHasItemNotificationComponent : HasItem<RepairShopBadge>;
+
+public sealed class RepairshopHasItemButNotSlotNotificationComponent : HasItemButNotSlot<RepairShopBadge>;
+
+public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
     public override string Building => "college";
 
-    protected override string Icon => "question";
+    public static IReadOnlyList<WorkshopSlotData> Slots => Containers.Get<RuntimeCollegeScriptable>().Data.slots;
 
-    protected override IEnumerable<WorkshopSlotData> FindSlots() => Containers.Get<RuntimeCollegeScriptable>().Data.slots;
+    public static string Icon => "unappraised";
 
-    protected override bool Fits(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
+    public static bool Fits(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
+
+    public override void AddTests(SceneObject panel)
+    {
+        panel.Add<CollegeHasCompletedItemNotificationComponent>();
+        panel.Add<CollegeHasItemNotificationComponent>();
+        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static test => test.icon = Icon);
+    }
+}
+
+public sealed class CollegeHasCompletedItemNotificationComponent : HasCompletedItem<CollegeBadge>;
+
+public sealed class CollegeHasItemNotificationComponent : HasItem<CollegeBadge>;
+
+/// <summary>What is dirty or broken will want to be appraised, too.</summary>
+public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
+{
+    public override bool CheckActiveNotification() => Show(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
 }

@@ -56,5 +56,9 @@ public class EntryRulesData
         _ => false,
     };
 
+    /// <summary>All rules of the one list, and none of the other.</summary>
+    public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? owner) =>
+        showWhen.TrueForAll(rule => rule.IsMet(customer, owner)) && !hideWhen.Exists(rule => rule.IsMet(customer, owner));
+
     bool Compare(long amount) => comparisonType == StoreSettings.ComparisonType.LESS_THAN ? amount < value : amount >= value;
 }

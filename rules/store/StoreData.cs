@@ -26,6 +26,17 @@ public class StoreData
     public List<ProductData> GetProductsToAddToGroupUsingShowByDate(DateTime now) => GetProductsToAddToGroup()
         .FindAll(product => product.showWhen.Exists(rule => rule.IsAfterDate(now)) && product.hideWhen.Exists(rule => rule.IsBeforeDate(now)));
 
+    /// <summary>What the store has for sale now, whether its page was opened or not.</summary>
+    public IEnumerable<ProductData> GetShownProducts(IStoreCustomer customer)
+    {
+        foreach (var look in storeVisual.SelectMany(static visual => visual.groups))
+            if (GetGroupByID(look.groupId) is { enabled: true } group && EntryRulesData.AreMet(group.showWhen, group.hideWhen, customer, customer.Store.groupsAvailability.GetValueOrDefault(group.groupId)))
+                foreach (var ware in look.products)
+                    if (GetProductByID(ware.gameProductId) is { enabled: true } product
+                        && EntryRulesData.AreMet(product.showWhen, product.hideWhen, customer, customer.Store.productsAvailability.GetValueOrDefault(product.gameProductId)))
+                        yield return product;
+    }
+
     public bool HasAnyFreeProduct() => products.Exists(static product => product.IsFree);
 
     /// <param name="hasNewProduct">Something came into view since the store was last closed.</param>

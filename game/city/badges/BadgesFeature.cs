@@ -36,7 +36,7 @@ public sealed class BadgesFeature : IFeature
         protected override void OnCreated()
         {
             arrows = Canvas.Create("arrows to calls", -40, Object).Object;
-            arrows.Add<NotificationIndicatorController>(controller => controller.content = arrows.Child("edge").Filling());
+            arrows.Add<NotificationIndicatorController>(controller => (controller.content, controller.maxNumberOfNotifications) = (arrows.Child("edge").Filling(), CityCalls.Most));
         }
 
         protected override void OnStep()

@@ -11,7 +11,7 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>It counts in cities that the player visits, not in his own.</summary>
     public bool isVisitNotification;
 
-    /// <summary>Whispers are icons.</summary>
+    /// <summary>Whispers are icons; without one, another sign of the building says it already.</summary>
     public string icon = "important";
 
     /// <summary>The portrait of the very thing that waits.</summary>
@@ -20,6 +20,9 @@ public abstract class BuildingBaseNotificationComponent : Component
     /// <summary>How many of them. Once the player has seen them, only more of them call again.</summary>
     public int amount { get; protected set; } = 1;
 
+    /// <summary>It counts the hours until something is there again.</summary>
+    public bool countsHours { get; private set; }
+
     protected BuildingNotificationsTriggerComponent badge => field ??= Object.Get<BuildingNotificationsTriggerComponent>()!;
 
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -27,6 +30,13 @@ public abstract class BuildingBaseNotificationComponent : Component
     protected static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     public abstract bool CheckActiveNotification();
+
+    /// <summary>Counts down to a moment.</summary>
+    protected void CountHours(DateTime end)
+    {
+        (amount, countsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
+        badge.LookAgainAt(end.AddHours(1 - amount));
+    }
 
     /// <summary>Counts finds, the first of which is shown.</summary>
     protected bool Show(List<RuntimeItemData> finds)

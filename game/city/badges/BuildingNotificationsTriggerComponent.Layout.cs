@@ -9,13 +9,22 @@ public partial class BuildingNotificationsTriggerComponent
 
     static readonly BoxStyle white = new() { Fill = Colour.White, Radius = CallSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
-    SceneObject? callSign, whisperSign;
+    /// <summary>What a sign says.</summary>
+    readonly record struct Words(bool IsCalling, string Picture, int Amount, NotificationIndicatorType Kind, Vector2 Aside)
+    {
+        public bool IsSilent => Picture.Length == 0;
+    }
+
+    static readonly Words silence = new(false, "", 0, NotificationIndicatorType.NONE, default);
+
+    SceneObject? callSign, callPlace, whisperSign;
     AllInOneTransition? call, whisper;
     Image callPicture = null!, whisperIcon = null!;
     Text callNumber = null!, whisperNumber = null!;
+    Words said = silence;
 
     /// <summary>Puts the sign where other things of the building leave room.</summary>
-    public float Aside { get; set; }
+    public Vector2 Aside { get; set; }
 
     SceneObject Hang(float least, float farthest) => CitySigns.Hang(uiBuildingView!.Object, uiBuildingView.Height, farthest, least: least);
 
@@ -24,61 +33,77 @@ public partial class BuildingNotificationsTriggerComponent
     /// <param name="pitch">Each a little higher than the one before; 0 for silence.</param>
     public void Speak(bool isCalling, float delay = 0, float pitch = 0)
     {
-        var wasCalling = this.isCalling;
-        this.isCalling = isCalling;
-        if (uiBuildingView is null)
+        var test = isShown && uiBuildingView is not null ? winner : null;
+        var words = test is null ? silence : new Words(isCalling, isCalling ? test.thing : test.icon, test.amount, test.notificationIndicatorType, Aside);
+        if (words == said)
             return;
-        var isWhispering = isShown && winner is not null && !isCalling;
-        if (isCalling)
+        var wasCalling = said.IsCalling;
+        said = words;
+        if (words.IsCalling)
+            ShowCall(words);
+        else if (!words.IsSilent)
+            ShowWhisper(words, test!.countsHours);
+        whisper?.DoTween(!words.IsCalling && !words.IsSilent);
+        uiBuildingView?.MakeRoom(!words.IsSilent);
+        if (words.IsCalling)
         {
-            if (call is null)
-                BuildCall();
-            callPicture.Picture = Icons.Portrait(winner!.thing);
-            callNumber.Content = HelperConvertAndFormat.FormatNumberMax9(winner.amount);
-            callNumber.Object.Parent!.SetActive(winner.amount > 1);
-            callSign!.SetActive(true);
-            call!.Object.Rect!.AnchoredPosition = new(Aside, Aside == 0 ? 0 : 8);
-            CitySigns.Renew(callSign);
+            if (!wasCalling)
+                StartRoutine(Appear(delay, pitch));
+            Send(new TriggerNotificationIndicator(uiBuildingView!.Object, words.Kind, LookThere) { picture = words.Picture, sign = callPlace, height = uiBuildingView.Height });
         }
-        if (isWhispering)
+        else if (wasCalling)
         {
-            if (whisper is null)
-                BuildWhisper();
-            whisperIcon.Picture = Icons.Get(winner!.icon);
-            whisperNumber.Content = winner.amount > 1 ? HelperConvertAndFormat.FormatNumberMax9(winner.amount) : "";
-            whisper!.Object.Rect!.SizeDelta = new(winner.amount > 1 ? 50 : WhisperSize, WhisperSize);
-            whisper.Object.Rect.AnchoredPosition = new(Aside, Aside == 0 ? 0 : 8);
-            whisperSign!.SetActive(true);
-            CitySigns.Renew(whisperSign);
+            call!.DoTween(false);
+            Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
         }
-        whisper?.DoTween(isWhispering);
-        if (isCalling == wasCalling)
-            return;
-        if (isCalling)
-            StartRoutine(Appear(delay, pitch));
-        else
-            call?.DoTween(false);
-        if (isCalling)
-            Send(new TriggerNotificationIndicator(uiBuildingView.Object, winner!.notificationIndicatorType, Enter) { picture = winner.thing });
-        else
-            Send(new TriggerRemoveNotificationIndicator(uiBuildingView.Object));
     }
+
+    void LookThere() => Send(new TriggerCameraFocusPosition(uiBuildingView!.Object));
 
     IEnumerator Appear(float delay, float pitch)
     {
         if (delay > 0)
             yield return new WaitSeconds(delay);
-        if (!isCalling)
+        if (!said.IsCalling)
             yield break;
+        if (HelperCore.HasTutorial())
+        {
+            // nobody hops while the guide speaks
+            call!.SetState(true);
+            yield break;
+        }
         call!.DoTween(true);
         if (pitch > 0)
             HelperCore.TriggerAudio("badge_call", pitch);
     }
 
+    void ShowCall(Words words)
+    {
+        if (call is null)
+            BuildCall();
+        callPicture.Picture = Icons.Portrait(words.Picture);
+        callNumber.Content = HelperConvertAndFormat.FormatNumberMax9(words.Amount);
+        callNumber.Object.Parent!.SetActive(words.Amount > 1);
+        callPlace!.Rect!.AnchoredPosition = words.Aside;
+        CitySigns.Renew(callSign!);
+    }
+
+    void ShowWhisper(Words words, bool isTime)
+    {
+        if (whisper is null)
+            BuildWhisper();
+        whisperIcon.Picture = Icons.Get(words.Picture);
+        whisperNumber.Content = isTime ? $"{words.Amount} h" : words.Amount > 1 ? HelperConvertAndFormat.FormatNumberMax9(words.Amount) : "";
+        whisper!.Object.Rect!.SizeDelta = new(isTime ? 62 : words.Amount > 1 ? 50 : WhisperSize, WhisperSize);
+        whisper.Object.Rect.AnchoredPosition = words.Aside;
+        CitySigns.Renew(whisperSign!);
+    }
+
     void BuildCall()
     {
         callSign = Hang(LeastCall, float.MaxValue);
-        var disc = callSign.Child("call").Pinned(new(0.5f, 0), new(CallSize));
+        callPlace = callSign.Child("place").Pinned(new(0.5f, 0), new(CallSize));
+        var disc = callPlace.Child("call").Pinned(new(0.5f), new(CallSize));
         disc.Add<Shape>(static shape => shape.Style = white);
         disc.Opens(Enter);
         callPicture = disc.Picture(null, CallSize * 0.72f);
@@ -95,7 +120,7 @@ public partial class BuildingNotificationsTriggerComponent
         pill.Opens(OpenBuilding);
         whisperIcon = pill.Picture(null, 18);
         whisperIcon.Object.Pinned(new(0, 0.5f), new(18), new(7, 0));
-        whisperNumber = pill.Text("", Theme.OnGlass with { Size = 14 });
+        whisperNumber = pill.Text("", Theme.OnGlass with { Size = 14, Wraps = false });
         whisperNumber.Object.Pinned(new(1, 0.5f), new(24, 22), new(-3, 0));
         whisper = pill.Appearing();
     }
@@ -108,10 +133,13 @@ public partial class BuildingNotificationsTriggerComponent
                 CitySigns.Lift(sign, height);
     }
 
+    /// <summary>The guide may want another building.</summary>
+    bool IsAdmitted => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.Admits(uiBuildingView!.buildingView) != false;
+
     /// <summary>Leads straight inside, also past coins that wait at the door.</summary>
     public void Enter()
     {
-        if (uiBuildingView?.buildingView is not { IsDestroyed: false } building || !CitySelectSystem.AcceptsTaps)
+        if (uiBuildingView?.buildingView is not { IsDestroyed: false } building || !IsAdmitted)
             return;
         var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
         city.SetSelectedBuilding(building, true);

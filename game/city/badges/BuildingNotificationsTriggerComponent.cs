@@ -11,7 +11,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     BuildingBaseNotificationComponent? winner;
     DateTime? looksAgainAt;
-    bool wasEntered, isShown, isCalling;
+    bool wasEntered, isShown;
 
     /// <summary>Hears the result of every check.</summary>
     public event Action<bool>? OnCheckActiveNotification;
@@ -66,7 +66,11 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         ForceUpdateNotification();
     }
 
-    public void OpenBuilding() => uiBuildingView?.OnTapBuilding();
+    public void OpenBuilding()
+    {
+        if (uiBuildingView is { buildingView.IsDestroyed: false } view && IsAdmitted)
+            view.OnTapBuilding();
+    }
 
     public void ForceUpdateNotification() => CheckActiveNotification();
 

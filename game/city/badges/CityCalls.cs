@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Lets few buildings call at a time: if all that can be done shouted, nothing would help. The others whisper until one is answered.</summary>
 public sealed class CityCalls : Component
 {
-    const int Most = 5;
+    public const int Most = 5;
+
     const float BetweenCalls = 0.28f, Tone = 0.12f, SecondsBetweenSounds = 10;
 
     /// <summary>Who may call first.</summary>
@@ -18,8 +19,9 @@ public sealed class CityCalls : Component
         public CityCalls? Calls;
     }
 
-    readonly List<BuildingNotificationsTriggerComponent> badges = [], calling = [];
+    readonly List<BuildingNotificationsTriggerComponent> badges = [];
     readonly Listeners listeners = new();
+    List<BuildingNotificationsTriggerComponent> calling = [], before = [];
     bool isDue, isHomecoming;
     double lastSound = double.NegativeInfinity;
 
@@ -60,26 +62,28 @@ public sealed class CityCalls : Component
     void Arrange()
     {
         isDue = false;
-        var had = calling.Count;
-        var next = badges.Where(static badge => badge.Call != NotificationIndicatorType.NONE).OrderBy(static badge => Array.IndexOf(order, badge.Call)).Take(Most).ToList();
-        var speaker = 0;
-        // who comes home hears them one after another, each a tone higher
+        (calling, before) = (before, calling);
+        calling.Clear();
+        foreach (var kind in order)
+            foreach (var badge in badges)
+                if (calling.Count < Most && badge.Call == kind)
+                    calling.Add(badge);
         foreach (var badge in badges)
-            if (!next.Contains(badge))
+            if (!calling.Contains(badge))
                 badge.Speak(isCalling: false);
-        foreach (var badge in next)
+        // who comes home hears them one after another, each a tone higher; nobody talks over the guide
+        var (speaker, isQuiet) = (0, HelperCore.HasTutorial());
+        foreach (var badge in calling)
         {
-            var isNew = !calling.Contains(badge);
-            var isHeard = isNew && (isHomecoming || World.Time.Now - lastSound > SecondsBetweenSounds);
+            var isNew = !before.Contains(badge);
+            var isHeard = isNew && !isQuiet && (isHomecoming || World.Time.Now - lastSound > SecondsBetweenSounds);
             badge.Speak(isCalling: true, isNew ? speaker * BetweenCalls : 0, isHeard ? 1 + speaker * Tone : 0);
             if (isHeard)
                 lastSound = World.Time.Now;
             speaker += isNew ? 1 : 0;
         }
-        calling.Clear();
-        calling.AddRange(next);
         isHomecoming = false;
-        if (had > 0 && calling.Count == 0)
+        if (before.Count > 0 && calling.Count == 0)
             Send(new OnCityFellSilent());
     }
 }

@@ -3,16 +3,16 @@ namespace Vantor;
 /// <summary>An arrow at the edge of the picture, with the portrait of what waits where it leads.</summary>
 public class NotificationIndicator : Component
 {
-    /// <summary>What hangs under the top bar or the buttons at the sides is as good as outside.</summary>
-    const float Bars = 90;
-
-    const float Size = 60, TOLERANCE_THRESHOLD = 10;
+    const float Size = 60;
 
     /// <summary>What the top bar and the buttons along the edges take, in units of the layout.</summary>
-    static readonly Vector2 fromLowerLeft = new(150, 150), fromUpperRight = new(150, 140);
+    static readonly Edges bars = new(Left: 100, Top: 80, Right: 108, Bottom: 108);
 
     SceneObject arrow = null!;
     Image picture = null!;
+    Text text = null!;
+    SceneObject? sign;
+    float height;
     Action? onClick;
 
     public SceneObject Target { get; private set; } = null!;
@@ -28,9 +28,14 @@ public class NotificationIndicator : Component
         tip.Painted(new BoxStyle { Fill = Theme.Green, Radius = 3 });
         var disc = home.Child("disc").Pinned(new(0.5f), new(Size - 8));
         disc.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.White, Radius = Size / 2, Border = 4, BorderColour = Theme.Green, Shadow = 7 });
-        var image = disc.Picture(null, 36);
-        image.Object.Pinned(new(0.5f), new(36));
-        var indicator = home.Add<NotificationIndicator>(one => (one.arrow, one.picture) = (turning, image));
+        var indicator = home.Add<NotificationIndicator>(one =>
+        {
+            one.arrow = turning;
+            one.picture = disc.Picture(null, 36);
+            one.picture.Object.Pinned(new(0.5f), new(36));
+            one.text = disc.Text("", Theme.Label with { Size = 20, Align = TextAlign.Centre });
+            one.text.Object.Filling();
+        });
         disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).Springy();
         home.SetActive(false);
         return indicator;
@@ -38,27 +43,36 @@ public class NotificationIndicator : Component
 
     public void Fill(TriggerNotificationIndicator call)
     {
-        (Target, Type) = (call.target, call.notificationType);
-        picture.Picture = Icons.Portrait(call.picture);
-        onClick = () => Send(new TriggerCameraFocusPosition(Target));
+        (Target, Type, sign, height) = (call.target, call.notificationType, call.sign, call.height);
+        picture.Picture = call.picture.Length > 0 ? Icons.Portrait(call.picture) : null;
+        text.Content = call.text;
+        onClick = call.onClickCallback;
     }
 
-    public void Hide() => Object.SetActive(false);
+    public void Hide() => Show(false);
+
+    /// <summary>Either the sign or the arrow to it is seen.</summary>
+    void Show(bool isOutside)
+    {
+        Object.SetActive(isOutside);
+        sign.OrNone()?.SetActive(!isOutside);
+    }
 
     /// <summary>Stands at the edge towards its target, beside those that are placed already.</summary>
     public void Place(List<NotificationIndicator> all, int index)
     {
-        var (point, screen) = (World.Cameras.ToScreen(Target.Position), World.Ui.ScreenSize);
+        var (point, screen) = (CitySigns.FindPixel(Target, height), World.Ui.ScreenSize);
         var scale = Object.Parent!.Rect!.World.Height / Object.Parent.Rect.Size.Y;
-        var bars = Bars * scale;
-        var isOutside = point.Z <= 0 || point.X <= bars || point.Y <= -TOLERANCE_THRESHOLD || point.X >= screen.X - bars || point.Y >= screen.Y - bars;
-        Object.SetActive(isOutside);
-        if (!isOutside)
+        var free = new Box2(new(bars.Left * scale, bars.Bottom * scale), screen - new Vector2(bars.Right, bars.Top) * scale);
+        var seen = sign.OrNone()?.Rect!.World ?? new(new(point.X, point.Y), new(point.X, point.Y));
+        Show(point.Z <= 0 || seen.Intersect(free) != seen);
+        if (!Object.ActiveSelf)
             return;
-        var (least, most) = (fromLowerLeft * scale, screen - fromUpperRight * scale);
-        var place = Vector2.Clamp(new(point.X, point.Y), least, most);
+        // with its tip it stays clear of them
+        var room = free.Grow(-(Size / 2 + 12) * scale);
+        var place = Vector2.Clamp(new(point.X, point.Y), room.Min, room.Max);
         // two arrows at one place stand side by side, towards the middle of the edge
-        var isAtSide = place.X <= least.X || place.X >= most.X;
+        var isAtSide = place.X <= room.Min.X || place.X >= room.Max.X;
         var step = (isAtSide ? Vector2.UnitY * (place.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (place.X < screen.X / 2 ? 1 : -1)) * (Size + 8) * scale;
         for (var before = 0; before < index; before++)
             if (all[before].Object is { ActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), place) < Size * scale)

@@ -8,14 +8,22 @@ public class NotificationIndicatorController : Component
     readonly Listeners listeners = new();
     readonly List<NotificationIndicator> indicators = [];
     readonly List<NotificationIndicator> spare = [];
-    (View View, Vector2 Screen) seen;
     bool isDue;
 
     public SceneObject content = null!;
 
-    protected override void OnCreated() => listeners.Add<TriggerNotificationIndicator>(Show).Add<TriggerRemoveNotificationIndicator>(e => Remove(e.target));
+    protected override void OnCreated()
+    {
+        listeners.Add<TriggerNotificationIndicator>(Show).Add<TriggerRemoveNotificationIndicator>(e => Remove(e.target))
+            .Add<OnTutorialChange>(_ => isDue = true).Add<TriggerChangePage>(_ => isDue = true);
+        CitySigns.Follow(World, Place);
+    }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        CitySigns.Unfollow(World, Place);
+    }
 
     void Show(TriggerNotificationIndicator call)
     {
@@ -23,9 +31,14 @@ public class NotificationIndicatorController : Component
             return;
         var known = indicators.Find(one => one.Target == call.target);
         if (known?.Type == call.notificationType)
+        {
+            known.Fill(call);
             return;
+        }
         if (known is not null)
             Remove(call.target);
+        if (!CityCalls.order.Contains(call.notificationType))
+            return;
         var indicator = spare.Count > 0 ? spare[^1] : NotificationIndicator.Build(content);
         spare.Remove(indicator);
         indicator.Fill(call);
@@ -47,10 +60,14 @@ public class NotificationIndicatorController : Component
 
     protected override void OnLateStep()
     {
-        var now = (World.Cameras.View, World.Ui.ScreenSize);
-        if (indicators.Count == 0 || now == seen && !isDue)
-            return;
-        (seen, isDue) = (now, false);
+        if (isDue)
+            Place();
+    }
+
+    /// <summary>Right behind the signs: each call is seen either there or at the edge.</summary>
+    void Place()
+    {
+        isDue = false;
         var hides = HelperCore.HasTutorial() || Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
         for (var index = 0; index < indicators.Count; index++)
             if (hides || index >= maxNumberOfNotifications)

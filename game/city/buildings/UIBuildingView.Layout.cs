@@ -27,6 +27,7 @@ public partial class UIBuildingView
     SceneObject? buildingCanvas, missionCanvas, warning;
     MissionNotificationComponent? missionNotification;
     float height = 9;
+    bool isSharing;
 
     /// <summary>Metres above its place at which the building's signs hang.</summary>
     public float Height => height;
@@ -82,11 +83,19 @@ public partial class UIBuildingView
     AllInOneTransition BuildPin(string icon, Style style) =>
         (style == Style.Off ? CityPins.BuildQuiet(Canvas, icon, OnTapBuilding) : CityPins.Build(Canvas, icon, style, OnTapBuilding)).Appearing();
 
-    void ShowCollect(CurrencyType currency)
+    void ShowCollect(string what)
     {
         ShowCanvas(true);
-        collectView ??= CityPins.BuildBare(Canvas, currency.ToString().ToLowerInvariant(), OnTapBuilding).Appearing();
+        collectView ??= CityPins.BuildBare(Canvas, what.ToLowerInvariant(), OnTapBuilding).Appearing();
         collectView.DoTween(true);
+        MakeRoom(isSharing);
+    }
+
+    /// <summary>Coins stand in the middle, or beside what waits inside.</summary>
+    public void MakeRoom(bool isSharing)
+    {
+        this.isSharing = isSharing;
+        collectView?.Object.Rect!.AnchoredPosition = isSharing ? -besideCoins : Vector2.Zero;
     }
 
     /// <summary>Counts down to a date; without one the countdown goes.</summary>

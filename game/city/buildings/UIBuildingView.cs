@@ -4,7 +4,9 @@ namespace Vantor;
 public partial class UIBuildingView : Component
 {
     public const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
-    const float Beside = -56;
+
+    /// <summary>Coins and what waits inside share the place over the roof; a countdown needs all of its width.</summary>
+    static readonly Vector2 besideCoins = new(-30, 0), aboveCountdown = new(0, 40);
 
     /// <summary>Kinds whose own panel is never shown.</summary>
     public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
@@ -108,13 +110,13 @@ public partial class UIBuildingView : Component
     void StartNormal()
     {
         var record = buildingView.buildingSaveData;
-        (collectAt, collectedAt) = (record?.GetCanCollectDateTime(), record?.collectDataStartTime);
-        var hasEnd = buildingView.GetBuildingType() != BuildingType.STATUE_SQUARE && buildingView.GetEndDateTime() is not null;
+        (collectAt, collectedAt) = (GetCollectTime(record), record?.collectDataStartTime);
+        var hasEnd = !IsStatueSquare && buildingView.GetEndDateTime() is not null;
         if (buildingView.CanCollect())
             StartCollect();
         else if (hasEnd)
             SetStartUpgradeStatus();
-        ShowNormalView(isBeside: isCollectShown || hasEnd);
+        ShowNormalView(isCollectShown ? besideCoins : hasEnd ? aboveCountdown : default);
     }
 
     void StartCollect()
@@ -122,7 +124,7 @@ public partial class UIBuildingView : Component
         if (IsVisiting)
             return;
         isCollectShown = true;
-        ShowCollect(buildingView.GetCollectData()?.collectType ?? CurrencyType.SC);
+        ShowCollect(IsStatueSquare ? "net_worth" : (buildingView.GetCollectData()?.collectType ?? CurrencyType.SC).ToString());
         SetHasNotication(true);
     }
 
@@ -136,13 +138,13 @@ public partial class UIBuildingView : Component
     }
 
     /// <summary>Coins are there again every few minutes, and an upgrade takes hours: what waits inside is shown beside them.</summary>
-    void ShowNormalView(bool isBeside)
+    void ShowNormalView(Vector2 aside)
     {
         if (loadingNormalView || normalView is null)
             return;
-        if (!isBeside)
+        if (aside == default)
             ShowCanvas(true);
-        buildingNotificationsTriggerComponent?.Aside = isBeside ? Beside : 0;
+        buildingNotificationsTriggerComponent?.Aside = aside;
         buildingNotificationsTriggerComponent?.Show(true);
         normalView.DoTween(true);
     }
@@ -233,7 +235,12 @@ public partial class UIBuildingView : Component
     bool IsIncomeReady()
     {
         if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != collectedAt)
-            (collectAt, collectedAt) = (record.GetCanCollectDateTime(), record.collectDataStartTime);
-        return collectAt < GameTimeController.GetServerCurrentTime();
+            (collectAt, collectedAt) = (GetCollectTime(record), record.collectDataStartTime);
+        return collectAt < GameTimeController.GetServerCurrentTime() && buildingView.CanCollect();
     }
+
+    bool IsStatueSquare => buildingView.GetBuildingType() == BuildingType.STATUE_SQUARE;
+
+    /// <summary>A statue earns until the end of its square's time.</summary>
+    DateTime? GetCollectTime(BuildingSaveData? record) => IsStatueSquare ? record?.endDateTime : record?.GetCanCollectDateTime();
 }

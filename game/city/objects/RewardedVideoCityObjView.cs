@@ -40,7 +40,15 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         sign?.SetActive(isShown);
         iconText?.Content = string.Join("<br>", rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
         if (isShown)
+        {
             CitySigns.Renew(sign!);
+            Send(new TriggerNotificationIndicator(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
+            {
+                text = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
+            });
+        }
+        else
+            Send(new TriggerRemoveNotificationIndicator(Object));
     }
 
     public override void OnInteractableObj()
@@ -100,5 +108,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object));
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        Send(new TriggerRemoveNotificationIndicator(Object));
+    }
 }

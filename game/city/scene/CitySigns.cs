@@ -15,6 +15,7 @@ public sealed class CitySigns : Component
     sealed class Board
     {
         public CitySigns? Signs;
+        public Action? Moved;
     }
 
     readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest, bool HidesBehindBuildings, float Least);
@@ -45,6 +46,11 @@ public sealed class CitySigns : Component
         signs.placed = -1;
         return sign;
     }
+
+    /// <summary>Calls somebody whenever signs have taken new places.</summary>
+    public static void Follow(World world, Action moved) => world.Slot<Board>().Moved += moved;
+
+    public static void Unfollow(World world, Action moved) => world.Slot<Board>().Moved -= moved;
 
     /// <summary>Builds the canvas of all signs; it lies below every page.</summary>
     public static CitySigns Create()
@@ -80,29 +86,39 @@ public sealed class CitySigns : Component
     void Place()
     {
         var now = (World.Cameras.View, World.Ui.ScreenSize);
-        var hasGaps = false;
+        var (hasGaps, hasMoved) = (false, now != seen || placed != signs.Count);
         if (now != seen || placed < 0)
             CityRoofs.Collect(buildings);
         for (var index = 0; index < signs.Count; index++)
         {
-            var (shown, thing, height, farthest, hides, least) = signs[index];
-            if (thing.IsDestroyed || shown.IsDestroyed)
+            var sign = signs[index];
+            if (sign.Thing.IsDestroyed || sign.Shown.IsDestroyed)
                 hasGaps = true;
-            else if ((now != seen || placed < 0 || index >= placed) && shown.ActiveSelf)
-                Place(shown, thing.Position + new Vector3(0, height, 0), farthest, hides, least);
+            else if ((now != seen || placed < 0 || index >= placed) && sign.Shown.ActiveSelf)
+                Place(sign);
         }
         (seen, placed) = (now, signs.Count);
         if (hasGaps)
             Tidy();
+        if (hasMoved)
+            World.Slot<Board>().Moved?.Invoke();
     }
 
-    void Place(SceneObject shown, Vector3 place, float farthest, bool hides, float least)
+    /// <summary>Where a place above a thing stands on the screen, also outside of it.</summary>
+    public static Vector3 FindPixel(SceneObject thing, float height)
     {
-        place.Y += MostRise * Math.Clamp(World.Cameras.ToScreen(place).Z / FullSizeAt - 1, 0, 1);
-        var pixel = World.Cameras.ToScreen(place);
+        var (cameras, place) = (thing.World.Cameras, thing.Position + new Vector3(0, height, 0));
+        place.Y += MostRise * Math.Clamp(cameras.ToScreen(place).Z / FullSizeAt - 1, 0, 1);
+        return cameras.ToScreen(place);
+    }
+
+    void Place(in Sign sign)
+    {
+        var (shown, thing, height, farthest, hides, least) = sign;
+        var pixel = FindPixel(thing, height);
         var screen = World.Ui.ScreenSize;
         var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y))
-            && !(hides && CityRoofs.AreBetween(buildings, World.Cameras.View.Position, place));
+            && !(hides && CityRoofs.AreBetween(buildings, World.Cameras.View.Position, thing.Position + new Vector3(0, height, 0)));
         var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, least, Most) : 0;
         shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);

@@ -119,6 +119,10 @@ public sealed class CitySelectSystem : Component
         onlyOpenBuildingData is null && City.onlyClickableCityObjects.Count == 0 && FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
             ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
 
+    /// <summary>Whether a tap on a building's own sign may open it now.</summary>
+    public bool Admits(BuildingView view) =>
+        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNone() is { } model && City.onlyClickableCityObjects.Contains(model.Object)) && CheckOnlyOpenTypeBuilding(view, null);
+
     void TapBuilding(SceneObject hit)
     {
         var view = hit.GetInParents<BuildingModelComponent>()?.GetBuildingView();

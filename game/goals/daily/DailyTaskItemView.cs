@@ -9,19 +9,26 @@ public sealed class ContextDailyTask;
 /// <summary>One line on the slate.</summary>
 public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, ContextDailyTask>
 {
-    const float Marble = 34;
+    const float MarbleSize = 34;
 
     public static readonly Template<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> Template = new("daily task", Build);
 
     static readonly BoxStyle
-        box = new() { Fill = Colour.Clear, Radius = 5, Border = 2.5f, BorderColour = DailyTasksMenu.chalkWhite.WithAlpha(0.8f) },
-        marble = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 20, Gloss = 0.5f };
+        box = new() { Fill = Colour.Clear, Radius = 5, Border = 2.5f, BorderColour = DailyTasksMenu.chalkWhite.WithAlpha(0.8f) };
+
+    internal static readonly BoxStyle Marble = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 20, Gloss = 0.5f };
 
     Text taskText = null!, progress = null!, pay = null!, points = null!;
     SceneObject tick = null!, newTaskNotification = null!;
     ButtonUI goButton = null!, completeTaskButton = null!;
     DailyTaskBase? dailyTaskBase;
     bool wasCompleted;
+
+    /// <summary>The task that it shows.</summary>
+    public string TaskId => dailyTaskBase?.dailyTaskSaveData.id ?? "";
+
+    /// <summary>Where the points of its task lie.</summary>
+    public Vector3 MarblePlace => points.Object.Parent!.Position;
 
     static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
@@ -86,8 +93,8 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             cell.progress.Object.Sized(80, 30);
             cell.pay = row.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
             cell.pay.Object.Sized(130, 30);
-            var ball = row.Child("points").Sized(Marble, Marble);
-            ball.Painted(marble);
+            var ball = row.Child("points").Sized(MarbleSize, MarbleSize);
+            ball.Painted(Marble);
             cell.points = ball.Text("", Theme.OnGlass with { Size = 15 });
             cell.points.Object.Filling(3);
             var place = row.Child("button").Sized(150, 42);

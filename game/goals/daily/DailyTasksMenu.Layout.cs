@@ -29,7 +29,7 @@ partial class DailyTasksMenu
             menu.sponge.Add<Layer>();
             menu.sponge.Painted(new() { Fill = Colour.FromHex("F7C948"), FillBelow = Colour.FromHex("E0A92E"), Radius = 26, Edge = 8, EdgeColour = Colour.FromHex("B5851C") });
             menu.sponge.SetActive(false);
-            page.transitions = [home.Fading()];
+            page.transitions = [home.InParts()];
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.OnClosePage);
         });
@@ -61,6 +61,7 @@ partial class DailyTasksMenu
         trailBoxes = foot.Trail();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.Template;
         trailBoxes.Object.Pinned(new(0.5f), new(560, 46), new(-10, 8));
+        marbles = trailBoxes.Object.Add<MarbleRail>(rail => rail.trail = trailBoxes);
         trailProgressText = foot.Text("", chalk with { Size = 17, Align = TextAlign.Centre });
         trailProgressText.Object.Pinned(new(0, 0.5f), new(90, 24), new(226, 32));
         collectAllButton = foot.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);

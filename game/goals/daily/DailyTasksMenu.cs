@@ -13,6 +13,7 @@ public partial class DailyTasksMenu : Component
     public SceneObject noTasksText = null!, sponge = null!;
     public CanvasGroup writing = null!;
     public TrailController trailBoxes = null!;
+    public MarbleRail marbles = null!;
     public Text trailProgressText = null!;
 
     readonly Listeners listeners = new();
@@ -44,7 +45,10 @@ public partial class DailyTasksMenu : Component
     {
         if (shownSet == SetOf(Record))
         {
+            Vector3[] collected = [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()
+                .Where(static line => Record.tasks.Exists(task => task.id == line.TaskId && task.status == DailyTaskStatus.COLLECTED)).Select(static line => line.MarblePlace)];
             RefreshPage();
+            marbles.Roll(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
             return;
         }
         shownSet = SetOf(Record);

@@ -16,11 +16,11 @@ partial class MissionController
             one.BuildPerson(with);
             one.BuildSheet(with);
             one.BuildChapter(with);
-            one.missionTransition = with.Fading();
+            one.missionTransition = with.InParts();
             var without = home.Child("no mission").Filling();
             one.BuildNoMission(without);
-            one.noMissionTransition = without.Fading();
-            page.transitions = [home.Fading()];
+            one.noMissionTransition = without.InParts();
+            page.transitions = [home.InParts()];
             page.onEnterPage.Add(one.OnEnterPage);
             page.onExitPage.Add(one.OnClosePage);
         });

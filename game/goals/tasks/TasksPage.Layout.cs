@@ -14,7 +14,7 @@ partial class TasksPage
             tasks.BuildTags(home);
             tasks.BuildChest(home);
             tasks.popupRefreshView = TaskPopupRefreshView.Build(home);
-            page.transitions = [home.Fading()];
+            page.transitions = [home.InParts()];
             page.onEnterPage.Add(tasks.OnEnterPage);
             page.onExitPage.Add(tasks.OnExitPage);
         });

@@ -62,5 +62,5 @@ public class ItemLoreView : Component
     }
 
     protected virtual void OnLockedTabSelected(Tab tab) =>
-        Send(new TriggerFloatingView(StringTables.Get(Texts.Base, LOCKED_LORE_TOOLTIP_LOCALIZATION), tab.Object));
+        (tab.Object.Get<NotificationTag>() ?? tab.Object.Add<NotificationTag>()).TriggerTooltip(LOCKED_LORE_TOOLTIP_LOCALIZATION);
 }

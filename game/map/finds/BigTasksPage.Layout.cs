@@ -22,7 +22,7 @@ partial class BigTasksPage
             var road = home.Row(null, Theme.Room, name: "road").Pinned(Vector2.Zero, new(480, FindDoor.Size), new(24, -8));
             finds.doors = [.. Enumerable.Range(0, Finds).Select(_ => FindDoor.Build(road))];
             finds.BuildTasks(home);
-            page.transitions = [home.Fading()];
+            page.transitions = [home.InParts()];
             page.onEnterPage.Add(finds.Fill);
             page.onExitPage.Add(finds.Close);
         });

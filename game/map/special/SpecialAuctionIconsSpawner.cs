@@ -37,8 +37,9 @@ public class SpecialAuctionIconsSpawner : Component
     {
         using var _ = World.Build();
         SpecialAuctionIcon icon = null!;
-        var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo()).Object;
-        icon = button.Add<SpecialAuctionIcon>(one => one.iconImage = button.GetAllInBranch<Image>()[0]);
+        var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo());
+        icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
+        NotificationUI.AddTo(button, $"seen_{auction.id}");
         icon.Init(auction);
     }
 

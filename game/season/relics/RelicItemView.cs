@@ -54,11 +54,11 @@ public sealed class RelicItemView : Component
                 button.Object.Pinned(new(0.5f, 0), new(Width - 24, Theme.Finger), new(0, 6));
             view.unlockLevelText = bill.Text("", Theme.CardName with { Size = 16 });
             view.unlockLevelText.Object.Pinned(new(0.5f, 0), new(Width - 20, 40), new(0, 6));
-            view.stamp = bill.Child("stamp").Pinned(new(0.5f), new(Width - 34, 42), new(0, -66));
+            view.stamp = bill.Child("stamp").Pinned(new(0.5f), new(Width - 34, 36), new(0, -69));
             view.stamp.Add<Layer>();
             view.stamp.Painted(new() { Fill = new(1, 1, 1, 0.35f), Border = 4, BorderColour = Theme.Red, Radius = 8 });
-            view.stamp.Text(Season.Text("season_found"), Theme.CardName with { Size = 23, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.Filling(4);
-            view.stamp.LocalAngles = new(0, 0, 9);
+            view.stamp.Text(Season.Text("season_found"), Theme.CardName with { Size = 21, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.Filling(4);
+            view.stamp.LocalAngles = new(0, 0, 6);
         });
     }
 

@@ -31,7 +31,7 @@ public sealed class RelicsSheet : HubSheet
         var listeners = new Listeners();
         return home.Add<UIPage>(page =>
         {
-            page.transitions = [home.Fading()];
+            page.transitions = [home.InParts()];
             page.onEnterPage.Add(() =>
             {
                 bills.Fill();

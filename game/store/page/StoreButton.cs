@@ -21,6 +21,9 @@ public sealed class StoreButton : Component
     public TimerUI timer = null!;
     public ShineEffect shine = null!;
 
+    /// <summary>Says "New" until the player has been there. Then there is room for the latest news.</summary>
+    public NotificationUI firstTime = null!;
+
     readonly Listeners listeners = new();
 
     public static void Build(SceneObject column)
@@ -31,11 +34,13 @@ public sealed class StoreButton : Component
         {
             one.button = button;
             one.shine = holder.Add<ShineEffect>();
-            one.tag = holder.Child("tag").Pinned(new(1, 1), new(62, 24), new(14, 8)).Painted(Theme.Sign);
+            one.tag = holder.Child("tag").Pinned(new(0, 1), new(62, 24), new(-6, 8)).Painted(Theme.Sign);
             one.tagText = one.tag.Object.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
             one.tagText.Object.Filling(3);
             one.timer = holder.Timer(96, onGlass: true);
             one.timer.Object.Pinned(new(0.5f, 0), new(96, 26), new(0, -22));
+            one.firstTime = NotificationUI.AddTo(button, "seen_store");
+            NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
         });
     }
 
@@ -59,8 +64,9 @@ public sealed class StoreButton : Component
         var (store, now) = (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
         shine.Enabled = store.buttonVisual.isShining;
         var news = store.GetButtonTag(now, StoreController.HasNewProduct);
-        tag.Object.SetActive(news != StoreTags.NONE);
-        if (news != StoreTags.NONE)
+        var hasNews = news != StoreTags.NONE && firstTime.hasOpenNotification;
+        tag.Object.SetActive(hasNews);
+        if (hasNews)
         {
             tag.Style = Theme.Sign with { Fill = colours[news] };
             tagText.Content = StringTables.Get(Texts.Store, news.ToString().ToLowerInvariant());

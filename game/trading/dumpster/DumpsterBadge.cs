@@ -4,18 +4,43 @@ public sealed class DumpsterBadge : BuildingBadge
 {
     public override string Building => "dumpster";
 
-    public override void AddTests(SceneObject panel) => panel.Add<DumpsterIsAvailableNotification>(static test => test.notificationIndicatorType = NotificationIndicatorType.DUMPSTER_FREE);
+    public override EndpointType Reload => EndpointType.GetPlayerDumpster;
+
+    public override void AddTests(SceneObject panel)
+    {
+        panel.Add<DumpsterIsAvailableNotification>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
+        panel.Add<DumpsterCooldownNotification>(static test => test.icon = "time_white");
+    }
+}
+
+public abstract class DumpsterTest : BuildingBaseNotificationComponent
+{
+    protected static PlayerDumpster Dumpster => Containers.Get<RuntimeDumpsterScriptable>().Data;
+
+    protected static bool IsFree => Dumpster.rewards is not null
+        && Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(static price => price.currencySubType == CurrencyType.FREE) == true;
 }
 
 /// <summary>A dig is free.</summary>
-public class DumpsterIsAvailableNotification : BuildingBaseNotificationComponent
+public class DumpsterIsAvailableNotification : DumpsterTest
 {
     public override bool CheckActiveNotification()
     {
-        var dumpster = Containers.Get<RuntimeDumpsterScriptable>().Data;
-        badge.LookAgainAt(dumpster.nextDailyReset);
         thing = "dumpster";
-        return dumpster.rewards is not null
-            && Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(dumpster.GetCurrentAttempts())?.prices.Any(static price => price.currencySubType == CurrencyType.FREE) == true;
+        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
+        badge.buildingLoadAgain?.SetReloadEndpointDate(Dumpster.nextDailyReset);
+        return IsFree;
+    }
+}
+
+/// <summary>The next free dig comes with the new day.</summary>
+public class DumpsterCooldownNotification : DumpsterTest
+{
+    public override bool CheckActiveNotification()
+    {
+        if (IsFree || Dumpster.nextDailyReset is not { } reset || reset <= Now)
+            return false;
+        CountHours(reset);
+        return true;
     }
 }

@@ -6,21 +6,63 @@ public sealed class FleaMarketBadge : BuildingBadge
 
     public override EndpointType Reload => EndpointType.GetFleaMarketFair;
 
-    public override void AddTests(SceneObject panel) => panel.Add<FleaMarketNewOfferNotification>(static test => test.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
+    public override void AddTests(SceneObject panel)
+    {
+        panel.Add<FleaMarketNewOfferNotification>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.EXCLAMATION, "people_white"));
+        panel.Add<FleaMarketHasItemToAddComponent>();
+        panel.Add<FleaMarketHasCompletedOfferComponent>(static test => test.icon = "people_white");
+        panel.Add<FleaMarketHasWaitingNewOffersComponent>(static test => test.icon = "time_white");
+    }
+}
+
+public abstract class FleaMarketTest : BuildingBaseNotificationComponent
+{
+    protected static RuntimeFleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data;
 }
 
 /// <summary>Somebody at the stalls has something that the player hasn't seen.</summary>
-public class FleaMarketNewOfferNotification : BuildingBaseNotificationComponent
+public class FleaMarketNewOfferNotification : FleaMarketTest
 {
     public override bool CheckActiveNotification()
     {
-        var market = Containers.Get<RuntimeFleaMarketScriptable>().Data;
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
-        if (market.playerFleaMarketData is null)
+        if (Market.playerFleaMarketData is not { } market)
             return false;
-        badge.buildingLoadAgain?.SetReloadEndpointDate(market.playerFleaMarketData.nextResetAt);
+        badge.buildingLoadAgain?.SetReloadEndpointDate(market.nextResetAt);
         var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
-        (amount, thing) = (market.GetOpenSlots().Count(slot => !seen.Contains(slot.offerId)), "fleamarket");
+        (amount, thing) = (market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId)), "fleamarket");
         return amount > 0;
+    }
+}
+
+/// <summary>A find of the player's is asked for there.</summary>
+public class FleaMarketHasItemToAddComponent : FleaMarketTest
+{
+    public override bool CheckActiveNotification()
+    {
+        amount = NotificationHelper.FleaMarketGetAmountItemsToAdd();
+        return amount > 0;
+    }
+}
+
+/// <summary>Those whom the player has met are still there.</summary>
+public class FleaMarketHasCompletedOfferComponent : FleaMarketTest
+{
+    public override bool CheckActiveNotification()
+    {
+        amount = Market.playerFleaMarketData?.slots.Count(static slot => slot.IsOpen) ?? 0;
+        return NotificationHelper.FleaMarketCompletedOffer();
+    }
+}
+
+/// <summary>All have gone home, and others come later.</summary>
+public class FleaMarketHasWaitingNewOffersComponent : FleaMarketTest
+{
+    public override bool CheckActiveNotification()
+    {
+        if (!Market.FleaMarketIsClosed || Market.playerFleaMarketData!.nextResetAt is var reset && reset <= Now)
+            return false;
+        CountHours(reset);
+        return true;
     }
 }

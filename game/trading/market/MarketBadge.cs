@@ -6,7 +6,7 @@ public sealed class MarketBadge : BuildingBadge
 
     public override EndpointType Reload => EndpointType.GetMarketNegotiations;
 
-    public override void AddTests(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.COMPLETE);
+    public override void AddTests(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
 /// <summary>A deal has ended, one way or another.</summary>

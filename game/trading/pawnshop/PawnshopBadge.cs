@@ -6,7 +6,7 @@ public sealed class PawnshopBadge : BuildingBadge
 
     public override EndpointType Reload => EndpointType.GetPawnshopInfo;
 
-    public override void AddTests(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.PAWNSHOP_OFFER);
+    public override void AddTests(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 
 /// <summary>A buyer stands at the counter whom the player hasn't met.</summary>

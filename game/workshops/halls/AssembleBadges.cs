@@ -9,9 +9,9 @@ public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
 
     public override void AddTests(SceneObject panel)
     {
-        panel.Add<AssembleHasCompletedItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.COMPLETE));
-        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.EXCLAMATION));
-        panel.Add<AssembleHasItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.EXCLAMATION));
+        panel.Add<AssembleHasCompletedItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
+        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+        panel.Add<AssembleHasItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
         panel.Add<AssembleHasAnotherToBuildNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "toolbox"));
         panel.Add<AssembleMissingToolsNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "tools"));
     }
@@ -29,7 +29,17 @@ public abstract class AssembleTest : BuildingBaseNotificationComponent
 
     protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.Of(frameType).Data.slots ?? [];
 
-    protected static int AssemblyTools => Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0;
+    /// <summary>The tools that it takes to begin a vehicle.</summary>
+    protected int AssemblyTools
+    {
+        get
+        {
+            var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.Of(frameType).Data.playerBuildingId);
+            badge.LookAgainAt(manager.expirationDate);
+            var discount = ManagerDiscount.Of(manager, Containers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!, Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, Now);
+            return discount.Lower(Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
+        }
+    }
 
     protected List<RuntimeItemData> Frames => Player.playerInventory.itemsData.FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 

@@ -4,7 +4,7 @@ public sealed class DismantleBadge : BuildingBadge
 {
     public override string Building => "dismantle";
 
-    public override void AddTests(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.COMPLETE);
+    public override void AddTests(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
 /// <summary>Materials or parts lie in the presses.</summary>

@@ -89,12 +89,12 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         }
     }
 
-    static string Describe()
+    protected static string Describe()
     {
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach)
             .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}");
         return $"""
-            page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, unit {Auction.currentUnitIndex}
+            page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, auction "{Auction.selectedAuction.id}", unit {Auction.currentUnitIndex}
             city free {IsCityFree}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}
             within reach: {string.Join(", ", buttons)}
             """;

@@ -51,6 +51,14 @@ public static class Popups
         one.movementTime = 0.18f;
     }));
 
+    /// <summary>Puts up the parts of something large one after another; it begins hidden.</summary>
+    public static PartsTransition InParts(this SceneObject element)
+    {
+        var transition = element.Add<PartsTransition>();
+        transition.SetState(false);
+        return transition;
+    }
+
     static GroupTransition Group(this SceneObject element, BaseTransition transition)
     {
         var group = element.Add<GroupTransition>(group => group.groups = [transition]);

@@ -1,3 +1,5 @@
+using Vantor.Tutorial.Requirements;
+
 namespace Vantor.Tutorial;
 
 /// <summary>Points the player at something, until he has done what it is about.</summary>
@@ -49,6 +51,9 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             for (var since = time.Now; isDue?.Invoke() == false;)
             {
                 yield return null;
+                // he hasn't left the way while he waits for an answer
+                if (WaitRequirementScreen.IsCovered)
+                    since = time.Now;
                 if (time.Now - since > Astray && tutorialStage.Restart())
                     yield break;
             }
@@ -58,6 +63,9 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             {
                 yield return null;
                 hasShown |= effect.isShown;
+                // what is being fetched isn't missing
+                if (!effect.isShown && WaitRequirementScreen.IsCovered)
+                    since = time.Now;
                 if (effect.isShown || time.Now - since <= Patience)
                     continue;
                 if (isOptional)

@@ -1,0 +1,50 @@
+namespace Vantor;
+
+public sealed class SquareStatueBadge : BuildingBadge
+{
+    public override string Building => "statue_square";
+
+    public override void AddTests(SceneObject panel)
+    {
+        panel.Add<SquareStatueHasUpgradeComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
+        panel.Add<SquareStatueHasCollectComponent>(static test => test.icon = "");
+        panel.Add<SquareStatueHasStatueComponent>(static test => test.icon = "star_white");
+    }
+}
+
+public abstract class SquareStatueTest : BuildingBaseNotificationComponent
+{
+    protected SquareStatueBuildingView? Square => badge.uiBuildingView?.buildingView as SquareStatueBuildingView;
+
+    protected static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+}
+
+/// <summary>The statue's collection has earned it a better metal.</summary>
+public class SquareStatueHasUpgradeComponent : SquareStatueTest
+{
+    public override bool CheckActiveNotification()
+    {
+        if (Square?.squareStatueSaveData is not { } statue)
+            return false;
+        thing = "sculptor";
+        return statue.level < Math.Min((int)StatuesLevel.LENGTH, Collections.GetCollectionTimesCompleted(statue.statueConfigId));
+    }
+}
+
+/// <summary>The statue has earned net worth.</summary>
+public class SquareStatueHasCollectComponent : SquareStatueTest
+{
+    public override bool CheckActiveNotification()
+    {
+        if (Square is not { squareStatueSaveData: not null } square)
+            return false;
+        badge.LookAgainAt(square.GetEndDateTime());
+        return square.CheckEndDateTime();
+    }
+}
+
+/// <summary>The square is bare, and a statue stands nowhere yet.</summary>
+public class SquareStatueHasStatueComponent : SquareStatueTest
+{
+    public override bool CheckActiveNotification() => Square is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
+}

@@ -1,0 +1,46 @@
+using Vantor.UI;
+
+namespace Vantor.DailyTasks;
+
+/// <summary>Lets marbles leap off the lines of the slate and roll along the rail, below the boxes.</summary>
+public sealed class MarbleRail : Component
+{
+    const float Size = 30, LeapTime = 0.32f, RollTime = 0.55f, Between = 0.13f, Turn = 22;
+
+    public TrailController trail = null!;
+
+    /// <param name="from">Where the marbles lie.</param>
+    /// <param name="stops">How many boxes far they roll.</param>
+    public void Roll(IReadOnlyList<Vector3> from, float stops)
+    {
+        for (var index = 0; index < from.Count; index++)
+            StartRoutine(Roll(from[index], Math.Clamp(stops / trail.GetTrailItems().Count(), 0, 1), index * Between));
+    }
+
+    IEnumerator Roll(Vector3 from, float share, float delay)
+    {
+        yield return new WaitSeconds(delay);
+        var marble = trail.Object.Child("marble").Pinned(new(0.5f), new(Size));
+        try
+        {
+            marble.SiblingIndex = trail.content.SiblingIndex;
+            marble.Add<Layer>();
+            marble.Painted(DailyTaskItemView.Marble);
+            marble.Child("light").Pinned(new(0.5f), new(Size * 0.28f), new(-Size * 0.2f, Size * 0.16f)).Painted(new() { Fill = new(1, 1, 1, 0.75f), Radius = Size });
+            marble.Position = from;
+            var width = trail.fillBar.GetFill().Width;
+            var start = new Vector3(-width / 2, Size / 4, 0);
+            yield return marble.TweenLocalPosition(start, LeapTime, Ease.QuadIn);
+            yield return marble.TweenValue(static () => 0, share * width, way =>
+            {
+                marble.LocalPosition = start + new Vector3(way, 0, 0);
+                marble.LocalAngles = new(0, 0, -way / Size * Turn * MathF.PI);
+            }, RollTime, Ease.QuadOut);
+            yield return marble.TweenScale(new(0.05f), 0.12f);
+        }
+        finally
+        {
+            marble.Destroy();
+        }
+    }
+}

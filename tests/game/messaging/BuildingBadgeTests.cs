@@ -1,0 +1,148 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Messaging;
+
+/// <summary>What each building has to say, one thing after another.</summary>
+public sealed class BuildingBadgeTests() : CityGameTest(SampleProgress.Full)
+{
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    static List<RuntimeItemData> Storage => Player.playerInventory.itemsData;
+
+    [Fact]
+    public void Every_test_of_the_buildings_holds_for_its_own_reason_and_for_no_other()
+    {
+        Begin();
+        var all = Storage.ToList();
+        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        var (laundry, shop, college) = (Containers.Get<RuntimeCleaningScriptable>().Data, Containers.Get<RuntimeRepairShopScriptable>().Data, Containers.Get<RuntimeCollegeScriptable>().Data);
+
+        CheckWorkshop<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent, CleaningHasItemButNotSlotNotificationComponent>(laundry.slots, Item(static item => item.state == ItemState.DIRTY));
+        CheckWorkshop<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent, RepairshopHasItemButNotSlotNotificationComponent>(shop.slots, Item(static item => item.state == ItemState.BROKEN));
+        CheckWorkshop<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
+            college.slots, Item(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
+
+        // a dirty find can't be appraised yet, but will be
+        Store(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
+        Assert.Equal((false, true), (Holds<CollegeHasItemNotificationComponent>(), Holds<CollegeHasItemButNotSlotNotificationComponent>()));
+
+        // --- the halls
+        var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE).Data;
+        var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
+        var part = frame.Kind.assemblyItemData!.parts[0];
+        var needed = new FramePart { itemConfigId = part.itemConfigId, amount = part.amount };
+        var tools = Player.playerWallet.materialsWallet.materialsData.Find(static one => one.currencyType == CurrencyType.TOOL)!;
+        Store(frame);
+        hall.slots = [new()];
+        CheckHall(fits: true);
+        hall.slots = [new() { frame = frame, parts = [new() { itemConfigId = part.itemConfigId }] }];
+        CheckHall(waits: true);
+        Store(Item(item => item.itemConfigId == part.itemConfigId));
+        CheckHall(fits: true);
+        Store();
+        hall.slots[0].parts = [needed];
+        tools.value = 10_000;
+        CheckHall(canBegin: true);
+        tools.value = 0;
+        CheckHall(lacksTools: true);
+        hall.slots[0].assembleEndTime = Now.AddHours(1);
+        CheckHall();
+        hall.slots[0].assembleEndTime = Now.AddHours(-1);
+        CheckHall(isDone: true);
+
+        // --- the scrapyard, and what is full
+        var yard = Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
+        (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
+        Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
+        Check<DepositFullNotificationComponent>(() => Storage.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
+
+        // --- trading
+        Store();
+        var pawnshop = Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
+        pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
+        seen.pawnshopDeals.Clear();
+        Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seen.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
+        var stalls = Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+        (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
+        Assert.Equal((false, false, true), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
+        stalls.slots[0].offer = [new()];
+        Assert.Equal((true, true, false), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
+        seen.fleaMarketOffers.Add("a lamp");
+        Assert.Equal((false, true, false), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasItemToAddComponent>()));
+        var market = Containers.Get<RuntimeGlobalMarketScriptable>().Data;
+        var deal = new NegotiationSaveData { itemData = frame, endDateTime = Now.AddHours(1) };
+        market.globalMarketSlots = [new() { negotiationSaveData = deal }];
+        Check<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.successful = true, () => deal.successful = false);
+        Check<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.endDateTime = Now.AddHours(-1));
+        var bins = Containers.Get<RuntimeDumpsterScriptable>().Data;
+        (bins.rewards, bins.nextDailyReset) = ([new()], Now.AddHours(5));
+        Assert.Equal((true, false), (Holds<DumpsterIsAvailableNotification>(), Holds<DumpsterCooldownNotification>()));
+        bins.rewards[0].collected = true;
+        Assert.Equal((false, true), (Holds<DumpsterIsAvailableNotification>(), Holds<DumpsterCooldownNotification>()));
+        bins.nextDailyReset = Now.AddHours(-1);
+        Assert.False(Holds<DumpsterCooldownNotification>());
+
+        // --- sets, gallery, cars
+        Check<CollectionHasItemNotificationComponent>(() => Storage.AddRange(all));
+        seen.galleryItems.Clear();
+        Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seen.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
+        Check<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
+        Player.playerWallet.sc = 1_000_000_000;
+        var cars = Containers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
+        cars[0].slots = 0;
+        seen.haulCars.Clear();
+        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seen.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
+
+        // --- squares
+        var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
+        var statue = square.squareStatueSaveData!;
+        Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
+        (statue.level, square.buildingSaveData!.endDateTime) = (2, Now.AddHours(1));
+        Check<SquareStatueHasUpgradeComponent>(() => statue.level = 1, () => statue.level = 2, square);
+        Check<SquareStatueHasCollectComponent>(() => square.buildingSaveData.endDateTime = Now.AddHours(-1), () => square.buildingSaveData.endDateTime = Now.AddHours(1), square);
+        Assert.False(Holds<SquareStatueHasStatueComponent>(square));
+
+        void CheckHall(bool isDone = false, bool canBegin = false, bool lacksTools = false, bool fits = false, bool waits = false) => Assert.Equal((isDone, canBegin, lacksTools, fits, waits),
+            (Holds<AssembleHasCompletedItemNotificationComponent>(), Holds<AssembleHasEnoughToolsNotificationComponent>(), Holds<AssembleMissingToolsNotificationComponent>(),
+                Holds<AssembleHasItemNotificationComponent>(), Holds<AssembleHasAnotherToBuildNotificationComponent>()));
+
+        RuntimeItemData Item(Predicate<RuntimeItemData> fits) => all.Find(fits)!;
+    }
+
+    static void Store(params RuntimeItemData[] finds)
+    {
+        Storage.Clear();
+        Storage.AddRange(finds);
+    }
+
+    static void CheckWorkshop<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData find)
+        where TCompleted : BuildingBaseNotificationComponent where TItem : BuildingBaseNotificationComponent where TNoSlot : BuildingBaseNotificationComponent
+    {
+        foreach (var slot in slots)
+            (slot.item, slot.endTime) = (find, Now.AddHours(1));
+        Store();
+        AssertSays(false, false, false);
+        Store(find);
+        AssertSays(false, false, true);
+        slots.First().endTime = Now.AddHours(-1);
+        AssertSays(true, false, true);
+        slots.First().item = null;
+        AssertSays(false, true, true);
+
+        static void AssertSays(bool isDone, bool fits, bool waits) => Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
+    }
+
+    /// <summary>It holds after the one thing has happened, and not before it, or not after the other.</summary>
+    static void Check<T>(Action begins, Action? ends = null, BuildingView? of = null) where T : BuildingBaseNotificationComponent
+    {
+        if (ends is null)
+            Assert.False(Holds<T>(of), $"{typeof(T).Name} holds too early");
+        begins();
+        Assert.True(Holds<T>(of), typeof(T).Name);
+        ends?.Invoke();
+        Assert.True(ends is null || !Holds<T>(of), $"{typeof(T).Name} doesn't end");
+    }
+
+    static bool Holds<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent =>
+        World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!.CheckActiveNotification();
+}
