@@ -48,7 +48,7 @@ public sealed class LessonWays : IPageWays
         }),
         Auction(TutorialStageType.SneakPeek, "sneak_peek_1"),
         Auction(TutorialStageType.Big5, "lost_temple_1"),
-        House(TutorialStageType.Assemble, BuildingType.ASSEMBLE),
+        House(TutorialStageType.Assemble, BuildingType.ASSEMBLE, "watercraft"),
         To(TutorialStageType.League01, static async () =>
         {
             RuntimeLeagueData.Local.showedLeaguePresentation = true;
@@ -81,7 +81,7 @@ public sealed class LessonWays : IPageWays
         return Task.CompletedTask;
     }
 
-    static PageWay House(TutorialStageType lesson, BuildingType type) => To(lesson, () => PageTrip.Open(Interiors.NameOf(type)));
+    static PageWay House(TutorialStageType lesson, BuildingType type, string variant = "") => To(lesson, () => PageTrip.Open(Interiors.NameOf(type, variant)));
 
     static PageWay Auction(TutorialStageType lesson, string id) => To(lesson, () => Do(() =>
         Send(new OnAuctionEnterButtonPressed(id, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!, hasDiscount: false, nameof(CurrencyType.ENERGY)))));

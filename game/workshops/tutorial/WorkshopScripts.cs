@@ -27,10 +27,11 @@ public sealed class WorkshopScripts : TutorialScript
     /// <summary>A find in the drawer is to be laid down.</summary>
     static DoorStage In(TutorialStageType lesson, CharacterType speaker, string sentence, BuildingType house, Predicate<RuntimeItemData> fits)
     {
+        // halls of different kinds have pages of their own
         var page = Interiors.NameOf(house);
         return new(lesson, speaker, sentence)
         {
-            IsHere = () => Pages.currentPage == page && !Pages.HasPopupOpen,
+            IsHere = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
             At = new InventoryTarget { forceOpenInventory = true, fits = fits },
         };
     }

@@ -26,6 +26,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
 
     void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
     {
+        Rest(10);
         Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && Glove is not null, $"{lesson} isn't heard");
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
