@@ -15,6 +15,8 @@ public class NotificationIndicator : Component
     float height;
     Action? onClick;
 
+    public Button Disc { get; private set; } = null!;
+
     public SceneObject Target { get; private set; } = null!;
 
     public NotificationIndicatorType Type { get; private set; }
@@ -36,7 +38,7 @@ public class NotificationIndicator : Component
             one.text = disc.Text("", Theme.Label with { Size = 20, Align = TextAlign.Centre });
             one.text.Object.Filling();
         });
-        disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).Springy();
+        indicator.Disc = disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).Springy();
         home.SetActive(false);
         return indicator;
     }
