@@ -24,6 +24,8 @@ public class NotificationIndicator : Component
     public static NotificationIndicator Build(SceneObject parent)
     {
         var home = parent.Child("arrow to a call").Pinned(new(0.5f), new(Size));
+        // it moves with every turn of the camera
+        home.Add<Layer>();
         var turning = home.Child("arrow").Pinned(new(0.5f), new(Size));
         var tip = turning.Child("tip").Pinned(new(1, 0.5f), new(18), new(4, 0));
         tip.LocalAngles = new(0, 0, 45);
