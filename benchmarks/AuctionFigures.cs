@@ -92,7 +92,7 @@ static class AuctionFigures
         }
 
         /// <summary>Another auction takes the place of this one.</summary>
-        public void Open() => world.Scenes.Load(place);
+        public void Open() => LoneAuction.Hold(world, place);
 
         public void Pass(int steps)
         {

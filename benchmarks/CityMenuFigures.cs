@@ -112,13 +112,14 @@ static class CityMenuFigures
         var clock = new SteppedClock();
         using var world = new World(clock, seed: 1);
         Features.AddAllTo(world);
-        SamplePage.Register(world, "growing city", static player =>
+        Alone.AddCity(world, "growing city", static player =>
         {
             (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
             SampleCity.Grow(player.playerCity, 30);
-        }, HelperCity.GoToCityPage);
+        });
         var town = new Town(world, clock);
         town.Load("growing city");
+        HelperCity.GoToCityPage();
         town.Longest();
         return measure(town);
     }

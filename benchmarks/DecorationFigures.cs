@@ -81,16 +81,12 @@ static class DecorationFigures
         device.Quality = Quality.Low;
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        world.Scenes.Register("city", static _ =>
+        Alone.AddCity(world, "city", static player =>
         {
-            SampleCity.UseWithoutPlayer();
-            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
             Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
             SampleCity.Grow(player.playerCity, 60);
             SampleCity.Dress(player);
             new SceneObject("pages").Add<PagesController>();
-            CityScene.Build();
-            LastingSystems.BuildAll(new SceneObject("lasting systems"));
         });
         world.Scenes.Load("city");
         var stay = new Stay(world, device);

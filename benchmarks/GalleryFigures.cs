@@ -77,6 +77,8 @@ static class GalleryFigures
         device.Quality = Quality.Low;
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
+        SampleCity.UseWithoutPlayer();
+        SampleGallery.UseWithoutGallery();
         return measure(new(world, device));
     }
 
@@ -119,7 +121,6 @@ static class GalleryFigures
 
     static double OpenCollection() => InWindow(static collections =>
     {
-        SampleCity.UseWithoutPlayer();
         collections.World.Scenes.Load(CollectionPages.Scene);
         collections.StepUntil(() => collections.World.Scenes.Find<Collection3DController>() is not null);
         var settings = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;

@@ -8,6 +8,8 @@ static class PawnshopFigures
 {
     const int Frames = 90;
 
+    static readonly string[] finds = ["pocket_watch", "snare_drum", "tin_robot", "golden_mirror", "concert_violin", "royal_crown"];
+
     public static IEnumerable<Figure> All =>
     [
         new("pawnshop", "the full shop: what it takes to open", "ms", 500, static () => Table.Median(3, static () => Run(null))),
@@ -29,11 +31,19 @@ static class PawnshopFigures
         device.Quality = Quality.Low;
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        world.Scenes.Load(SampleShop.Scene);
-        // the game knows its settings long before
-        while (world.Scenes.Find<SampleShop>() is null)
-            world.Step();
+        SampleCity.UseWithoutPlayer();
+        var shop = Fill();
+        EventManager.Instance.AddListener<TriggerWebRequest>(request =>
+        {
+            if (request.endpoint != EndpointType.GetPawnshopInfo)
+                return;
+            var json = GameJson.Write(new GetPawnshopResponse { playerPawnshop = shop });
+            request.prepare?.Invoke(json);
+            request.asyncReturn?.Invoke(new(json, true, 200, ""));
+        });
+        world.Step();
         var start = Stopwatch.GetTimestamp();
+        Alone.EnterRoom(world, BuildingType.PAWNSHOP);
         while (world.Scenes.Find<PawnshopBuildingMenu>() is not { } menu || menu.GetSlots().Count == 0)
         {
             world.Step();
@@ -50,5 +60,37 @@ static class PawnshopFigures
         return measure(Frame);
 
         void Frame() => Table.Frame(world, device);
+    }
+
+    /// <summary>A find on each place, and a buyer before each.</summary>
+    static PlayerPawnshopSaveDate Fill()
+    {
+        var building = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
+        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 5);
+        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
+        var (items, rules, now) = (Containers.Get<DatabaseItemsScriptable>(), Containers.Get<SettingsPawnshopScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        return new()
+        {
+            playerBuildingId = building.playerBuildingId,
+            boughtSlots = finds.Length - 2,
+            pawnshopSlots = [.. finds.Select((find, index) =>
+            {
+                var item = items.CreateRuntimeItem($"laid-{index}", find, now, ItemState.NORMAL);
+                var kind = rules.offerTaxRate[(index * 2 + 1) % rules.offerTaxRate.Length];
+                return new PawnShopSlotData
+                {
+                    slotNumber = index + 1,
+                    item = item,
+                    offer = new()
+                    {
+                        offerId = $"offer-{index}",
+                        value = kind.GetValue(item.price),
+                        priceDiff = kind.rate,
+                        character = index * 3,
+                        endTime = now + rules.GetOfferTime(item, 1),
+                    },
+                };
+            })],
+        };
     }
 }

@@ -102,27 +102,22 @@ static class TradingFigures
         using var desk = new Desk();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        world.Scenes.Register("town", _ =>
+        SampleCity.UseWithoutPlayer();
+        foreach (var type in places)
         {
-            SampleCity.UseWithoutPlayer();
-            foreach (var type in places)
-            {
-                var building = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(type)!;
-                (building.cityBuildingStatus, building.level, building.playerBuildingId) = (BuildingStatus.NORMAL, 4, desk.IdOf(type));
-                Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
-            }
-            EventManager.Instance.AddListener<TriggerWebRequest>(request =>
-            {
-                var json = desk.Ask(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
-                request.prepare?.Invoke(json);
-                request.asyncReturn?.Invoke(new(json, true, 200, ""));
-            });
+            var building = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(type)!;
+            (building.cityBuildingStatus, building.level, building.playerBuildingId) = (BuildingStatus.NORMAL, 4, desk.IdOf(type));
+            Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
+        }
+        EventManager.Instance.AddListener<TriggerWebRequest>(request =>
+        {
+            var json = desk.Ask(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
+            request.prepare?.Invoke(json);
+            request.asyncReturn?.Invoke(new(json, true, 200, ""));
         });
-        world.Scenes.Load("town");
-        while (world.Scenes.Find("town") is null)
-            world.Step();
+        world.Step();
         var start = Stopwatch.GetTimestamp();
-        world.Scenes.Load(Rooms.SceneOf(place), additive: true);
+        Alone.EnterRoom(world, place);
         while (world.Scenes.Find<BaseBuildingMenu>()?.Object.Get<RoomPage>() is not { transitions: [{ hasEntered: true }, ..] })
         {
             world.Step();

@@ -61,7 +61,7 @@ static class WorkshopFigures
         Frame();
         var taken = Taken(() =>
         {
-            world.Scenes.Load(Rooms.SceneOf(workshop.Type, workshop.Variant));
+            Alone.EnterRoom(world, workshop.Type, workshop.Variant);
             for (var frame = 0; workshop.Menu(world) is not { Object.ActiveInHierarchy: true }; frame++)
             {
                 if (frame > 600)

@@ -51,7 +51,7 @@ public class FirebaseAnalyticsProvider : BaseAnalyticsProvider
 
 public class SingularAnalyticsProvider : BaseAnalyticsProvider
 {
-    protected override void OnStarted() => Services.Attribution.LimitDataSharing(!HasAcceptedPrivacy);
+    protected override void OnStep() => Services.Attribution.LimitDataSharing(!HasAcceptedPrivacy);
 
     public override void SetCustomUserID(string userId) => Services.Attribution.SetCustomUserId(userId);
 

@@ -2,27 +2,93 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>What can be seen while units are sold.</summary>
+/// <summary>What can be seen from the first unit until the car drives home.</summary>
 public sealed class AuctionWays : IPageWays
 {
     const float Patience = 0.2f, RivalsCome = 2.5f;
 
-    public IEnumerable<PageWay> Ways => [Bidding("bidding", "coast_1"), Bidding("bid or pass", "bid_or_pass_1"), Bidding("falling price", "dutch_1")];
+    static readonly string[] waysOn = ["skip", "collect all", "skip collect", "skip all", "go on", "continue"];
 
-    static PageWay Bidding(string name, string auction) => new(name, async () =>
-    {
-        var pages = Containers.Get<RuntimePagesScriptable>().Data;
-        Send(new OnAuctionEnterButtonPressed(auction, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
-        while (pages.currentPage != AuctionPages.Auction)
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    public IEnumerable<PageWay> Ways =>
+    [
+        Way("bidding", "coast_1", Bid),
+        Way("bid or pass", "bid_or_pass_1", Bid),
+        Way("falling price", "dutch_1", Bid),
+        Way("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),
+        Way("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPages.Results)),
+        Haul("haul", 3, ""),
+        Haul("haul_full", 20, ""),
+        Haul("haul_confirmation", 2, HaulConfirmation.PageName),
+        Haul("car_upgrade", 0, HaulCarUpgradePopup.PageName),
+        Haul("car_increased", 0, HaulCarIncreasedPopup.PageName),
+        Haul("car_offers", 0, HaulCarSlotsIAPView.PageName),
+        Way("haul_choice", "coast_1", static async () =>
         {
-            if (pages.HasPopupOpen)
-                Send(new TriggerClosePopup(closeAllPopups: true));
-            else if (pages.currentPage == AuctionPages.Inspect)
-                World.Current.Scenes.Find<AuctionInspectView>()!.Skip();
-            else if (pages.currentPage == AuctionPages.CameraAnimation)
-                Send(new TriggerSkipAuctionCameraAnimation(true));
+            await PlayUntil(static () => Pages.currentPage == AuctionPages.Haul);
+            Send(new TriggerChangePage(AuctionPages.HaulChoice));
+        }),
+        Way(PowerUpBundleOffer.PageName, "coast_1", static async () =>
+        {
+            await Bid();
+            World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true)!.Fill("power_up_bundle_classic", "");
+            Send(new TriggerOpenPopup(PowerUpBundleOffer.PageName));
+        }),
+        Way(PowerUpGuides.Kick, "coast_1", static async () =>
+        {
+            await Bid();
+            Send(new TriggerOpenPopup(PowerUpGuides.Kick));
+        }),
+    ];
+
+    /// <summary>To a player who outbids everybody.</summary>
+    static PageWay Way(string name, string auction, Func<Task> go) => new(name, () =>
+    {
+        Send(new OnAuctionEnterButtonPressed(auction, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        return go();
+    }) { Prepare = static player => (player.playerWallet.sc, player.playerWallet.energy) = (1_000_000, 100) };
+
+    static async Task Bid()
+    {
+        await PlayUntil(static () => Pages.currentPage == AuctionPages.Auction);
+        await Wait.Seconds(RivalsCome);
+    }
+
+    /// <param name="loaded">So many finds lie on the car.</param>
+    static PageWay Haul(string name, int loaded, string popup) => Way(name, "coast_1", async () =>
+    {
+        await PlayUntil(static () => Pages.currentPage == AuctionPages.Haul);
+        await Wait.Seconds(RivalsCome);
+        var controller = World.Current.Scenes.Find<HaulController>()!;
+        foreach (var item in Containers.Get<RuntimeHaulScriptable>().Data.GetAllItemsSorted().Take(loaded))
+        {
+            controller.OnItemClicked(item);
             await Wait.Seconds(Patience);
         }
-        await Wait.Seconds(RivalsCome);
+        if (popup == HaulConfirmation.PageName)
+            controller.TryToLeaveHaul();
+        else if (popup.Length > 0)
+            Send(new TriggerOpenPopup(popup));
     });
+
+    /// <summary>Presses what leads on, and bids for everything.</summary>
+    static async Task PlayUntil(Func<bool> isDone)
+    {
+        for (; !isDone(); await Wait.Seconds(Patience))
+            if (Pages.currentPage == AuctionPages.Inspect)
+                World.Current.Scenes.Find<AuctionInspectView>()!.Skip();
+            else if (Pages.currentPage == AuctionPages.CameraAnimation)
+                Send(new TriggerSkipAuctionCameraAnimation(true));
+            else if (FindWayOn() is { } way)
+                way.Click();
+            else if (Pages.HasPopupOpen)
+                Send(new TriggerClosePopup(closeAllPopups: true));
+    }
+
+    static Button? FindWayOn()
+    {
+        var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true });
+        return waysOn.Append("bid").Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
+    }
 }

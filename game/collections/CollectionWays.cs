@@ -9,6 +9,14 @@ public sealed class CollectionWays : IPageWays
     [
         new("completed set", static () => OpenReward(static _ => { })),
         new("chest of a set", static () => OpenReward(static view => view.CallLater(1.5f, view.CollectRewards))),
+        new("new collection", static () =>
+        {
+            var view = World.Current.Scenes.Find<UI.GlobalCollectionUnlockedView>()!;
+            view.Open();
+            view.FillCollection("garage_band");
+            view.UpdateButtons();
+            return Task.CompletedTask;
+        }),
     ];
 
     static async Task OpenReward(Action<CollectionRewardsView> look)

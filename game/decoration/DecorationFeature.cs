@@ -9,7 +9,6 @@ public sealed class DecorationFeature : IFeature
         BuildingViews.Add(world, BuildingType.STATUE_SQUARE, BuildingView.Build<SquareStatueBuildingView>);
         CitySystems.Add<CityStatuesSystem>(world);
         CitySystems.Add<TownPainterPlace>(world);
-        DecorationSamples.Register(world);
         ScenePages.Add(world, new(DecorationPages.CollectReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
         ScenePages.Add(world, new(DecorationPages.Congratulation, PopupCongratulationStatueView.Build) { IsPopup = true });
         ScenePages.Add(world, new(DecorationPages.MainStatue, PopupMainStatueView.Build) { IsPopup = true, HearsEvents = true });

@@ -28,6 +28,5 @@ public sealed class HaulShopFeature : IFeature
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.HAULSHOP, Morning, HaulShopController.Build, HaulShopBuildingMenu.Build);
-        HaulShopSamples.Register(world);
     }
 }

@@ -15,7 +15,6 @@ public sealed class MapFeature : IFeature
         ScenePages.Add(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, HearsEvents = true });
         CityMainPage.Add(world, CityEdge.Right, 90, SpecialAuctionIconsSpawner.Build);
         CityMainPage.Add(world, CityEdge.Corner, 0, BuildWayThere);
-        MapSamples.Register(world);
     }
 
     /// <summary>When nothing in town calls any more, the auctions do.</summary>

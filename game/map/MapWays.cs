@@ -14,6 +14,16 @@ public sealed class MapWays : IPageWays
         Panel("map set at 25", "Collection_garage_band", 25),
         Panel("map set at 45", "Collection_garage_band", 45),
         Panel("map season", "Season_winter", 9),
+        Panel("map closed", "Auction_Core_5", 3),
+        Panel("map big five", "BigFive_lost_temple", 14),
+        Panel("map great collection", "Invite_lost_temple", 14),
+        Panel("map all big fives", "AllBigFives", 24),
+        Panel("map all collections", "AllCollections", 24),
+        Panel("map quiz", "Guess_1", 9),
+        Panel("map hidden", "Hidden_1", 9),
+        Panel("map category", "Category_toys", 9),
+        Panel("map special", "Special_lost_luggage", 9),
+        Panel("map barn find", "BarnFind_1", 9),
     ];
 
     static PageWay Panel(string name, string pin, int level) => new(name, async () =>

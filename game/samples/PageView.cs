@@ -74,8 +74,6 @@ public static class PageView
 
         bool Load()
         {
-            if (options.Player is { } player)
-                SamplePlayer.Use(player);
             var load = world.Scenes.Load(options.Page);
             while (!load.IsDone)
             {

@@ -15,7 +15,7 @@ public static class Rooms
     {
         var (page, scene) = (Interiors.NameOf(type, variant), SceneOf(type, variant));
         TRoom? room = null;
-        Register(world, scene, lighting, home => room = build(home), page);
+        Register(world, scene, lighting, home => room = build(home));
         ScenePages.Add(world, new(page, canvas => WayIn(canvas, scene, page)));
         ScenePages.Add(world, new(page, canvas =>
         {
@@ -43,10 +43,8 @@ public static class Rooms
     });
 
     /// <summary>A scene that isn't a building's inside, such as the map: whoever opens it loads it by its name.</summary>
-    /// <param name="firstPage">Shown when the scene is opened by itself, to look at it.</param>
-    public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> build, string firstPage = "") => world.Scenes.Register(scene, _ =>
+    public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> build) => world.Scenes.Register(scene, _ =>
     {
-        SampleCity.UseWithoutPlayer();
         var room = new SceneObject(scene);
         room.Add<Air>(air => air.Lighting = lighting);
         build(room);
@@ -55,19 +53,7 @@ public static class Rooms
             pages.sceneName = scene;
             pages.isRoom = true;
         });
-        // without the city there is nobody who would announce it
-        if (firstPage.Length > 0 && World.Current.Scenes.Find<LoadingInitializationController>() is null)
-        {
-            LastingSystems.BuildAll(room);
-            OpenFirst(firstPage).Forget();
-        }
     });
-
-    static async Task OpenFirst(string page)
-    {
-        await Wait.NextFrame();
-        Send(new TriggerChangePage(page));
-    }
 
     /// <summary>The scene of a building's inside.</summary>
     public static string SceneOf(BuildingType type, string variant = "") => Interiors.NameOf(type, variant) + "_ROOM";

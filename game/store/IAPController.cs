@@ -101,7 +101,7 @@ public sealed class IAPController : Singleton<IAPController>
         isBuying = true;
         try
         {
-            var payment = await Pay(storeProductId, product);
+            var payment = await Pay(storeProductId, product, building);
             Send(new OnBoughtIAP(payment.End == PaymentEnd.Paid, storeProductId, gameProductId, payment.Product));
             if (payment is not { End: PaymentEnd.Paid, Product: { } paid })
                 return new(payment.End switch
@@ -126,7 +126,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    async Task<Payment> Pay(string storeProductId, ProductData product)
+    async Task<Payment> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building)
     {
         var hasLoading = HelperCore.IsFeatureEnabled(FeatureToggle.IAP_LOADING);
         if (hasLoading)
@@ -135,7 +135,7 @@ public sealed class IAPController : Singleton<IAPController>
         CallLater(LOADING_FALLBACK_SECONDS, FinishLoading);
         try
         {
-            return await service.Pay(storeProductId, product);
+            return await service.Pay(storeProductId, product, building);
         }
         finally
         {
@@ -205,6 +205,7 @@ public sealed class IAPController : Singleton<IAPController>
                 if (await Fetch(kept, hasLoading: false) is not { isSuccess: true })
                     continue;
                 succesfulRestoredPurchases.Enqueue(kept);
+                Send(new OnPurchaseRestored(kept.request.gameProductId));
                 EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
             }
         }

@@ -23,6 +23,9 @@ public record OnBoughtIAP(bool successful, string productID, string gameProductI
 public record OnBoughtAnyPurchaseCompleted(
     StoreProduct? nativeProduct, ProductData gameProduct, List<RewardValueData> rewards) : GameEvent;
 
+/// <summary>What was paid earlier has come.</summary>
+public record OnPurchaseRestored(string gameProductId) : GameEvent;
+
 public record OnIAPInitializationSuccessful : GameEvent;
 
 public record TriggerIAPAnalytics(

@@ -43,6 +43,9 @@ public sealed class PaymentLine
 public sealed class PayRequest
 {
     public string storeProductId = "";
+
+    /// <summary>For what belongs to one building.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
 }
 
 /// <summary>How a payment went: it is an order, or something was in the way.</summary>

@@ -22,8 +22,11 @@ public class AssembleConfigData : BaseData
 
     public float GetAssembleTimer(AssembleSlot slot) => GetAssembleTimer(slot.frame?.itemConfig?.Data.assemblyItemData?.GetTotalAmountOfNecessaryParts() ?? 0);
 
-    /// <summary>What one ad takes off the wait for a vehicle.</summary>
-    public TimeSpan GetTimeOffByAd(AssembleSlot slot) => TimeSpan.FromHours(GetAssembleTimer(slot)) * adReductionPercentageTime;
+    /// <summary>The wait for a vehicle.</summary>
+    public TimeSpan GetWait(AssembleSlot slot, ManagerDiscount manager) => manager.Shorten(TimeSpan.FromHours(GetAssembleTimer(slot)));
+
+    /// <summary>What one ad takes off it.</summary>
+    public TimeSpan GetTimeOffByAd(AssembleSlot slot, ManagerDiscount manager) => GetWait(slot, manager) * adReductionPercentageTime;
 
     /// <summary>What a frame brings with the parts that it has by now.</summary>
     public int CalculateSellingPrice(AssembleSlot slot, DatabaseItemsScriptable items)

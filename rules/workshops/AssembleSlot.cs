@@ -3,6 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>One place of an assembly workshop, with the frame that stands there.</summary>
 public class AssembleSlot : BuildingSlotData
 {
+    /// <summary>The golden skin is paid, but what it was for has gone: the next vehicle in the hall that can be golden becomes it.</summary>
     public bool isGoldenOfferPending;
 
     /// <summary>The golden skin was bought for what is built here.</summary>
@@ -20,6 +21,9 @@ public class AssembleSlot : BuildingSlotData
     public bool HasItem() => !string.IsNullOrEmpty(frame?.itemConfigId);
 
     public override bool IsFree => !HasItem();
+
+    /// <summary>It is being built, there is a golden one of it, and nobody has bought that yet.</summary>
+    [JsonIgnore] public bool CanBeGolden => !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
 
     public AssembleStatus GetSlotStatus(DateTime now) =>
         !HasItem() ? AssembleStatus.WAITING_FRAME

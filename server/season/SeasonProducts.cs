@@ -10,7 +10,7 @@ public sealed class SeasonPassProduct : ProductEffect
         var pass = player.OwnSeasonPass(settings, now);
         return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
             // one that is paid is still on its way
-            && !player.Get<PracticeCard.Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
+            && !PracticeCard.IsOnItsWay(player, product);
     }
 
     public override IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now)

@@ -29,6 +29,9 @@ public sealed class PracticeCard(Settings settings)
     {
         public ProductData product = new();
         public DateTime paid;
+
+        /// <summary>For what belongs to one building.</summary>
+        public BuildingPurchaseParameters? buildingInfo;
         public bool isFetched;
     }
 
@@ -80,6 +83,9 @@ public sealed class PracticeCard(Settings settings)
 
     /// <summary>The order that a receipt belongs to; none for one that was invented, or that is somebody else's.</summary>
     public static Order? Find(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
+
+    /// <summary>The player has paid for one that he hasn't fetched.</summary>
+    public static bool IsOnItsWay(Player player, ProductData product) => player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
     /// <summary>Adds the money of the Mondays that have passed.</summary>
     Account Fill(Player player, DateTime now)

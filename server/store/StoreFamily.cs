@@ -42,6 +42,7 @@ public sealed class StoreFamily : Family
         if (order.isFetched)
             return new();
         order.isFetched = true;
+        request.buildingInfo = order.buildingInfo ?? request.buildingInfo;
         return Deliver(player, order.product, request, now);
     }
 
@@ -50,8 +51,11 @@ public sealed class StoreFamily : Family
         if (Catalogue.GetProductByStoreProductID(request.storeProductId) is not { productCostType: CurrencyType.REAL_MONEY } product || !CanSell(player, product, now))
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
         var answer = card.Pay(player, product, now);
-        if (answer.order is { } order && ProductEffect.Of(product, settings) is { } effect)
-            PracticeCard.Find(player, order.receipt)!.product = effect.KeepAsPaid(player, product, now);
+        if (answer.order is { } paid && ProductEffect.Of(product, settings) is { } effect)
+        {
+            var order = PracticeCard.Find(player, paid.receipt)!;
+            (order.product, order.buildingInfo) = (effect.KeepAsPaid(player, product, now), request.buildingInfo);
+        }
         return answer;
     }
 

@@ -9,6 +9,7 @@ sealed class Counter
     readonly BuildingSaveData building;
     readonly PawnshopPlace place;
     readonly float timeBenefit;
+    readonly ManagerDiscount manager;
 
     public Counter(Player player, string playerBuildingId, Settings settings, DateTime now)
     {
@@ -16,6 +17,7 @@ sealed class Counter
         building = player.FindWorking(BuildingType.PAWNSHOP, playerBuildingId, settings);
         var level = building.GetBuildingData()!;
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
+        manager = ManagedHouse.All.OfType<PawnshopManager>().First().GetDiscount(player, settings, now);
         place = player.Get<PlayerPawnshops>().Of(building);
         place.OpenBought(building, BenefitType.SLOTS, now);
         foreach (var slot in place.slots)
@@ -48,7 +50,7 @@ sealed class Counter
     {
         item.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
         slot.item = item;
-        slot.offer = new() { character = -1, endTime = now + (Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
+        slot.offer = new() { character = -1, endTime = now + manager.Shorten(Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
     }
 
     /// <summary>A newcomer's first buyer comes running, and pays a little more.</summary>

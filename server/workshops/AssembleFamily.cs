@@ -36,7 +36,7 @@ public sealed class AssembleFamily : Family
         return hall;
     }
 
-    static FrameType KindOf(string path) => path switch
+    internal static FrameType KindOf(string path) => path switch
     {
         "assemble_aircraft_path" => FrameType.AIRCRAFT,
         "assemble_watercraft_path" => FrameType.WATERCRAFT,
@@ -106,8 +106,10 @@ public sealed class AssembleFamily : Family
         if (slot.assembleEndTime is not null)
             return Tell(hall);
         Refusal.Unless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
-        player.Pay(Rules.finalCost);
-        slot.assembleEndTime = now + TimeSpan.FromHours(Rules.GetAssembleTimer(slot));
+        var manager = HallManager.Of(hall.kind).GetDiscount(player, settings, now);
+        player.Pay(manager.Lower(Rules.finalCost));
+        slot.assembleEndTime = now + Rules.GetWait(slot, manager);
+        hall.GildWhatIsOwed(slot);
         player.Report(new AssemblyStarted(hall.kind));
         return Tell(hall);
     }
@@ -119,7 +121,7 @@ public sealed class AssembleFamily : Family
         Refusal.Unless(slot.assembleEndTime is not null, "Nothing is built there");
         if (slot.assembleEndTime > now)
         {
-            var end = player.Shorten(slot.assembleEndTime.Value, request.boughtAD, AdLocations.HurryHall, Rules.GetTimeOffByAd(slot), settings, now);
+            var end = player.Shorten(slot.assembleEndTime.Value, request.boughtAD, AdLocations.HurryHall, Rules.GetTimeOffByAd(slot, HallManager.Of(hall.kind).GetDiscount(player, settings, now)), settings, now);
             slot.assembleEndTime = end > now ? end : now - BuildingsAtWork.Patience;
         }
         return Tell(hall);
@@ -165,6 +167,22 @@ public sealed class PlayerAssemblyHalls : BuildingPlaces<AssemblyHall>;
 public sealed class AssemblyHall : SlottedPlace<AssembleSlot>
 {
     public FrameType kind;
+
+    /// <summary>Turns what is built in a place to gold, or what is built beside it, or else the next vehicle that can be golden.</summary>
+    public void Gild(int slotNumber)
+    {
+        var meant = slots.Find(slot => slot.slotNumber == slotNumber);
+        if ((meant is { CanBeGolden: true } ? meant : slots.Find(static slot => slot.CanBeGolden)) is { } found)
+            found.goldenPurchased = true;
+        else
+            (meant is { isGoldenOfferPending: false } ? meant : slots.Find(static slot => !slot.isGoldenOfferPending))?.isGoldenOfferPending = true;
+    }
+
+    public void GildWhatIsOwed(AssembleSlot begun)
+    {
+        if (begun.CanBeGolden && slots.Find(static slot => slot.isGoldenOfferPending) is { } owed)
+            (begun.goldenPurchased, owed.isGoldenOfferPending) = (true, false);
+    }
 
     public RuntimeAssembleData Tell() => new() { playerBuildingId = playerBuildingId, slots = slots };
 }

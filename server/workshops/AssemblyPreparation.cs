@@ -1,8 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>For each hall a frame with all its parts, and one that lacks two.</summary>
+/// <summary>For each hall a frame with all its parts, and one that lacks two. Near the end of the game, a vehicle is being built as well.</summary>
 public sealed class AssemblyPreparation : IPreparation
 {
+    const string Built = "camper_frame";
+
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress == SampleProgress.New)
@@ -14,11 +16,24 @@ public sealed class AssemblyPreparation : IPreparation
                 foreach (var part in frame.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount)).Skip(missing))
                     Give(part);
             }
+        if (progress == SampleProgress.Full)
+            Build();
 
         void Give(string kind)
         {
             var item = Items.Complete(new() { itemConfigId = kind, state = ItemState.NORMAL }, settings, now);
             player.Inventory.itemsData.Add(item);
+        }
+
+        void Build()
+        {
+            var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
+            building.level = 2;
+            var hall = player.Get<PlayerAssemblyHalls>().Of(player.FindWorking(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
+            hall.OpenByLevel(building, BenefitType.SLOTS, now);
+            var frame = Items.Complete(new() { itemConfigId = Built, state = ItemState.NORMAL }, settings, now);
+            (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
+            hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];
         }
     }
 }

@@ -21,6 +21,8 @@ public sealed class EverySceneTests : WorldTest
         try
         {
             Features.AddAllTo(World);
+            SampleCity.UseWithoutPlayer();
+            SampleGallery.UseWithoutGallery();
             var load = World.Scenes.Load(name);
             for (var steps = 0; !load.IsDone; steps++)
             {

@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class RewardTests : OperationsTest
 {
     /// <summary>What the settings promise and no feature gives yet. Whoever builds one takes it off this list.</summary>
-    static readonly string[] notYet = ["BUFF", "STATUS NET_WORTH"];
+    static readonly string[] notYet = ["STATUS NET_WORTH"];
 
     [Fact]
     public void Everything_that_the_settings_promise_can_be_given()

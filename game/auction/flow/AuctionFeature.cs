@@ -20,10 +20,6 @@ public sealed class AuctionFeature : IFeature
         AuctionNotices.Register(world);
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
         AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
-        AuctionSamples.Register(world);
-        ResultSamples.Register(world);
-        CollectionItemCollected.RegisterSample(world);
-        PowerUpSamples.Register(world);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<AuctionEntry>();

@@ -12,7 +12,6 @@ public sealed class HaulFeature : IFeature
         AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
         Add(AuctionPages.HaulChoice, HaulChoiceView.Build);
-        HaulSamples.Register(world);
         var plan = world.Slot<PreloadScriptablesController.Plan>();
         plan.Endpoints.Add(new(new HaulShopLoad(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
         plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));

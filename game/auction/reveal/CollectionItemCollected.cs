@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a find that belongs to a collection, with a word about it: <c>./play --page collection_find</c>.</summary>
+/// <summary>Shows a find that belongs to a collection, with a word about it.</summary>
 public class CollectionItemCollected : Component
 {
-    const string DIALOG_COLLECTION_ITEM_AUCTION = "dialog_collection_item_auction", Sample = "collection_find";
+    const string DIALOG_COLLECTION_ITEM_AUCTION = "dialog_collection_item_auction";
 
     public UIItemCard uiItemCard = null!;
 
@@ -39,12 +39,4 @@ public class CollectionItemCollected : Component
         uiItemCard.Dispose();
         Send(new OnCollectionItemCollectButtonClicked());
     }
-
-    public static void RegisterSample(World world) => SamplePage.Register(world, Sample, static _ => { }, static () =>
-    {
-        var page = Build(Canvas.Create("collection find").Object);
-        var kinds = Containers.Get<DatabaseItemsScriptable>();
-        page.Object.Get<CollectionItemCollected>()!.SetItem(kinds.CreateRuntimeItemById(kinds.items.First(static item => item.Data.GetCollection() is not null).Data.id));
-        page.DoPageOpen();
-    });
 }

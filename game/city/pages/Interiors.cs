@@ -18,15 +18,6 @@ public static class Interiors
             return menu.Object;
         });
         ScenePages.Add(world, new(name, canvas => canvas.Child(name).Filling().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
-        SamplePage.Register(world, name, DatabaseBuildingsScriptable.GetBuildingPath(type, variant), BuildingStatus.NORMAL, () => Send(new TriggerChangePage(name)));
-    }
-
-    /// <summary>Gives a menu a page outside the city, to look at it.</summary>
-    public static UIPage Alone(BaseBuildingMenu menu)
-    {
-        var page = PageOf<UIPage>(menu);
-        page.onEnterPage.Add(() => menu.Load().Forget());
-        return page;
     }
 
     /// <summary>The page of a menu, which fills itself when it opens.</summary>

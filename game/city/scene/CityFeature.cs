@@ -15,10 +15,6 @@ public sealed class CityFeature : IFeature
         ScenePages.Add(world, new("IN_PLAIN_BUILDING", PlainBuildingMenu.Build) { HearsEvents = true });
         ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true, OpensInRooms = true });
         ScenePages.Add(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true, OpensInRooms = true });
-        world.Scenes.Register(GameScenes.City, static _ =>
-        {
-            SampleCity.UseWithoutPlayer();
-            CityScene.Build();
-        });
+        world.Scenes.Register(GameScenes.City, static _ => CityScene.Build());
     }
 }

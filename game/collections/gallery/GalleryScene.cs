@@ -23,7 +23,6 @@ static class GalleryScene
 
     public static void Build(SceneObject home)
     {
-        SampleGallery.UseWithoutGallery();
         GalleryRooms.Register(home.World.Assets);
         var labels = Canvas.Create("labels", LabelsOrder, home).Object;
         Now.Skins = home.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");

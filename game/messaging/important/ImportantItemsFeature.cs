@@ -3,9 +3,6 @@ namespace Vantor;
 /// <summary>The question about items that a collection needs.</summary>
 public sealed class ImportantItemsFeature : IFeature
 {
-    public void AddTo(World world)
-    {
+    public void AddTo(World world) =>
         ScenePages.Add(world, new(ImportantItemConfirmationView.PageName, ImportantItemConfirmationView.Build) { IsPopup = true, OpensInRooms = true });
-        SamplePage.Register(world, ImportantItemConfirmationView.PageName, static _ => { }, static () => Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName)));
-    }
 }

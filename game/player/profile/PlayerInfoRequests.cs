@@ -2,10 +2,10 @@ namespace Vantor
 {
     public static class PlayerInfoRequests
     {
-        /// <summary>Changes the player's name and picture.</summary>
+        /// <summary>Changes the player's name and picture, without a loading screen: a tap on "Done" ends the writing, and must still reach its button.</summary>
         public static Task<WebResult<PlayerInfoResponse>> PutUpdatePlayerData(PlayerInfoData playerInfo)
         {
-            var request = new PutAPIWebRequest(EndpointType.PutUpdatePlayerInfo);
+            var request = new PutAPIWebRequest(EndpointType.PutUpdatePlayerInfo) { hasLoading = false };
             request.AddSerializeObjectBody(new PlayerInfoResponse { playerInfo = playerInfo });
             return request.Request<PlayerInfoResponse>();
         }

@@ -17,7 +17,8 @@ public interface IPaymentService
 
     /// <summary>Lets the player pay, or decide against it.</summary>
     /// <param name="ware">What he sees before he pays.</param>
-    Task<Payment> Pay(string storeProductId, ProductData ware);
+    /// <param name="building">Kept with the order of what belongs to one building.</param>
+    Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null);
 }
 
 /// <summary>How a payment ended.</summary>

@@ -43,7 +43,7 @@ public sealed class ServerPayments : IPaymentService
         ? new(storeProductId, $"{HelperConvertAndFormat.GetTextIcon(terms!.icon)} {price.text}", price.value)
         : null;
 
-    public async Task<Payment> Pay(string storeProductId, ProductData ware)
+    public async Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null)
     {
         // more money may have come since the prices were asked for
         if (!await LoadTerms() || FindPrice(storeProductId) is not { } price)
@@ -53,7 +53,7 @@ public sealed class ServerPayments : IPaymentService
         {
             if (!await window.Decision)
                 return new(PaymentEnd.Cancelled);
-            var payment = await Charge(storeProductId, price);
+            var payment = await Charge(storeProductId, price, building);
             await window.Show(payment.End);
             return payment;
         }
@@ -64,12 +64,12 @@ public sealed class ServerPayments : IPaymentService
         }
     }
 
-    async Task<Payment> Charge(string storeProductId, PaymentPrice price)
+    async Task<Payment> Charge(string storeProductId, PaymentPrice price, BuildingPurchaseParameters? building)
     {
         var trial = World.Current.Slot<PaymentTrial>().Take();
         if (trial == PaymentTrial.End.Declined)
             return new(PaymentEnd.Declined);
-        var answer = await new PostAPIWebRequest("store/pay") { Body = new PayRequest { storeProductId = storeProductId }, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<PayResponse>();
+        var answer = await new PostAPIWebRequest("store/pay") { Body = new PayRequest { storeProductId = storeProductId, buildingInfo = building }, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<PayResponse>();
         if (!answer.isSuccess || trial == PaymentTrial.End.Late)
         {
             LookForOrders(trial == PaymentTrial.End.Late ? LateSeconds : SecondsToNextLook).Forget();

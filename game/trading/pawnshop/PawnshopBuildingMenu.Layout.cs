@@ -25,6 +25,10 @@ partial class PawnshopBuildingMenu
             menu.offerPopup = PawnshopCheckOfferPopup.Build(home);
             menu.removeItemPopup = PawnshopRemoveItemPopup.Build(home);
             menu.itemInfoView = ItemFullView.Build(home);
+            menu.managerController = ManagerController.Build(page, home, CharacterType.AVA, new(Texts.Pawnshop, "manager_letter"));
+            menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
+            menu.managerController.OnVisualUpdate += menu.UpdateManager;
+            menu.managerController.OnBoughtResponse += () => menu.OnUpdatePawnshop().Forget();
             (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(home);
             var shown = page.Fading();
             home.Add<RoomPage>(one => one.transitions = [shown]);

@@ -3,6 +3,7 @@ namespace Vantor.UI;
 /// <summary>The pawnshop's page: a row of places for finds, the drawer from which they come, and all that is asked of the server about them.</summary>
 public partial class PawnshopBuildingMenu : PlacesMenu
 {
+    const string MANAGER_ICON_LOCALIZATION_KEY = "manager_reduce_time_button", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup", Manager = "pawnshop";
     const string CONFIRM_SELL_REPEATED_KEY = "scout_pawnshop_trade", CONFIRM_SELL_NEW_KEY = "scout_pawnshop_collection",
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
         CONFIRM_SELL_REPEATED_DATE = "confirm_sell_repeated_date", CollectionsPath = "collection_path";
@@ -17,6 +18,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     public ScoutDialog scoutDialog = null!;
     public GroupTransition dialogTransition = null!;
     public UICharacter character = null!;
+    public ManagerController managerController = null!;
 
     readonly List<SlotPawnshop> slotsPawnshop = [];
 
@@ -24,6 +26,9 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     readonly HashSet<int> slotsUnderway = [];
     RuntimeItemData? repeatedItem;
     bool isQuestionOpen;
+
+    /// <summary>The manager applies as soon as all places are taken.</summary>
+    bool waitingForItems;
 
     /// <summary>All places show what the server said last.</summary>
     public event Action? OnUpdateSlots;
@@ -65,6 +70,8 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         base.FillMenu();
         UpdateSlots();
         inventory.FillList();
+        managerController.InitializeManager(Containers.Get<SettingsBuffsScriptable>().Data.pawnshopManager, Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
+            Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
         if (slotsPawnshop is [var first, ..])
             first.Object.Add<TagIgnoreDisableComponent>();
         foreach (var slot in slotsPawnshop)
@@ -208,8 +215,11 @@ public partial class PawnshopBuildingMenu : PlacesMenu
             if (!IsDestroyed)
                 UpdateSlots();
         }
-        if (!IsDestroyed)
-            OpenDrawer();
+        if (IsDestroyed)
+            return;
+        OpenDrawer();
+        if (waitingForItems)
+            CheckManagerPopUpTrigger();
     }
 
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
@@ -273,6 +283,22 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     protected override async Task<bool> RequestSlot(string? adControlId) => adControlId is null
         ? await Ask(PawnshopRequests.PostBuySlotPawnshop(ShopId)) is not null
         : await Ask(PawnshopRequests.PostRentSlotPawnshop(ShopId, adControlId)) is not null;
+
+    // --- the manager
+
+    /// <summary>Somebody helps when there is something to do.</summary>
+    void CheckManagerPopUpTrigger()
+    {
+        waitingForItems = !slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem);
+        if (!waitingForItems)
+            managerController.TriggerManagerPopUp();
+    }
+
+    void UpdateManager(bool enable)
+    {
+        room.greeter.SetAtWork(enable);
+        slotsPawnshop.ForEach(slot => slot.ToggleManager(enable));
+    }
 
     // --- popups
 

@@ -6,7 +6,6 @@ public sealed class PawnshopFeature : IFeature
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.PAWNSHOP, ShopRoom.Light, ShopRoom.Build, PawnshopBuildingMenu.Build);
-        SampleShop.Register(world);
         world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimePawnshopScriptable>(), EndpointType.GetPawnshopInfo, $"{BuildingType.PAWNSHOP}"));
     }
 }

@@ -75,6 +75,10 @@ partial class SlotPawnshop
         offerTimer.Object.Filling();
         nextOfferObj = time.Fading();
 
+        var face = slot.Portrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
+        face.Object.Pinned(new(0, 0), new(30), new(82, 24));
+        managerBuffTransition = face.Object.Popping();
+
         var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, 2 * Row + 5), new(-4, 0));
         hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
         hurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));

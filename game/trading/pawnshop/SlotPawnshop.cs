@@ -12,6 +12,9 @@ public partial class SlotPawnshop : SlotDropItem
 
     /// <summary>The time that is left, and what is said of a place where nothing is due.</summary>
     public GroupTransition nextOfferObj = null!, noOfferObj = null!;
+
+    /// <summary>The manager hurries the next buyer.</summary>
+    public GroupTransition managerBuffTransition = null!;
     public UICharacter character = null!;
     public Text characterText = null!;
     public TimerUI offerTimer = null!;
@@ -91,9 +94,16 @@ public partial class SlotPawnshop : SlotDropItem
             SetNoOffer(offer);
     }
 
+    /// <summary>A buyer who is here takes his time.</summary>
+    public void ToggleManager(bool enable)
+    {
+        if (GetOfferData() is { IsOnTable: false })
+            managerBuffTransition.DoTween(enable);
+    }
+
     public void ResetOffer()
     {
-        foreach (var part in (GroupTransition[])[nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup])
+        foreach (var part in (GroupTransition[])[nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup, managerBuffTransition])
             part.DoTween(false);
         offerTimer.StopTimer();
         character.Dispose();
@@ -128,6 +138,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         CheckHurryUp();
         ShowOffer(false);
+        ToggleManager(Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.IsActive);
         SetTimer(offer);
     }
 

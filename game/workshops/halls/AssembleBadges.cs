@@ -29,7 +29,17 @@ public abstract class AssembleTest : BuildingBaseNotificationComponent
 
     protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.Of(frameType).Data.slots ?? [];
 
-    protected static int AssemblyTools => Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0;
+    /// <summary>The tools that it takes to begin a vehicle.</summary>
+    protected int AssemblyTools
+    {
+        get
+        {
+            var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.Of(frameType).Data.playerBuildingId);
+            badge.LookAgainAt(manager.expirationDate);
+            var discount = ManagerDiscount.Of(manager, Containers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!, Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, Now);
+            return discount.Lower(Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
+        }
+    }
 
     protected List<RuntimeItemData> Frames => Player.playerInventory.itemsData.FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 

@@ -17,6 +17,10 @@ partial class AssembleBuildingMenu
             var (gates, frames) = (AssembleSlotSelectionMenu.Build(home, menu), AssembleSelectFramesMenu.Build(home, menu));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
             menu.itemInfoView = ItemFullView.Build(home);
+            menu.managerController = ManagerController.Build(home, home, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));
+            menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
+            menu.managerController.OnVisualUpdate += menu.UpdateManager;
+            menu.managerController.OnBoughtResponse += () => menu.Container.LoadBuilding(menu.PlayerBuildingId).Forget();
             menu.subPages = home.Add<UISubPagesController>(pages =>
             {
                 pages.ownerPage = page;

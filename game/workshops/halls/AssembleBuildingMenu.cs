@@ -5,13 +5,20 @@ namespace Vantor.Assemble;
 /// <summary>A hall: leads from a frame to its vehicle, and sends all requests on the way.</summary>
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 {
+    const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GOLDEN_OFFER_POPUP_KEY = "{0}_golden_offer_{1}",
+        MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
+
     public HallRoom hall = null!;
+    public ManagerController managerController = null!;
     public UISubPagesController subPages = null!;
     public PlayAudioData addItemPart = new() { audioClip = AudioList.ASSEMBLY_ADD_ITEM_PART }, releaseItemOnSlot = new() { audioClip = AudioList.ASSEMBLY_RELEASE };
 
     readonly Listeners listeners = new();
     readonly OneAtATime requests = new();
     int spawns;
+
+    /// <summary>The manager applies when there is a frame to work on.</summary>
+    bool waitingForFrame, TriggerPopUpAfterAnalysis;
 
     /// <summary>The vehicle in view.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
@@ -32,6 +39,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     public string PlayerBuildingId => Container.FindBuilding()?.playerBuildingId ?? "";
 
+    /// <summary>How vehicles of this hall turn to gold; none where they don't.</summary>
+    public AssembleGoldenSkinData? GoldenSkinData => Containers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.kind);
+
     /// <summary>With one place alone there is nothing to choose.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
@@ -41,11 +51,18 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     protected override BuildingSaveData? GetBuilding(BuildingType type) => Container.FindBuilding();
 
-    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
-    {
-        if (request.runtimeItemData is not null)
-            itemInfoView.FillView(request.runtimeItemData);
-    });
+    protected override void OnCreated() => listeners
+        .Add<TriggerItemInfoRequest>(request =>
+        {
+            if (request.runtimeItemData is not null)
+                itemInfoView.FillView(request.runtimeItemData);
+        })
+        .Add<OnPurchaseRestored>(restored =>
+        {
+            // what was paid long ago may have turned a vehicle to gold
+            if (restored.gameProductId == GoldenSkinData?.gameProductId)
+                Container.LoadBuilding(PlayerBuildingId).Forget();
+        });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -68,6 +85,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
             GoToSlotSelection();
         else
             SelectSlot(0);
+        managerController.InitializeManager(Containers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hall.kind)!,
+            Containers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId), TextFormat.Fill(ASSEMBLE_MANAGER_ID, $"{hall.kind}".ToLowerInvariant()),
+            StringTables.Get(Texts.Assemble, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
     public override void Exit()
@@ -89,13 +109,14 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
     {
         Send(new TriggerCloseDialog());
         spawnedFrame?.ShowWhole();
+        managerController.OffersHimself = subPage is AssemblePages.Slots or AssemblePages.Frames;
         subPages.GoToPage(subPage);
     }
 
     public void GoToSlotSelection()
     {
         hall.SetGateIsOpen(false);
-        hall.IsWorking = false;
+        hall.IsWorking = hall.IsGolden = false;
         Show(AssemblePages.Slots);
         ClearBay().Forget();
     }
@@ -113,7 +134,48 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     public void GoToFrameAssemble() => Show(AssemblePages.Parts);
 
-    public void GoToFrameAssembleComplete() => Show(AssemblePages.Reveal);
+    /// <summary>The next vehicle in this place is offered in gold again.</summary>
+    public void GoToFrameAssembleComplete()
+    {
+        PlayerPrefs.SetInt(GoldenOfferKey, 0);
+        hall.IsGolden = CurrentSlot?.goldenPurchased == true;
+        Show(AssemblePages.Reveal);
+    }
+
+    // --- the manager, and gold
+
+    string GoldenOfferKey => TextFormat.Fill(GOLDEN_OFFER_POPUP_KEY, PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot);
+
+    /// <summary>What is built in the place could be golden, and nobody has bought that yet.</summary>
+    public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBeGolden: true };
+
+    /// <returns>True once for each vehicle.</returns>
+    public bool TakeGoldenOffer()
+    {
+        if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferKey) != 0)
+            return false;
+        PlayerPrefs.SetInt(GoldenOfferKey, -1);
+        return true;
+    }
+
+    public Task ApplySpecialOffer() => Container.LoadBuilding(PlayerBuildingId);
+
+    void CheckManagerPopUpTrigger()
+    {
+        waitingForFrame = CurrentSlot?.HasItem() != true;
+        TriggerPopUpAfterAnalysis = !waitingForFrame && StatusOf(CurrentSlot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
+    }
+
+    /// <summary>He has heard how much work there is.</summary>
+    public void LetManagerApply()
+    {
+        if (!TriggerPopUpAfterAnalysis)
+            return;
+        TriggerPopUpAfterAnalysis = false;
+        managerController.TriggerManagerPopUp();
+    }
+
+    void UpdateManager(bool enable) => hall.IsManaged = enable;
 
     // --- places
 
@@ -212,8 +274,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
             return;
         spawnedFrame!.SetAllPartsEnabled(true);
         Show(AssemblePages.Analysis);
-        if (await Ask(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) && CurrentSlot is { } slot)
-            Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
+        if (!await Ask(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
+            return;
+        if (waitingForFrame)
+            CheckManagerPopUpTrigger();
+        Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
     }
 
     public Task AddPartToFrame(RuntimeItemData part) =>

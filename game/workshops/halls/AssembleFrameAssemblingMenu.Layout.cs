@@ -2,7 +2,9 @@ namespace Vantor.Assemble;
 
 partial class AssembleFrameAssemblingMenu
 {
-    const float SideWidth = 316, LoreHeight = 128, StartHeight = 132, ProgressHeight = 204, ButtonWidth = 190, RingSize = 168;
+    const float SideWidth = 316, LoreHeight = 128, StartHeight = 132, ProgressHeight = 204, ButtonWidth = 190, RingSize = 168, GoldSize = 158;
+
+    static readonly BoxStyle goldenTile = Theme.Card with { Fill = Colour.FromHex("FFE9A0"), FillBelow = Colour.FromHex("F6B93B"), EdgeColour = Colour.FromHex("B9770F"), Gloss = 0.3f };
 
     public static AssembleFrameAssemblingMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
@@ -39,12 +41,15 @@ partial class AssembleFrameAssemblingMenu
                 }).Centred().Get<RowGroup>()!.Alignment = new(0.5f);
                 menu.startAssembleCostButton = column.CostButton("", name: "start");
             });
+            (menu.managerTag, menu.managerTagValue) = Discount(menu.startAssemblePanel.Object);
             menu.assembleInProgressPanel = Side(home, "in progress", ProgressHeight, new(1, 0), Theme.Wide, column =>
             {
                 menu.txtAssemblingTime = column.Timer(SideWidth - Theme.Far, hasRing: true);
                 menu.hurryUpHCButton = column.CostButton("", name: "hurry up");
                 menu.hurryUpAdButton = column.AdButton("", AdLocations.HurryHall);
             });
+            (menu.managerTagProgress, menu.managerTagProgressValue) = Discount(menu.assembleInProgressPanel.Object);
+            menu.BuildGoldenOffer(home);
             menu.btSellItem = Button(home.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
             var back = home.ActionButton(Style.See, new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
             back.Object.Add<BackButtonUI>(one => one.button = back.button);
@@ -57,7 +62,31 @@ partial class AssembleFrameAssemblingMenu
             });
             menu.speech = speech.Object.Parent!.Fading();
             menu.sellPanel = AssemblePopupSell.Build(page);
+            menu.popUpGoldenOffer = PopUpGoldenOffer.Build(page, _ => menu.BoughtSpecialOffer().Forget());
         });
+    }
+
+    /// <summary>What the manager takes off hangs at the corner of a card.</summary>
+    static (BaseTransition Tag, Text Value) Discount(SceneObject card)
+    {
+        var tag = card.Child("discount").Pinned(new(0, 1), new(66, 28), new(-14, 12));
+        tag.Painted(Theme.Sign with { Fill = Theme.GreenBelow });
+        var value = tag.Text("", Theme.OnGlass with { Size = 16 });
+        value.Object.Filling(2);
+        return (tag.Popping(), value);
+    }
+
+    /// <summary>The vehicle as it could be.</summary>
+    void BuildGoldenOffer(SceneObject home)
+    {
+        var tile = home.Child("in gold").Pinned(Vector2.Zero, new(GoldSize), new(Theme.Wide));
+        tile.Add<Layer>();
+        tile.Add<Shape>(static shape => shape.Style = goldenTile);
+        goldenPicture = tile.Picture(null, GoldSize - 44);
+        goldenPicture.Object.Pinned(new(0.5f, 1), new(GoldSize - 36), new(0, -4));
+        tile.Text(new LocalizedText(Texts.Assemble, "golden_offer"), Theme.OnColour(18, Theme.OrangeEdge)).Object.Pinned(new(0.5f, 0), new(GoldSize - 12, 28), new(0, 10));
+        tile.Add<Button>(button => button.Clicked.Add(OpenGoldenOffer)).Springy().Heard();
+        goldenOfferIcon = tile.Popping();
     }
 
     static BaseTransition Side(SceneObject home, string name, float height, Vector2 spot, float up, Action<SceneObject> build)

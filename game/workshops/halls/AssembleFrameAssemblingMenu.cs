@@ -10,12 +10,17 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     public AssembleBuildingMenu controller = null!;
     public BaseTransition btBackToCar = null!, btSellItem = null!, startAssemblePanel = null!, assembleInProgressPanel = null!, speech = null!, focusRing = null!, partsPainel = null!, lorePanel = null!;
-    public Text txtItemName = null!, txtLore = null!, txtNecessaryTime = null!;
+    public BaseTransition managerTag = null!, managerTagProgress = null!, goldenOfferIcon = null!;
+    public Text txtItemName = null!, txtLore = null!, txtNecessaryTime = null!, managerTagValue = null!, managerTagProgressValue = null!;
+    public Image goldenPicture = null!;
+    public PopUpGoldenOffer popUpGoldenOffer = null!;
     public TimerUI txtAssemblingTime = null!;
     public UIListHolderComponent partsListHolder = null!;
     public AssemblePopupSell sellPanel = null!;
     public AdButton hurryUpAdButton = null!;
     public CostButtonUI startAssembleCostButton = null!, hurryUpHCButton = null!;
+
+    const float SecondsToGoldenOffer = 2;
 
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
@@ -39,6 +44,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         var vehicle = Containers.Get<DatabaseItemsScriptable>().GetItemById(frame.Kind.assemblyItemData!.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
         txtLore.Content = vehicle.GetLore(1);
+        goldenPicture.Picture = frame.Kind.assemblyItemData!.goldItemId is { Length: > 0 } golden ? Icons.Portrait(golden) : null;
         UpdateStatus();
     }
 
@@ -64,6 +70,12 @@ public partial class AssembleFrameAssemblingMenu : Component
         cell.SetNotification(need.missing > 0 && Inventory.ContainsNormalStateItem(cell.ItemConfigId));
         return need;
     }
+
+    protected override void OnCreated() => controller.managerController.OnVisualUpdate += _ =>
+    {
+        if (Object.ActiveInHierarchy)
+            UpdateStatus();
+    };
 
     protected override void OnStep()
     {
@@ -91,6 +103,13 @@ public partial class AssembleFrameAssemblingMenu : Component
         Show(focusRing, takesParts && isFocusedOnPart);
         controller.hall.SetGateIsOpen(slotStatus is not (AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL));
         controller.hall.IsWorking = isBuilding;
+        controller.hall.IsGolden = !controller.hall.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
+        Show(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
+        controller.managerController.OffersHimself = takesParts;
+        var manager = controller.managerController.Discount;
+        managerTagValue.Content = managerTagProgressValue.Content = $"−{manager.Percent}%";
+        Show(managerTag, manager.Share > 0);
+        Show(managerTagProgress, manager.Share > 0);
         if (currentSlot is not { } slot)
             return;
         if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
@@ -108,7 +127,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillStart(AssembleSlot slot)
     {
         startAssembleCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
-        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), AssembleBuildingMenu.AssembleConfigData.finalCost);
+        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), controller.managerController.Discount.Lower(AssembleBuildingMenu.AssembleConfigData.finalCost));
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(TotalOf(slot)) ?? "";
     }
 
@@ -118,10 +137,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         hurryUpHCButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
-        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeOffByAd(slot).TotalMinutes, slot.assembleEndTime!.Value);
+        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeOffByAd(slot, controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
     }
 
-    static TimeSpan TotalOf(AssembleSlot slot) => TimeSpan.FromHours(AssembleBuildingMenu.AssembleConfigData.GetAssembleTimer(slot));
+    TimeSpan TotalOf(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetWait(slot, controller.managerController.Discount);
 
     // --- parts
 
@@ -192,6 +211,25 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         GoBackToCarView();
         await controller.StartFrameAssemble();
+        if (!controller.TakeGoldenOffer())
+            return;
+        await Wait.Seconds(SecondsToGoldenOffer);
+        if (!IsDestroyed && Object.ActiveInHierarchy && controller.HasGoldenOffer)
+            OpenGoldenOffer();
+    }
+
+    void OpenGoldenOffer()
+    {
+        if (currentSlot is { frame: { } frame } slot && controller.GoldenSkinData is { } golden)
+            popUpGoldenOffer.FillInfo(frame.Kind.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
+    }
+
+    async Task BoughtSpecialOffer()
+    {
+        popUpGoldenOffer.transition.DoTween(false);
+        await controller.ApplySpecialOffer();
+        if (!IsDestroyed && Object.ActiveInHierarchy)
+            UpdateStatus();
     }
 
     public void OpenSellFramePopup()

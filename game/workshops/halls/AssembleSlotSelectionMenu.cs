@@ -44,7 +44,7 @@ public class AssembleSlotSelectionMenu : Component
                 var picture = column.Child("picture").Sized(height: PictureSize);
                 picture.Picture(slot.frame is { } frame ? Icons.Portrait(frame.itemConfigId) : Icons.Get("plus_dark"), slot.frame is null ? 52 : PictureSize).Object.Pinned(new(0.5f), new(slot.frame is null ? 52 : PictureSize));
                 if (status == AssembleStatus.ASSEMBLING)
-                    column.Timer(160).SetTimer(slot.assembleEndTime, FillMenu, TimeSpan.FromHours(AssembleBuildingMenu.AssembleConfigData.GetAssembleTimer(slot)));
+                    column.Timer(160).SetTimer(slot.assembleEndTime, FillMenu, AssembleBuildingMenu.AssembleConfigData.GetWait(slot, controller.managerController.Discount));
                 else
                     column.Text(new LocalizedText(Texts.Assemble, $"place_{status}".ToLowerInvariant()), Theme.Label with { Size = 17, Align = TextAlign.Centre });
             }, Theme.Gap, new Edges(Theme.Room)).Filling();

@@ -2,7 +2,9 @@ namespace Vantor.Assemble;
 
 partial class HallRoom
 {
-    const float WorkerSize = 0.84f, RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
+    const float GoldOnFloor = 0.8f, WorkerSize = 0.84f, RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
+
+    static readonly Colour plainTorch = Colour.FromHex("FFC060"), goldenTorch = Colour.FromHex("FFC81E");
 
     static readonly Lighting evening = new()
     {
@@ -54,6 +56,8 @@ partial class HallRoom
         Tumble = 360,
     };
 
+    static readonly ParticleStyle sparksAbout = sparksBelow with { Rate = 44, Most = 60, Speed = new(0, 2.9f, 2.1f), Spread = new(1.6f, 1.3f, 0.9f) };
+
     static readonly ParticleStyle dustBelow = new()
     {
         Model = "puff",
@@ -91,14 +95,19 @@ partial class HallRoom
             hall.BuildLeaves($"{name}_gate");
             hall.glow = new SceneObject("glow", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.glow, "hall_glow");
+            hall.gold = new SceneObject("gold", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
+            Model(hall.gold, "hall_gold");
+            new SceneObject("floor", hall.gold).Add<ModelView>(static view => (view.ModelName, view.Stride, view.CastsShadow) = ("hall_gold_floor", GoldOnFloor, false));
+            Light(hall.gold, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
             hall.place = new SceneObject("vehicle", home);
-            hall.worker = new SceneObject("worker", home) { LocalPosition = new(-3.1f, 0, -4.7f), LocalAngles = new(0, 24, 0) }.Add<ModelView>(static view => view.ModelName = "character_darezediv");
+            hall.worker = new SceneObject("worker", home) { LocalPosition = new(-3.1f, 0, -4.7f), LocalAngles = new(0, 24, 0) }.Add<ModelView>(static view => view.ModelName = "hall_manager");
             hall.reveal = Hidden(home.Camera(Vector3.Zero, Vector3.UnitZ, 34));
             hall.reveal.Follow = hall.place;
             hall.reveal.ScreenPosition = new(0.34f, 0.25f);
             Light(home, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
             hall.torch = Light(home, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
             hall.torch.Object.ActiveSelf = false;
+            hall.moreSparks = Effect(home, new(0, 0.06f, 0), sparksAbout);
             hall.signs = [Effect(home, new(0, 0.06f, 0), sparksBelow), Effect(home, new(0, 0.1f, 0), dustBelow)];
             hall.fanfare = Effect(home, Vector3.Zero, fanfareAbove);
             hall.SetOpenness(1);

@@ -6,7 +6,7 @@ public sealed partial class HallRoom : Component
     /// <summary>How long the gate takes.</summary>
     public const float GateSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, LeaveWay = 13, Climb = 0.3f;
+    const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, LeaveWay = 13, Climb = 0.3f, FarewellSeconds = 2;
 
     // in the bay it shows its side, outside its nose
     const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40, Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
@@ -19,16 +19,16 @@ public sealed partial class HallRoom : Component
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
     readonly List<Leaf> leaves = [];
     PlayAudioData start = null!;
-    SceneObject gate = null!, glow = null!;
+    SceneObject gate = null!, glow = null!, gold = null!;
     ModelView worker = null!;
     Lamp torch = null!;
-    Particles fanfare = null!;
+    Particles fanfare = null!, moreSparks = null!;
     Particles[] signs = [];
     VirtualCamera near = null!, reveal = null!;
     Vector3 outside;
     float openness = 1;
-    double nextKnock;
-    bool isWorking, isFilled;
+    double nextKnock, farewellUntil;
+    bool isWorking, isManaged, isFilled;
 
     /// <summary>Sees the whole front.</summary>
     public VirtualCamera eye { get; private set; } = null!;
@@ -60,8 +60,42 @@ public sealed partial class HallRoom : Component
                     sign.Play();
                 else
                     sign.Stop();
+            ShowSparks();
             Send(new TriggerAudio(noise, mustStop: !value));
         }
+    }
+
+    /// <summary>Who otherwise only talks has rolled up his sleeves, and sparks fly.</summary>
+    public bool IsManaged
+    {
+        get => isManaged;
+        set
+        {
+            if (isManaged && !value)
+                farewellUntil = World.Time.Now + FarewellSeconds;
+            isManaged = value;
+            ShowSparks();
+        }
+    }
+
+    /// <summary>Golden light falls through the crack of the gate, until it opens.</summary>
+    public bool IsGolden
+    {
+        get;
+        set
+        {
+            field = value;
+            gold.SetActive(value);
+            torch.Colour = value ? goldenTorch : plainTorch;
+        }
+    }
+
+    void ShowSparks()
+    {
+        if (isWorking && isManaged)
+            moreSparks.Play();
+        else
+            moreSparks.Stop();
     }
 
     public void SetGateIsOpen(bool isOpen)
@@ -70,7 +104,10 @@ public sealed partial class HallRoom : Component
             return;
         IsOpen = isOpen;
         if (isOpen)
+        {
             place.SetActive(true);
+            IsGolden = false;
+        }
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
         gate.TweenValue(() => openness, isOpen ? 1 : 0, SetOpenness, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
@@ -169,12 +206,12 @@ public sealed partial class HallRoom : Component
             torch.Strength = 1.9f + Flicker * 2 * flash;
             if (World.Time.Now > nextKnock)
             {
-                nextKnock = World.Time.Now + KnockSeconds;
+                nextKnock = World.Time.Now + (isManaged ? KnockSeconds / 2 : KnockSeconds);
                 gate.TweenShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
             }
         }
-        // whoever works here breathes, and is glad with the player
-        worker.State = reveal.Object.ActiveSelf ? "happy" : "neutral";
+        // whoever works here breathes, is glad with the player, and lifts his cap when his time is up
+        worker.State = reveal.Object.ActiveSelf || World.Time.Now < farewellUntil ? "happy" : isManaged ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerSize);
         if (reveal.Object.ActiveSelf)
         {
@@ -185,5 +222,5 @@ public sealed partial class HallRoom : Component
         }
     }
 
-    protected override void OnDisabled() => IsWorking = false;
+    protected override void OnDisabled() => IsWorking = IsGolden = false;
 }

@@ -1,7 +1,10 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using Tests.Game.Auction;
 using Tests.Game.Net;
 using Vantor.Analytics;
+using Vantor.Theatre;
 
 namespace Tests.Game.Analytics;
 
@@ -9,8 +12,23 @@ namespace Tests.Game.Analytics;
 public sealed class DiaryJourneyTests : AuctionGameTest
 {
     readonly AnalyticsDiary diary;
+    bool hasWaited;
 
     string Place => Path.Combine(Folder, "analytics.jsonl");
+
+    /// <summary>Somebody whose names would be found among a thousand.</summary>
+    sealed class Somebody(IGamesService account) : IGamesService
+    {
+        public bool IsAuthenticated => account.IsAuthenticated;
+
+        public string DisplayName => "Quastenflosser";
+
+        public Task<GamesServiceStatus> AuthenticateSilently() => account.AuthenticateSilently();
+
+        public Task<GamesServiceStatus> Authenticate() => account.Authenticate();
+
+        public Task<string> RequestServerCode() => account.RequestServerCode();
+    }
 
     public DiaryJourneyTests() : base(SampleProgress.Middle)
     {
@@ -43,14 +61,35 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         return sums;
     }
 
-    [Fact]
-    public void An_evening_stands_there_in_its_order_and_each_coin_is_accounted_for()
-    {
-        Start();
-        Arrive();
-        RunUntil(static () => World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
-        var before = CountFortune();
+    /// <summary>He reads the terms for a while, with the game waiting behind them.</summary>
+    protected override void AnswerTerms() => ReadAndAgree().Forget();
 
+    async Task ReadAndAgree()
+    {
+        await Wait.Seconds(30);
+        Thread.Sleep(700);
+        hasWaited = !File.Exists(Place);
+        base.AnswerTerms();
+    }
+
+    void Rename(string name)
+    {
+        Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
+        RunUntil(static () => Pages.GetCurrentPopup() == PopupCustomizePlayer.PageName);
+        Rest(60);
+        var popup = World.Scenes.Find<PopupCustomizePlayer>()!;
+        Press(popup.namePlayer.inputField);
+        popup.namePlayer.SetTextName("");
+        foreach (var letter in name)
+            World.Input.Add(new InputEvent(InputKind.Text, default, Text: letter));
+        Step(2);
+        Press(popup.Object.GetAllInBranch<Button>().First(static one => one.Object.Name == "done"));
+        RunUntil(() => IsCityFree && Player.playerInfo.username == name);
+    }
+
+    /// <summary>One play shortens the wait, gems end it.</summary>
+    void Clean()
+    {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         RunUntil(static () => World.Current.Scenes.Find<CleaningController>() is { Object.ActiveInHierarchy: true });
         Rest(90);
@@ -58,8 +97,15 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         var machine = laundry.Machines[0];
         Press(laundry.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => machine.machine.State == MachineState.Working);
+        Rest(60);
+        Press(machine.adWatchButton);
+        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { cross.ActiveSelf: true });
         Rest(30);
-        Press(machine.hcCostButton.buttonUI.button);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.cross.Get<Button>()!);
+        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is null);
+        Rest(60);
+        if (machine.machine.State == MachineState.Working)
+            Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Ready);
         Rest(40);
         Press(machine.readyButton.button);
@@ -70,8 +116,49 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         Rest(60);
         GoBack();
         RunUntil(static () => IsCityFree);
+    }
 
-        // the answer to the first collection is lost on the way
+    void Sell()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
+        Rest(120);
+        var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
+        var slot = shop.GetSlots()[0];
+        if (slot.GetOfferData() is not { IsOnTable: true })
+            Press(slot.hurryUpButton.buttonUI.button);
+        RunUntil(() => slot.GetOfferData() is { IsOnTable: true } && slot.checkOfferButton.button.IsWithinReach);
+        Rest(60);
+        Press(slot.checkOfferButton);
+        Rest(90);
+        Press(shop.offerPopup.acceptOfferButton);
+        RunUntil(() => !slot.pawnshopSlotData.HasItem);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
+    void Upgrade()
+    {
+        var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
+        OpenUpgrade(laundry);
+        var view = World.Scenes.Find<UpgradeBuildingView>()!;
+        while (!laundry.buildingSaveData!.FullMinorLevels(0))
+        {
+            Hold(view.minorUpgradeView.upgradeBt, 90);
+            RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
+            Step(60);
+        }
+        Press(view.majorUpgradeView.costBtTransition);
+        RunUntil(() => laundry.buildingSaveData.endDateTime is not null);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
+    /// <summary>The answer to the first collection is lost on the way.</summary>
+    void CollectTwice()
+    {
         var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC).MinBy(static view => view.GetCollectData()!.timeMin)!;
         RunUntil(() => shop.buildingSaveData!.GetCurrentCollectValue() > 0);
         for (var times = 0; times < 12; times++)
@@ -81,8 +168,44 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         Proxy.Faults.Clear();
         shop.DoCollect();
         Rest(120);
+    }
 
-        Enter();
+    void GoToAuction()
+    {
+        Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
+        WaitFor(MapPages.Map);
+        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap("Auction_Core_1")!.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
+        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+    }
+
+    string Buy()
+    {
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
+        RunUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(30);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        return Run(buying).Product!.receipt!;
+    }
+
+    [Fact]
+    public void An_evening_stands_there_in_its_order_and_each_coin_is_accounted_for()
+    {
+        Start();
+        World.Slot<OutsideServices>().Games = new Somebody(World.Slot<OutsideServices>().Games);
+        Arrive();
+        Assert.True(hasWaited);
+        Rename("Zwiebelgraf");
+        RunUntil(static () => World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
+        var before = CountFortune();
+        var receipt = Buy();
+        Clean();
+        Sell();
+        Upgrade();
+        CollectTwice();
+        GoToAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
         PlayUntil(static () => IsHome, static _ => false);
         Rest(60);
@@ -93,15 +216,33 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         // whoever is shown the file learns nothing about the player's person, his computer or his account
         var text = File.ReadAllText(Place);
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder, "identity.json")))!.AsObject();
-        string[] secrets = [Folder, Environment.MachineName, Player.playerInfo.username, .. identity.Where(static one => one.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static one => (string?)one.Value ?? "")];
+        string[] secrets =
+        [
+            "Zwiebelgraf", World.Slot<OutsideServices>().Games.DisplayName, Environment.MachineName, Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
+            .. JsonNode.Parse(HvIAPValidator.ReadPurchase(receipt))!.AsObject().Where(static one => one.Key is "orderId" or "purchaseToken").Select(static one => (string?)one.Value ?? ""),
+            .. identity.Where(static one => one.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static one => (string?)one.Value ?? ""),
+        ];
         Assert.DoesNotContain(secrets, secret => secret.Length > 3 && text.Contains(secret));
 
         var lines = Read();
         Assert.Equal("kd_game_quit", Name(lines[^1]));
-        string[] expected = ["kd_session_start", "kd_remote_applied", "cleaning_started", "cleaning_finished", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit"];
+        string[] expected = ["kd_session_start", "kd_remote_applied", "kd_iap_purchase", "cleaning_started", "ads_opened_event", "ads_closed_event", "cleaning_finished", "pawnshop_item_sold", "building_unlocked", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit"];
         Assert.Equal(expected, lines.Select(Name).Where(expected.Contains));
         Assert.Equal("HC", lines.Single(static line => Name(line) == "cleaning_finished")["data"]!["used_hurry_up"]!.GetValue<string>());
+        Assert.Equal("3", lines.Single(static line => Name(line) == "auction_started")["data"]!["energy_spent"]!.GetValue<string>());
+        Assert.NotEqual("[0,0]", lines.Single(static line => Name(line) == "auction_finished")["data"]!["max_bid"]!.GetValue<string>());
         var sums = Sum(lines);
         Assert.Equal(after.ToDictionary(static one => one.Key, one => one.Value - before[one.Key]), after.ToDictionary(static one => one.Key, one => sums.GetValueOrDefault(one.Key)));
+        Assert.All(Questions(), question => Assert.NotEmpty(Ask(question)));
+    }
+
+    static IEnumerable<string> Questions([CallerFilePath] string here = "") =>
+        File.ReadLines(Path.Combine(Path.GetDirectoryName(here)!, "../../../game/analytics/README.md")).Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));
+
+    /// <summary>What the shell says; a machine without jq says so.</summary>
+    string Ask(string question)
+    {
+        using var shell = Process.Start(new ProcessStartInfo("sh", ["-c", $"if command -v jq >/dev/null; then {question}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;
+        return shell.StandardOutput.ReadToEnd();
     }
 }

@@ -89,7 +89,7 @@ public sealed class EveryRecordTests : CityGameTest
         OnGalleryFinished: gallery_visited(eventtime clicked_on_edit_pin number_of_galleries_visited likes_given items_placed time_spent_on_gallery id_rooms networth_viewed by_city_visit)
         OnGameConfigsRetrieved: kd_remote_applied(kd_user_segment)
         OnGameReview: game_review(eventtime)
-        OnGameplayResultsFinished: auction_finished(eventtime auction_id auction_type qtd_storages storage_value max_bid won_auction profit XP_earned session_seconds items_inspected collection_items_spawned storages_won kicks_used calcs_used sc_offers_used wallets_used experts_used minus_two_used swaps_used retries_used postures is_kicked_out kick_retried)
+        OnGameplayResultsFinished: auction_finished(eventtime auction_id auction_type qtd_storages storage_value won_auction profit XP_earned session_seconds items_inspected collection_items_spawned storages_won kicks_used calcs_used sc_offers_used wallets_used experts_used minus_two_used swaps_used retries_used postures is_kicked_out kick_retried) + guess_the_price_finished(eventtime guess_the_price_id wrong_guesses correct_guesses skipped_guesses won_bonus_item reward_amount)
         OnGameplayStarted: auction_started(eventtime auction_id auction_type qtd_storages energy_spent sc_spent hc_spent storage_value) + guess_the_price_started(eventtime guess_the_price_id energy_spent sc_spent hc_spent)
         OnHaulChoiceFinished: haul_items_collected(eventtime building_level slots_available SC_earned car_selected car_level haul_slots profit_option_chosen items_taken collection_items_taken)
         OnLeagueCollectReward: league_ended(eventtime division position status score item_id1)
@@ -126,6 +126,8 @@ public sealed class EveryRecordTests : CityGameTest
         foreach (var name in expected.Split('\n').Select(static line => line[..line.IndexOf(':')]))
         {
             records.Clear();
+            // the quiz has a result of its own
+            Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction = new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
             told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static one => one.Key))})"))}",
                 string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static one => one.Value))));

@@ -53,10 +53,12 @@ public abstract class GameTest : RoadTest
     {
         On<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
         On<TriggerSignInError>(() => World.Scenes.Find<UISignInError>()!.ClosePopupAndRetriggerLogin());
-        On<TriggerPrivacyPopup>(() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree());
+        On<TriggerPrivacyPopup>(AnswerTerms);
         On<TriggerPlayerDisconnected>(HelperCore.ResetGame);
         On<TriggerNoInternetError>(HelperCore.ResetGame);
     }
+
+    protected virtual void AnswerTerms() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree();
 
     void On<T>(Action react) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
     {

@@ -9,7 +9,7 @@ public sealed class AuctionDoorTests : WorldTest
     public void Whenever_the_opening_is_skipped_the_door_stands_open(int steps)
     {
         Features.AddAllTo(World);
-        World.Scenes.Load("auction_garage");
+        LoneAuction.Hold(World, AuctionPlaces.Garage.Id);
         AuctionCameraAnimation? opening = null;
         RunUntil(() => (opening = World.Scenes.Find<AuctionCameraAnimation>()) is { Object.ActiveInHierarchy: true });
         Step(steps);

@@ -58,6 +58,7 @@ public sealed class GalleryRoomTests : WorldTest
     public void Each_room_takes_every_exhibit_and_as_many_as_it_promises()
     {
         Features.AddAllTo(World);
+        SampleGallery.UseWithoutGallery();
         Run(GalleryPages.Scene);
         var view = World.Scenes.Find<GalleryView>()!;
         RunUntil(() => view.GetCurrentRoomView() is not null);

@@ -14,7 +14,8 @@ public sealed class StorageTests : UiTest
         wallet.materialsWallet = new() { materialsLimitCount = 100, materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }] };
         Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
-        page = Interiors.Alone(menu);
+        page = Interiors.PageOf<UIPage>(menu);
+        page.onEnterPage.Add(() => menu.Load().Forget());
         Step();
     }
 

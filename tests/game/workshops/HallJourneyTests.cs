@@ -26,6 +26,9 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         Rest(60);
         analysis.CloseAnalysis();
+        // there is work now, so somebody applies for it
+        RunUntil(() => menu.managerController.popUpManager.transition.hasEntered);
+        menu.managerController.popUpManager.ClosePopUp();
 
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
@@ -67,7 +70,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         reveal.CollectNewItem().Forget();
         RunUntil(() => Items.Count(item => item.itemConfigId == vehicle) == before + 1);
         Rest(60);
-        Assert.False(menu.RuntimeAssembleData.HasAnyItem());
+        Assert.False(menu.CurrentSlot!.HasItem());
     }
 
     [Fact]

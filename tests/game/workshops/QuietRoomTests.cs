@@ -13,7 +13,7 @@ public sealed class QuietRoomTests : WorldTest
     public void Machines_run_without_making_anything_anew(BuildingType type)
     {
         Features.AddAllTo(World);
-        World.Scenes.Load(Rooms.SceneOf(type));
+        Alone.EnterRoom(World, type);
         RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.ActiveInHierarchy: true });
         // one of the machines ends meanwhile
         Step(2 * Steps);

@@ -12,9 +12,11 @@ public sealed class ShopClocks : Component
         ("pawnshop_wall_clock", new(-4.05f, 3, -4.42f), new(0, 0, 0.11f), 0.9f),
     ];
 
+    const float LeapSeconds = 2.4f;
+
     readonly List<(SceneObject Hours, SceneObject Minutes, SceneObject Seconds)> hands = [];
     SceneObject pendulum = null!;
-    double ticksAt;
+    double ticksAt, leapsSince = double.MinValue;
 
     protected override void OnCreated()
     {
@@ -33,6 +35,13 @@ public sealed class ShopClocks : Component
         pendulum = Part("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
     }
 
+    /// <summary>All hands rush ahead, and are right again at the end.</summary>
+    public void LeapAhead()
+    {
+        leapsSince = World.Time.Now;
+        HelperCore.TriggerAudio("clocks_leap");
+    }
+
     static SceneObject Part(string model, SceneObject parent, Vector3 place)
     {
         var part = new SceneObject(model, parent) { LocalPosition = place };
@@ -43,14 +52,16 @@ public sealed class ShopClocks : Component
     protected override void OnStep()
     {
         pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.Now * Math.PI)));
-        if (World.Time.Now < ticksAt)
+        var leap = (float)((World.Time.Now - leapsSince) / LeapSeconds);
+        if (leap >= 1 && World.Time.Now < ticksAt)
             return;
+        var ahead = leap < 1 ? -360 * Ease.QuadInOut.At(leap) : 0;
         ticksAt = Math.Floor(World.Time.Now) + 1;
         var now = World.Clock.GetLocalNow();
         foreach (var (hours, minutes, seconds) in hands)
         {
-            hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f));
-            minutes.LocalAngles = new(0, 0, -6 * now.Minute);
+            hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f) + ahead);
+            minutes.LocalAngles = new(0, 0, -6 * now.Minute + 12 * ahead);
             seconds.LocalAngles = new(0, 0, -6 * now.Second);
         }
     }

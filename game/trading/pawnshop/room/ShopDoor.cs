@@ -12,6 +12,9 @@ public sealed class ShopDoor : Component
     double nextAt, closesAt, rungAt = double.MinValue;
     float openness;
 
+    /// <summary>Somebody holds it open.</summary>
+    public bool IsHeld { get; set; }
+
     /// <summary>Where people stand in the street before they come in.</summary>
     public Vector3 Outside => threshold + new Vector3(0, 0, -0.7f);
 
@@ -75,7 +78,7 @@ public sealed class ShopDoor : Component
 
     void Swing(double now)
     {
-        var wanted = now < closesAt ? 1 : 0;
+        var wanted = IsHeld || now < closesAt ? 1 : 0;
         if (openness != wanted)
         {
             openness = wanted > openness ? MathF.Min(1, openness + World.Time.Delta * 5) : MathF.Max(0, openness - World.Time.Delta * 2.4f);

@@ -9,6 +9,7 @@ public sealed class ShopRoom : Component
     public VirtualCamera eye = null!;
     public SceneObject firstPlace = null!;
     public ShopDoor door = null!;
+    public Greeter greeter = null!;
 
     public static readonly Lighting Light = new()
     {
@@ -30,7 +31,7 @@ public sealed class ShopRoom : Component
         Stand(home, "pawnshop_counter");
         Stand(home, "pawnshop_back");
         new SceneObject("passers-by", home).Add<PassersBy>();
-        new SceneObject("clocks", home).Add<ShopClocks>();
+        var clocks = new SceneObject("clocks", home).Add<ShopClocks>();
         new SceneObject("cat", home) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
         home.Heard(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
         return home.Add<ShopRoom>(room =>
@@ -38,6 +39,7 @@ public sealed class ShopRoom : Component
             room.eye = home.Camera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
             room.firstPlace = new SceneObject("places", home) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
             room.door = ShopDoor.Build(home);
+            room.greeter = Greeter.Build(home, room.door, clocks);
         });
     }
 

@@ -1,0 +1,48 @@
+namespace Vantor;
+
+/// <summary>A furnished gallery for its scene when that stands alone.</summary>
+public static class SampleGallery
+{
+    sealed class Place
+    {
+        public float x = 0, y = 0, z = 0, turn = 0;
+        public int size = 0;
+    }
+
+    public static void UseWithoutGallery()
+    {
+        var galleries = Containers.Get<RuntimeGalleryScriptable>().Data;
+        if (galleries.selectedGallery is not null)
+            return;
+        var gallery = galleries.playerGalleryData = Create();
+        gallery.galleryType = GalleryType.Edit;
+        galleries.SetSelectedGallery(gallery);
+        gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
+    }
+
+    /// <summary>All rooms, each as full as it can be, always with the same finds.</summary>
+    public static GalleryData Create()
+    {
+        var database = Containers.Get<DatabaseItemsScriptable>();
+        var chance = new Random(4);
+        var kinds = database.items.Where(static item => !item.Data.IsFrame() && !item.Data.IsFramePart() && ModelLibrary.Content.Exists(item.Data.id)).ToArray();
+        chance.Shuffle(kinds);
+        var left = kinds.ToList();
+        var arrangements = GameJson.Read<Place[][]>(File.ReadAllText(Path.Combine(ContentFolder.Find("server"), "galleries.json")))!;
+        var gallery = new GalleryData { userName = Containers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };
+        foreach (var rules in Containers.Get<SettingsGalleryScriptable>().Data.rooms)
+        {
+            var room = new GalleryRoomData { roomNumber = rules.roomNumber, bought = true };
+            foreach (var place in arrangements[(rules.roomNumber - 1) % arrangements.Length])
+            {
+                var kind = left.Where(item => item.Data.size <= place.size).MaxBy(static item => item.Data.size)!;
+                left.Remove(kind);
+                var item = database.CreateRuntimeItemById(kind.Data.id);
+                item.playerItemId = $"sample_{rules.roomNumber}_{room.itemsData.Count}";
+                room.itemsData.Add(new() { itemData = item, itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
+            }
+            gallery.rooms.Add(room);
+        }
+        return gallery;
+    }
+}

@@ -1,0 +1,217 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>What the city shows of a building, in states that are worth a look.</summary>
+public sealed class CityWays : IPageWays
+{
+    const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Tower = "rent_house_tower_path", Flowers = "decoration_flowers_path";
+
+    public IEnumerable<PageWay> Ways =>
+    [
+        Tap(CityPages.RadialMenu, Pawnshop),
+        Tap("damaged house", Cottage, Damage),
+        Tap("decoration", Flowers),
+        Tap("building that rises", Pawnshop, static (_, building) => Rise(building, 14)),
+        Tap(CityPages.Repair, Pawnshop, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
+        Tap("locked ruin", "airport_path", static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),
+        Tap(CityPages.BuildTimer, Tower, static (_, building) => Build(building, 50)),
+        Tap("site without materials", "decoration_wheel_path", static (player, building) =>
+        {
+            Build(building, 0);
+            player.playerWallet.RemoveAllMaterials();
+        }),
+        Select(CityPages.SubMenu, Pawnshop, static () => CityPages.Open(CityPages.SubMenu)),
+        Select(CityPages.Benefits, Pawnshop, static () => CityPages.OpenPopup(CityPages.Benefits)),
+        Select(CityPages.ArchiveWarning, Flowers, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
+        Select(CityPages.CannotDestroy, Pawnshop, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
+        Upgrade("upgrade in small steps", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
+        Upgrade(CityPages.Upgrade, Pawnshop, static (_, building) => BeforeRise(building)),
+        Upgrade("upgrade without materials", Pawnshop, static (player, building) =>
+        {
+            BeforeRise(building);
+            player.playerWallet.RemoveAllMaterials();
+        }),
+        Upgrade("upgrade with requirement", Cottage, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 0, 9)),
+        Upgrade("upgrade that runs", Pawnshop, static (_, building) => Rise(building, 14)),
+        Upgrade("highest level", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
+        new(CityPages.UpgradeCompleted, static () =>
+        {
+            Find(Pawnshop).OnTapBuilding();
+            return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        }) { Prepare = static player => Change(player, Pawnshop, static (_, building) => Rise(building, -1)) },
+        new("building states", static () => Task.CompletedTask) { Prepare = ShowStates },
+        new(CityPages.Placement, Place) { Prepare = FreeALot },
+        new(CityPages.BuildMenu, static () => TapLot(static lot => lot.unlocked && !lot.LotIsInUse())) { Prepare = FreeALot },
+        new(CityPages.BuyLot, static () => TapLot(static lot => !lot.unlocked && !lot.settingsLot.Data.locked))
+        {
+            Prepare = static player =>
+            {
+                FreeALot(player);
+                var free = player.playerCity.GetFreeLotView();
+                player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
+            },
+        },
+        new(CityPages.Info, async static () =>
+        {
+            await TapLot(static lot => lot.unlocked && !lot.LotIsInUse());
+            await HelperCore.WaitUntil(static () => World.Current.Scenes.FindAll<BuildingButton>().Count > 0);
+            World.Current.Scenes.FindAll<BuildingButton>()[0].OnClick();
+        }) { Prepare = FreeALot },
+        new(CityPages.Visit, static async () =>
+        {
+            World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+            await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+            await Wait.Seconds(1);
+            World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
+            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit && City.isCityLoaded);
+        }),
+        new("trash", static () => Task.CompletedTask) { Prepare = ScatterTrash },
+        new(CityPages.RoadTrash, static () =>
+        {
+            World.Current.Scenes.Find<RoadTrashMaintenanceSystem>()!.currentRoadMaintenances[0].maintenanceCityObjView!.OnInteractableObj();
+            return Task.CompletedTask;
+        }) { Prepare = ScatterTrash },
+        Parking("parking spot for sale", static _ => { }),
+        Parking("free parking spot", static player => player.playerCity.parkingSpotsSaveData.Add(new() { id = Spot })),
+        Parking(CityPages.ParkingSpot, static player => player.playerCity.parkingSpotsSaveData.Add(new()
+        {
+            id = Spot,
+            vehicle = new() { itemConfigId = "camper_van", playerItemId = "parked", networth = 40, price = 900 },
+        })),
+    ];
+
+    const string Spot = "2_parking_spot";
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    /// <summary>Where a tap on a building leads.</summary>
+    static PageWay Tap(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
+    {
+        Find(path).OnTapBuilding();
+        return HelperCore.WaitUntil(static () => !PageTrip.IsCityFree);
+    }) { Prepare = player => Change(player, path, prepare) };
+
+    static PageWay Select(string name, string path, Action open, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
+    {
+        var building = Find(path);
+        City.SetSelectedBuilding(building, true);
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+        open();
+        return Task.CompletedTask;
+    }) { Prepare = player => Change(player, path, prepare) };
+
+    static PageWay Upgrade(string name, string path, Action<PlayerData, BuildingSaveData> prepare) => Select(name, path, () =>
+    {
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Find(path).buildingSaveData);
+        CityPages.Open(CityPages.BuildingUpgrade);
+        CityPages.OpenPopup(CityPages.Upgrade);
+    }, prepare);
+
+    static PageWay Parking(string name, Action<PlayerData> prepare) => new(name, static () =>
+    {
+        City.GetParkingSpotView(Spot)!.OnTapParkingSpot();
+        return Task.CompletedTask;
+    })
+    {
+        Prepare = player =>
+        {
+            player.playerCity.parkingSpotsSaveData.RemoveAll(static spot => spot.id == Spot);
+            prepare(player);
+        },
+    };
+
+    static BuildingView Find(string path) => City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path)!;
+
+    static void Change(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
+    {
+        var building = player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+        // a tap would collect its coins
+        building.collectDataStartTime = Now;
+        prepare?.Invoke(player, building);
+    }
+
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    static void BeforeRise(BuildingSaveData building) => (building.level, building.minorLevel) = (2, 4);
+
+    static void Rise(BuildingSaveData building, double minutes)
+    {
+        BeforeRise(building);
+        building.endDateTime = Now.AddMinutes(minutes);
+    }
+
+    static void Build(BuildingSaveData building, double minutes) =>
+        (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(minutes));
+
+    static void Damage(PlayerData player, BuildingSaveData building)
+    {
+        building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
+        player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = building.playerBuildingId }];
+    }
+
+    /// <summary>A decoration goes, and its lot stays.</summary>
+    static void FreeALot(PlayerData player)
+    {
+        var city = player.playerCity;
+        if (city.GetFreeLotView() is null)
+            city.buildingsData.Remove(city.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!);
+    }
+
+    static Task TapLot(Predicate<LotView> isMeant)
+    {
+        Array.Find(City.LotsView, isMeant)!.OnTapLot();
+        return HelperCore.WaitUntil(static () => !PageTrip.IsCityFree);
+    }
+
+    /// <summary>Shows a building on a free lot without asking for it to be built.</summary>
+    static async Task Place()
+    {
+        var lot = Array.Find(City.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())!;
+        City.SetSelectedLot(lot);
+        lot.HideAllNotifications();
+        var system = World.Current.Scenes.Find<CityEditSystem>()!;
+        system.previewBuilding = Containers.Get<RuntimeCityReferencesScriptable>().CreateView(BuildingType.DECORATION, system.Object);
+        system.previewBuilding.CreatePreviewBuilding(null, "012_bandstand", null);
+        await HelperCore.WaitAtLeastOneFrame();
+        system.previewBuilding.FocusCityCamera(null, zoomEffect: true);
+        CityPages.Open(CityPages.Placement);
+    }
+
+    /// <summary>The buildings around the square have all states that a building can have.</summary>
+    static void ShowStates(PlayerData player)
+    {
+        Put("pawnshop_path", BuildingStatus.NORMAL, 0.4);
+        Put("collection_path", BuildingStatus.NORMAL, 1);
+        Put("cleaning_path", BuildingStatus.BUILDING, 0.1);
+        Put("repairshop_path", BuildingStatus.BUILDING, 0.4);
+        Put("college_path", BuildingStatus.BUILDING, 0.8);
+        Put("maingallery_path", BuildingStatus.BUILDING, 1);
+        Put("fleamarket_path", BuildingStatus.BROKEN);
+
+        void Put(string path, BuildingStatus status, double? done = null)
+        {
+            var building = player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+            building.cityBuildingStatus = status;
+            building.collectDataStartTime = Now.AddDays(-1);
+            building.endDateTime = done is { } share ? Now.AddSeconds(3600 * (1 - share) - 1) : null;
+        }
+    }
+
+    /// <summary>Each kind of trash on a spot of its own.</summary>
+    static void ScatterTrash(PlayerData player)
+    {
+        var later = Now.AddYears(1);
+        player.playerCityMaintenance = new()
+        {
+            rentHouse = new() { nextOccurrence = later },
+            statueSquare = new() { nextOccurrence = later },
+            roadTrash = new()
+            {
+                nextOccurrence = later,
+                activeMaintenance = [.. Enumerable.Range(1, 10).Select(static spot => new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
+            },
+        };
+    }
+}

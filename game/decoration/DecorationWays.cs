@@ -1,0 +1,88 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>Monuments, squares and new looks of a player whose monument lacks one find.</summary>
+public sealed class DecorationWays : IPageWays
+{
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static StatueBuildingView Monument => (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
+
+    public IEnumerable<PageWay> Ways =>
+    [
+        new(DecorationPages.MainStatue, static () => Done(static () => Monument.OnTapBuilding())),
+        new("monument_completes", static async () =>
+        {
+            var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+            await collections.AddItemCollection("lost_temple", 5, isBigFive: true);
+            collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+            Send(new TriggerChangePage(CityPages.Main));
+            await HelperCore.WaitUntil(static () => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+        }),
+        new(Interiors.NameOf(BuildingType.STATUE_SQUARE), EnterSquare),
+        new("statue_shelf", static async () =>
+        {
+            await EnterSquare();
+            World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.OnClickEditStatue();
+        }),
+        new("statue_unveiled", static () => OnSquare(static square => square.EditSquareStatue("analog_age", null))),
+        new("statue_recast", static () => OnSquare(static square => square.squareStatueModel!.Recast(StatuesLevel.GOLD))),
+        .. ((string[])["winter", "autumn", "lantern"]).SelectMany(static look => (PageWay[])
+        [
+            new($"town_{look}", () => Done(() => Dress(look))),
+            new($"town_{look}_far", () => Done(() => Dress(look).ShowCityCamera())),
+        ]),
+        new("town_painter", static async () =>
+        {
+            PlayerPrefs.SetString("first_time_town_skins", "seen");
+            World.Current.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+            await Wait.Milliseconds(900);
+            World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_lantern_town");
+        }),
+        Skins(CityPages.Skins, BuildingType.PLAYER_HOUSE, null),
+        Skins("skins_castle", BuildingType.PLAYER_HOUSE, "skin_little_castle"),
+        Skins("skins_gallery", BuildingType.GALLERY, "skin_observatory"),
+    ];
+
+    /// <param name="skin">Is tried on.</param>
+    static PageWay Skins(string name, BuildingType type, string? skin) => new(name, async () =>
+    {
+        PlayerPrefs.SetString("first_time_house_skins", "seen");
+        var building = City.GetBuildingViewByType(type)!;
+        City.SetSelectedBuilding(building, true);
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+        CityPages.Open(CityPages.Skins);
+        await Wait.Milliseconds(900);
+        if (skin is not null)
+            World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
+    });
+
+    static async Task EnterSquare()
+    {
+        City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
+        await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
+        await Wait.Seconds(1);
+    }
+
+    static Task OnSquare(Action<SquareStatueBuildingView> look) => Done(() =>
+    {
+        Send(new TriggerChangePage(CityPages.Transition));
+        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is not null);
+        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => look(square), 0.1f, new(0.5f)));
+    });
+
+    static CitySkinSystem Dress(string look)
+    {
+        var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
+        skins.EditSkinCity($"skin_{look}_town");
+        Send(new TriggerChangePage(CityPages.Transition));
+        return skins;
+    }
+
+    static Task Done(Action open)
+    {
+        open();
+        return Task.CompletedTask;
+    }
+}

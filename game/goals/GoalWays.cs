@@ -1,0 +1,46 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The notice board in states that are worth a look.</summary>
+public sealed class GoalWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        Board("board_today", HubTasksTab.TASKS),
+        Board("board_finds", HubTasksTab.BIG_TASKS),
+        Board("board_season", HubTasksTab.SEASON_TASKS),
+        Mission("board_missions", 3, 2, MissionStatus.ONGOING, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
+        Mission("board_collect", 2, 5, MissionStatus.COLLECT_REWARD, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
+        Mission("board_waiting", 5, 1, MissionStatus.WAITING_LEVEL, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
+        Mission("chapter_end", 4, 6, MissionStatus.COLLECT_REWARD, static () => Send(new TriggerOpenPopup(MissionChapterCompletedMenu.PageName))),
+        Mission("chapter_new", 5, 1, MissionStatus.ONGOING, static () => Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName))),
+    ];
+
+    static PageWay Board(string name, HubTasksTab tab) => new(name, () => Done(() => HubTasksController.Open(tab)));
+
+    static PageWay Mission(string name, int chapter, int order, MissionStatus status, Action open) => new(name, () => Done(open))
+    {
+        Prepare = player =>
+        {
+            var mission = Containers.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(chapter, order)!;
+            player.playerMission = new()
+            {
+                chapterOrder = chapter,
+                missionOrder = order,
+                progress = status == MissionStatus.COLLECT_REWARD ? mission.goal : 0,
+                goal = mission.goal,
+                @params = mission.@params,
+                status = status,
+                type = mission.type,
+                contextLocalization = mission.contextLocalization,
+            };
+        },
+    };
+
+    static Task Done(Action open)
+    {
+        open();
+        return Task.CompletedTask;
+    }
+}

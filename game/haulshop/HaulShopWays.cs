@@ -1,0 +1,14 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The haul shop with each of its cars in view.</summary>
+public sealed class HaulShopWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways => ((string[])["pickup", "van", "box_truck", "monster_truck"]).Select(static car => new PageWay($"haul_shop_{car}", async () =>
+    {
+        await PageTrip.Open(Interiors.NameOf(BuildingType.HAULSHOP));
+        var shop = World.Current.Scenes.Find<HaulShopBuildingMenu>()!;
+        await shop.haulShopController.scrollCars.JumpTo(shop.carSaveList.FindIndex(one => one.haulShopCarConfigId == car));
+    }));
+}

@@ -1,0 +1,50 @@
+using Vantor.App;
+using Vantor.Assemble;
+
+namespace Vantor;
+
+/// <summary>The managers and their houses, with and without them.</summary>
+public sealed class ManagerWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        new("manager pawnshop", static () => Apply(Interiors.NameOf(BuildingType.PAWNSHOP))),
+        new("manager pawnshop known", static () => Apply(Interiors.NameOf(BuildingType.PAWNSHOP))) { Prepare = static player => Employ(player, "pawnshop_path", -10) },
+        new("manager pawnshop at work", static () => PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP))) { Prepare = static player => Employ(player, "pawnshop_path") },
+        new("manager hall", static () => Apply(Interiors.NameOf(BuildingType.ASSEMBLE))),
+        new("hall at work", Build),
+        new("hall at work with a manager", Build) { Prepare = static player => Employ(player, "assemble_path") },
+        new("golden offer", static async () =>
+        {
+            await Build();
+            await Wait.Seconds(1);
+            World.Current.Scenes.FindObject("in gold")!.Get<Button>()!.Click();
+            await Wait.Seconds(1.2f);
+        }),
+    ];
+
+    static async Task Apply(string room)
+    {
+        await PageTrip.Open(room);
+        World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
+    }
+
+    /// <summary>To the vehicle that is being built.</summary>
+    static async Task Build()
+    {
+        await PageTrip.Open(Interiors.NameOf(BuildingType.ASSEMBLE));
+        var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
+        await menu.SelectSlotInProgress(menu.RuntimeAssembleData.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
+    }
+
+    /// <param name="hours">Until he leaves, or since.</param>
+    static void Employ(PlayerData player, string house, double hours = 31)
+    {
+        var (building, now) = (player.playerCity.buildingsData.Find(one => one.buildingConfigId == house)!, DateTime.UtcNow);
+        var manager = new BaseManagerSaveData { id = building.playerBuildingId, hasBoughtCounter = 1, hiredOn = now.AddHours(hours - 72), expirationDate = now.AddHours(hours) };
+        if (building.buildingType == BuildingType.ASSEMBLE)
+            player.playerBuffs.assembleManager = [manager];
+        else
+            player.playerBuffs.pawnshopManager = manager;
+    }
+}

@@ -1,0 +1,84 @@
+namespace Vantor.UI;
+
+/// <summary>A brush runs over the vehicle, and leaves gold behind.</summary>
+public sealed class PopUpGoldenOffer : Component
+{
+    const float Width = 560, Height = 290, PictureSize = 250, BrushSize = 130, BrushSeconds = 1.5f;
+
+    static readonly BoxStyle ground = new() { Fill = Colour.FromHex("4A3A63"), FillBelow = Colour.FromHex("2C2344"), Radius = 18 };
+
+    public BaseTransition transition = null!;
+    public Image plainImage = null!, itemImage = null!, brush = null!, shine = null!;
+    public Text itemName = null!, netWorth = null!;
+    public GoldenOfferIAPButton offerButton = null!;
+
+    Action<PurchaseResult> bought = null!;
+
+    public static PopUpGoldenOffer Build(SceneObject page, Action<PurchaseResult> bought) => page.Child("golden offer").Filling().Add<PopUpGoldenOffer>(popup =>
+    {
+        popup.bought = bought;
+        popup.transition = popup.Object.Dialog(new(Texts.Assemble, "golden_title"), popup.Fill, Width, popup.ClosePopUp);
+    });
+
+    void Fill(SceneObject panel)
+    {
+        var scene = panel.Child("scene").Sized(height: Height);
+        scene.Painted(ground);
+        shine = scene.Icon("glow", PictureSize * 1.5f);
+        shine.Object.Pinned(new(0.5f), new(PictureSize * 1.5f));
+        shine.Tint = Theme.GoldLight;
+        plainImage = scene.Picture(null, PictureSize);
+        itemImage = scene.Picture(null, PictureSize);
+        itemImage.Style = PictureStyle.Fit with { Filling = FillFrom.Left };
+        foreach (var vehicle in (Image[])[plainImage, itemImage])
+            vehicle.Object.Pinned(new(0.5f), new(PictureSize));
+        brush = scene.Picture(Icons.Portrait("ware_gold_brush"), BrushSize);
+        brush.Object.Pinned(new(0.5f), new(BrushSize));
+        itemName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
+        netWorth = panel.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
+        offerButton = panel.IAPButton<GoldenOfferIAPButton>(name: "gild");
+    }
+
+    public void FillInfo(FrameItemData plan, string gameProductId, string playerBuildingId, int slotNumber)
+    {
+        var golden = Containers.Get<DatabaseItemsScriptable>().GetItemById(plan.goldItemId!)!.Data;
+        (plainImage.Picture, itemImage.Picture) = (Icons.Portrait(plan.newItemId), Icons.Portrait(golden.id));
+        itemName.Content = golden.GetItemName();
+        netWorth.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "golden_networth"), HelperConvertAndFormat.FormatNumber(golden.networth));
+        offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
+        offerButton.FillIAPButton(gameProductId, bought);
+        transition.DoTween(true);
+        StartRoutine("paint", Paint());
+    }
+
+    IEnumerator Paint()
+    {
+        Show(0);
+        brush.Object.SetActive(true);
+        yield return new WaitSeconds(0.5f);
+        HelperCore.TriggerAudio("gold_brush");
+        for (var (share, began) = (0f, World.Time.Now); share < 1;)
+        {
+            share = MathF.Min(1, (float)(World.Time.Now - began) / BrushSeconds);
+            Show(share);
+            yield return null;
+        }
+        brush.Object.SetActive(false);
+        HelperCore.TriggerAudio("gold_shine");
+        itemImage.Object.TweenPunch(new(0, 0, 5), 0.6f);
+    }
+
+    /// <summary>Up and down goes the brush, at the edge between paint and gold.</summary>
+    void Show(float share)
+    {
+        itemImage.Fill = share;
+        shine.Object.LocalScale = new(share);
+        brush.Object.Rect!.AnchoredPosition = new((share - 0.5f) * PictureSize + BrushSize * 0.3f, 10 + 60 * MathF.Cos(share * 9 * MathF.PI));
+    }
+
+    public void ClosePopUp()
+    {
+        if (!offerButton.IsBuying)
+            transition.DoTween(false);
+    }
+}

@@ -1,0 +1,132 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server.Managers;
+
+/// <summary>Somebody with work for managers in his pawnshop and his garage.</summary>
+public sealed class ManagerTests : OperationsTest
+{
+    const string PawnshopOffer = "pawnshop_manager", HallOffer = "assemble_manager_vehicle";
+
+    readonly string shop, hall;
+
+    public ManagerTests()
+    {
+        Enrich();
+        (shop, hall) = (Open("pawnshop_path"), Open("assemble_path", level: 2));
+        Lay("concert_violin", 1);
+        Player.Get<PlayerPawnshops>().places[0].boughtSlots = 3;
+    }
+
+    PlayerBuffs Buffs => Player.Get<PlayerBuffs>();
+
+    DateTime End => Player.Get<PlayerPawnshops>().places[0].slots[0].offer!.endTime!.Value;
+
+    AssemblyHall Hall => Player.Get<PlayerAssemblyHalls>().places[0];
+
+    void Lay(string kind, int place) => Ask<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = place, Find(kind).playerItemId });
+
+    GameResponseBase HireForFree(string offer) => Ask<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offer });
+
+    PayResponse Pay(string product, int slot = 0) => Ask<PayResponse>("store/pay", new { storeProductId = product, buildingInfo = new { playerBuildingId = hall, slotNumber = slot } });
+
+    void Fetch(PaidOrder order) => Ask<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
+
+    /// <summary>Puts a frame with all its parts into a place of the garage.</summary>
+    void PutFrame(int place, string frame = "scooter_frame")
+    {
+        Ask<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber = place, Find(frame).playerItemId });
+        foreach (var part in Hall.Find(place).parts)
+            part.amount = 10;
+    }
+
+    void Begin(int place) => Ask<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber = place });
+
+    [Fact]
+    public void The_first_hour_is_free_once_and_what_waits_ends_sooner()
+    {
+        Player.Status.level = 5;
+        IsRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
+        Player.Status.level = 6;
+        IsRefused(PostBuffsFirstBuff, new { buffId = HallOffer });
+        var wait = End - Now;
+        for (var time = 0; time < 2; time++)
+            Assert.Equal(Now.AddHours(1), HireForFree(PawnshopOffer).playerBuffs?.pawnshopManager.expirationDate ?? Buffs.pawnshopManager.expirationDate);
+        Assert.Equal(wait * 0.7, End - Now);
+        Assert.Equal((shop, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
+        // what is laid down later waits as long
+        Lay("concert_violin", 2);
+        Assert.Equal(End, Player.Get<PlayerPawnshops>().places[0].slots[1].offer!.endTime);
+
+        Now = Now.AddHours(1);
+        IsRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
+        Lay("concert_violin", 3);
+        Assert.Equal(wait, Player.Get<PlayerPawnshops>().places[0].slots[2].offer!.endTime - Now);
+    }
+
+    [Fact]
+    public void Nobody_pays_for_a_second_manager_and_one_whose_payment_was_late_stays_after_the_first()
+    {
+        var order = Pay(PawnshopOffer).order!;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(PawnshopOffer).problem);
+        // a play is over before the payment arrives
+        Ask<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        Assert.Equal((Now.AddMinutes(30), CurrencyType.AD_WATCH), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
+        IsRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        for (var time = 0; time < 2; time++)
+            Fetch(order);
+        Assert.Equal((Now.AddMinutes(30).AddDays(3), CurrencyType.REAL_MONEY), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
+
+        Now = Now.AddDays(4);
+        Ask<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+        Now = Now.AddHours(1);
+        IsRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
+    }
+
+    [Fact]
+    public void With_a_manager_a_vehicle_costs_less_and_is_ready_sooner()
+    {
+        PutFrame(1);
+        PutFrame(2);
+        Begin(1);
+        var wait = Hall.Find(1).assembleEndTime!.Value - Now;
+        Fetch(Pay(HallOffer).order!);
+        var tools = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
+        var coins = Player.Wallet.sc;
+        Begin(2);
+        Assert.Equal((1540, 3), (coins - Player.Wallet.sc, tools - Player.Wallet.GetAmountMaterial(CurrencyType.TOOL)));
+        Assert.All(Hall.slots, slot => Assert.Equal(wait * 0.7, slot.assembleEndTime - Now));
+        Ask<object>(PostAssembleHurryUp, new { playerBuildingId = hall, slotNumber = 2, boughtAD = true });
+        Assert.Equal(wait.TotalMinutes * 0.7 * 0.15, (Hall.Find(1).assembleEndTime - Hall.Find(2).assembleEndTime)!.Value.TotalMinutes, 0.01);
+    }
+
+    [Fact]
+    public void Gold_that_comes_too_late_is_for_the_next_vehicle()
+    {
+        Player.Get<PracticeCard.Account>().money = 30;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("golden_skin_vehicle").problem);
+        PutFrame(1);
+        PutFrame(2);
+        Begin(1);
+        Begin(2);
+        Fetch(Pay("golden_skin_vehicle", 2).order!);
+        Assert.Equal((false, true), (Hall.Find(1).goldenPurchased, Hall.Find(2).goldenPurchased));
+
+        // the first one leaves while its gold is on the way
+        var order = Pay("golden_skin_vehicle", 1).order!;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("golden_skin_vehicle", 1).problem);
+        Now = Now.AddDays(1);
+        Assert.Equal(("town_scooter", "golden_scooter"), (Collect(1), Collect(2)));
+        for (var time = 0; time < 2; time++)
+            Fetch(order);
+        Assert.Single(Hall.slots, static slot => slot.isGoldenOfferPending);
+        for (var round = 0; round < 2; round++)
+        {
+            PutFrame(2);
+            Begin(2);
+            Now = Now.AddDays(1);
+            Assert.Equal(round == 0 ? "golden_scooter" : "town_scooter", Collect(2));
+        }
+    }
+
+    string Collect(int place) => Ask<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber = place }).collectedItem!.itemConfigId;
+}
