@@ -22,8 +22,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     {
         Begin();
         var state = Server;
-        var finds = state.playerInventory.itemsData;
-        state.playerInventory.itemsData = [finds.Find(static find => find.itemConfigId == "baseball_bat")!, finds.Find(static find => find.state == ItemState.DIRTY)!, finds.Find(static find => find.state == ItemState.BROKEN)!];
+        var (finds, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
+        state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!, finds.Find(static find => find.state == ItemState.BROKEN)!];
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();

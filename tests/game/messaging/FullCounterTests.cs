@@ -18,7 +18,6 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
         questions.Clear();
         var (screens, met) = (0, new HashSet<string>());
         EventManager.Instance.AddListener<OnLoadingUI>(loading => screens += loading.showingLoadingScreens.Count);
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         for (var minute = 0; minute < Minutes; minute++)
         {
             for (var second = 0; second < 57; second++)
@@ -29,8 +28,9 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
                 Assert.True(IsCityFree);
             }
             // a tap is heard whatever is asked meanwhile
-            Tap(storage);
-            WaitFor(CityPages.RadialMenu);
+            Press(World.Scenes.FindObject("board")!.Get<Button>()!);
+            RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+            Rest(60);
             GoBack();
             RunUntil(static () => IsCityFree);
             if (minute != 4)
