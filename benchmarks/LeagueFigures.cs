@@ -31,6 +31,9 @@ static class LeagueFigures
         new("league", "bytes allocated in a quiet frame of the hundred richest", "B", 0, static () => In("net worth ranking", static game => game.Allocated())),
         new("league", "bytes allocated in a quiet frame of one's own report", "B", 0, static () => In("net worth report", static game => game.Allocated())),
         new("league", "founding a group", "ms", 200, static () => Found()),
+        new("league", "the server's answer: how the player stands", "ms", 10, static () => Ask("league/get-info", null)),
+        new("league", "the server's answer: other finds are shown", "ms", 10, static () => Ask("league/post-score", Swap)),
+        new("league", "the server's answer: the hundred richest", "ms", 10, static () => Ask("ranking/global", null)),
     ];
 
     sealed class Stay(World world, SteppedClock clock, WindowDevice device)
@@ -135,6 +138,35 @@ static class LeagueFigures
             folder.Delete(recursive: true);
         }
     }
+
+    /// <summary>Shows the same finds in another order.</summary>
+    static object Swap(PlayerLeagueResponse standing) =>
+        standing.playerLeagueScore!.items.Select(static slot => new LeagueScoreItem { slotNumber = 6 - slot.slotNumber, playerItemId = slot.item!.playerItemId });
+
+    /// <param name="body">Made from how things stand; none for a question.</param>
+    static double Ask(string path, Func<PlayerLeagueResponse, object>? body) => ServerFigures.With(async server =>
+    {
+        using var connection = new ServerConnection(TimeProvider.System);
+        var token = GameJson.Read<IdentityAnswer>(await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}"""))!.token;
+        await Send(HttpMethod.Get, "player/game-state", token, "");
+        var taken = new double[Frames];
+        for (var round = -Frames; round < Frames; round++)
+        {
+            var sent = body is null ? "" : GameJson.Write(body(GameJson.Read<PlayerLeagueResponse>(await Send(HttpMethod.Get, "league/get-info", token, ""))!));
+            var start = Stopwatch.GetTimestamp();
+            await Send(body is null ? HttpMethod.Get : HttpMethod.Post, path, token, sent);
+            if (round >= 0)
+                taken[round] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(taken);
+        return taken[Frames / 2];
+
+        async Task<string> Send(HttpMethod method, string path, string token, string body)
+        {
+            var answer = await connection.Send(method, server.Address + path, [new(RequestHeaders.UserToken, token), new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N"))], body, TimeSpan.FromSeconds(15));
+            return answer.IsSuccess ? answer.Text : throw new InvalidOperationException($"{path}: {answer.Status} {answer.Text}");
+        }
+    }, new SteppedClock(wednesday), SampleProgress.Full);
 
     static double Found()
     {
