@@ -10,6 +10,10 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     /// <summary>He watches everything to its end.</summary>
     protected bool isPatient;
 
+    /// <summary>How often he had to tap to go on.</summary>
+    protected int taps;
+    Component? tapped;
+
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 
     /// <summary>And nothing of the auction is still to be celebrated.</summary>
@@ -64,6 +68,20 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
+    /// <summary>Taps where the glove taps, and carries what it carries.</summary>
+    protected void Follow(HandObjectEffect glove)
+    {
+        if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
+        {
+            World.Tap(glove.handContent.Object.Position with { Z = 0 });
+            return;
+        }
+        var way = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(glove.effectReferences.targetObjectsSettings);
+        var (from, to) = (way[0].targetObject.Rect!.World.Centre, way[1].targetObject);
+        var end = World.Cameras.ToScreen(to.Position);
+        Drag(from, (to.Rect?.World.Centre ?? new(end.X, end.Y)) - from);
+    }
+
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
     protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
     {
@@ -96,25 +114,35 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     Button? FindWayOn(bool wantsUnit)
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true });
+        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, IsWithinReach: true });
         return waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Append("close")
             .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null);
     }
 
     /// <param name="answer">What he presses when a popup shows nothing that leads on.</param>
-    void GoOn(bool wantsUnit, Key answer)
+    protected void GoOn(bool wantsUnit, Key answer)
     {
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
-            Press(cell);
+            TapOn(cell);
         else if (FindWayOn(wantsUnit) is { } way)
-            Press(way);
+            TapOn(way);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
+        {
+            taps++;
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
+        }
         else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.HasSelectedAuction)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: answer));
+    }
+
+    void TapOn(Component button)
+    {
+        // what has been tapped may take a moment to go
+        taps += button == tapped ? 0 : 1;
+        Press(tapped = button);
     }
 }
