@@ -183,10 +183,12 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
         Step(60);
     }
 
-    protected void GoBack()
+    protected void GoBack() => Press(Key.Escape);
+
+    protected void Press(Key key)
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+            World.Input.Add(new InputEvent(kind, default, Key: key));
         Rest(150);
     }
 
