@@ -44,7 +44,8 @@ public class RewardsController : Component
     protected override void OnEnabled() => listeners
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
-        .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 });
+        .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 })
+        .Add<TriggerNextGainsFrom>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow));
 
     protected override void OnDisabled() => listeners.RemoveAll();
 

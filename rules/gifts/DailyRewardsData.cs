@@ -4,7 +4,7 @@ namespace Vantor.SettingsData;
 public class DailyRewardsData : BaseData
 {
     /// <summary>An ad multiplies the day's reward by it.</summary>
-    public int adRewardMultiplier = 1;
+    public float adRewardMultiplier = 1;
     public List<DailyRewardWeekTemplate> weeklyRewards = [];
 }
 

@@ -1,4 +1,5 @@
 using Vantor.League;
+using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
@@ -135,6 +136,23 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
     {
         World.Tap(new Vector3(button.Rect.World.Centre, 0));
         Step(2);
+    }
+
+    /// <summary>Looks on until the play is over, and leaves by its cross.</summary>
+    protected void WatchPlay()
+    {
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { cross.ActiveSelf: true });
+        Rest(30);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.cross.Get<Button>()!);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+    }
+
+    /// <summary>Pays with the practice card.</summary>
+    protected void Pay()
+    {
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(40);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
     }
 
     protected void Hold(Component button, int steps)
