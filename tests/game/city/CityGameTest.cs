@@ -1,10 +1,9 @@
 using Vantor.League;
-using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
-public abstract class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
+public abstract partial class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -136,15 +135,6 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
     {
         World.Tap(new Vector3(button.Rect.World.Centre, 0));
         Step(2);
-    }
-
-    /// <summary>Looks on until the play is over, and leaves by its cross.</summary>
-    protected void WatchPlay()
-    {
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { cross.ActiveSelf: true });
-        Rest(30);
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.cross.Get<Button>()!);
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
     }
 
     /// <summary>Pays with the practice card.</summary>
