@@ -42,8 +42,12 @@ static class GoalEconomy
 
     static IEnumerable<SecondBox> SecondBoxes => LifeFigures.Both.SelectMany(static life => life.Get<GoalDiary>().SecondBoxes);
 
-    /// <summary>In auctions of players of the same range.</summary>
-    static double ExperienceOf(Day day) => day.Experience / SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= Near).Average(static box => box.AuctionExperience);
+    /// <summary>In auctions of players of the same range, or of the next one in which a second box was opened.</summary>
+    static double ExperienceOf(Day day)
+    {
+        var near = Math.Max(Near, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));
+        return day.Experience / SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= near).Average(static box => box.AuctionExperience);
+    }
 
     static double GetSecondBox(Func<int, bool> levels) => SecondBoxes.Where(box => levels(box.Level)).Average(static box => box.Auctions);
 }

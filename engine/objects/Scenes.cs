@@ -6,6 +6,7 @@ public sealed class Scenes
     readonly World world;
     readonly Dictionary<string, Func<Scene, IEnumerator?>> builders = [];
     readonly List<Scene> loaded = [];
+    readonly List<SceneLoad> loads = [];
     Scene? building;
 
     internal Scenes(World world)
@@ -22,6 +23,9 @@ public sealed class Scenes
     public Scene Active { get; set; }
 
     public IReadOnlyList<Scene> Loaded => loaded;
+
+    /// <summary>Something that was asked for doesn't stand yet.</summary>
+    public bool IsLoading => loads.Exists(static load => !load.IsDone);
 
     internal Scene Target => building ?? Active;
 
@@ -44,6 +48,8 @@ public sealed class Scenes
     public SceneLoad Load(string name, bool additive = false)
     {
         var load = new SceneLoad(name);
+        loads.RemoveAll(static one => one.IsDone);
+        loads.Add(load);
         world.Routines.Start(null, Run(), null);
         return load;
 

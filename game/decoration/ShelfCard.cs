@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>A card on the shelf of a workshop: a picture, a name or what stands in the way, and marks for what is new, chosen or looked at.</summary>
 public sealed class ShelfCard
 {
-    const float WorthHeight = 20;
+    const float WorthHeight = 20, PriceHeight = 16;
 
-    /// <summary>The second one also tells what the thing adds to the net worth.</summary>
-    public static readonly Vector2 Size = new(118, 152), SizeWithWorth = Size + new Vector2(0, WorthHeight);
+    /// <summary>The second one also tells what the thing adds to the net worth, and its price below the name.</summary>
+    public static readonly Vector2 Size = new(118, 152), SizeWithWorth = Size + new Vector2(0, WorthHeight + PriceHeight);
 
     public required SceneObject Body { get; init; }
     public required Image Picture { get; init; }
@@ -22,7 +22,8 @@ public sealed class ShelfCard
 
     public static ShelfCard Build(SceneObject parent, string name, Vector2 size, Action clicked)
     {
-        const float foot = 46, picture = 88;
+        const float picture = 88;
+        var foot = size == Size ? 46 : 46 + PriceHeight;
         var body = parent.Child(name);
         body.Rect!.SizeDelta = size;
         body.Add<Layer>();
@@ -36,7 +37,7 @@ public sealed class ShelfCard
         pill.SetActive(false);
         var worth = pill.Text("", Theme.OnGlass with { Size = 14 });
         worth.Object.Filling(2);
-        var label = body.Text("", Theme.CardName with { Size = 14, MinSize = 10, LineHeight = 1 });
+        var label = body.Text("", Theme.CardName with { Size = 14, MinSize = 10, LineHeight = size == Size ? 1 : 1.12f });
         label.Object.Pinned(new(0.5f, 0), new(Size.X - 12, foot), new(0, 8));
         var locked = body.Child("locked").Pinned(new(0.5f, 0), new(Size.X - 8, foot + 2), new(0, 8));
         var lockText = locked.Text("", Theme.Label with { Size = 13, MinSize = 9, Align = TextAlign.Centre, LineHeight = 1 });

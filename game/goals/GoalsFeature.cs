@@ -7,6 +7,7 @@ public sealed class GoalsFeature : IFeature
     {
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
+        CitySystems.Add<OvernightBoxes>(world);
         CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build);
         LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", LastingSystems.GainsOrder - 2, owner).Object));
         Popup(new(HubTasksController.PageName, HubTasksController.Build));

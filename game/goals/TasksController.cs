@@ -6,6 +6,9 @@ public sealed class TasksController : Component
     /// <summary>An answer that brings no later date isn't asked for again at once, and then ever more rarely.</summary>
     const double FirstPatience = 30, LongestPatience = 3600;
 
+    /// <summary>Who comes back after a long time begins anew, and shall see then what the old day has paid.</summary>
+    const float BeforeAsking = 1;
+
     static bool checkHasNewTasks;
 
     readonly Listeners listeners = new();
@@ -50,6 +53,7 @@ public sealed class TasksController : Component
         while (awaited is { } end)
         {
             yield return HelperCore.DateTimeEvent(end, null);
+            yield return new WaitSeconds(BeforeAsking);
             var asked = GoalRequests.GetGoals();
             yield return new WaitUntil(() => asked.IsCompleted);
             if (RefreshTime != end)

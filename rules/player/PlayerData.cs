@@ -39,6 +39,9 @@ public class PlayerData
     public ExtrasData extras = new();
     public DateTime? serverTime;
 
+    /// <summary>Boxes that were paid as the state was read, for goals of a day that is over. What was in them is counted already.</summary>
+    public List<MysteryBoxData> mysteryboxData = [];
+
     /// <summary>Further records that join the answers, by the names under which they are stored.</summary>
     public Dictionary<string, object>? records;
 

@@ -13,7 +13,7 @@ public static class SamplePlayers
 {
     /// <summary>Level, coins, number of items and of buildings.</summary>
     public static (int Level, int Money, int Items, int Buildings) MeasureOf(SampleProgress progress) =>
-        progress == SampleProgress.Full ? (50, 12_345_678, 1000, 150) : (12, 48_500, 200, 45);
+        progress == SampleProgress.Full ? (50, 12_345_678, 210, 150) : (12, 48_500, 40, 45);
 
     public static void Enrich(PlayerData player, SampleProgress progress)
     {

@@ -8,7 +8,14 @@ public class SettingsPiggyBankData : BaseData
     /// <summary>Tried in this order.</summary>
     [JsonPropertyName("PiggyBankConfig")] public List<PiggyBankConfig> piggyBankConfig = [];
 
-    public PiggyBankConfig? Find(PiggyBankData pig) => piggyBankConfig.Find(kind => kind.piggyID == pig.piggyId);
+    /// <summary>Asked several times a second, so it leaves nothing behind.</summary>
+    public PiggyBankConfig? Find(PiggyBankData pig)
+    {
+        foreach (var kind in piggyBankConfig)
+            if (kind.piggyID == pig.piggyId)
+                return kind;
+        return null;
+    }
 
     public PiggyState GetState(PiggyBankData pig, DateTime now)
     {

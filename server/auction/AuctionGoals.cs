@@ -11,9 +11,10 @@ public sealed class AuctionGoals : GoalCounts
         Deed<AuctionFinished>([TaskType.PLAY_AUCTION_X], static (goal, one) => IsOfBand(goal, one) ? 1 : 0, IsBandOpen);
         Deed<AuctionFinished>([TaskType.PLAY_AUCTION_X_FINISH_1_PLACE], static (goal, one) => IsOfBand(goal, one) && one.Place == 1 ? 1 : 0, IsBandOpen);
         Deed<AuctionFinished>([TaskType.PLAY_AUCTION_WIN_X_UNITS], static (goal, one) => IsOfBand(goal, one) ? one.UnitsWon : 0, IsBandOpen);
-        Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.Hauled.Count(item => goal.TakesRarity(item)), static goal => TurnsUp(goal, goal.TakesRarity));
-        Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.Hauled.Count(item => goal.TakesCategory(item)), static goal => TurnsUp(goal, goal.TakesCategory));
-        Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.Hauled.Count(item => goal.TakesCondition(item)));
+        Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.Hauled.Count(item => goal.TakesRarity(item)), static goal => goal.IsOften(goal.TakesRarity, StorageFinds.Each));
+        Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.Hauled.Count(item => goal.TakesCategory(item)), static goal => goal.IsOften(goal.TakesCategory, StorageFinds.EachOther));
+        Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.Hauled.Count(item => goal.TakesCondition(item)),
+            static goal => goal.AboutA<ItemState>() is not { } state || goal.IsOften(state, StorageFinds.EachOther));
         Deed<AuctionFinished>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y], static (goal, one) => one.Won.Count(item => goal.TakesCondition(item)));
         Deed<AuctionFinished>([MissionType.PLAY_AUCTION_TYPE_X], static (goal, one) => IsOfType(goal, one) ? 1 : 0);
         Deed<AuctionFinished>([MissionType.EARN_X_SC_AUCTION_TYPE_Y], static (goal, one) => IsOfType(goal, one) ? one.Profit : 0);
@@ -29,19 +30,5 @@ public sealed class AuctionGoals : GoalCounts
     static bool IsOfBand(Goal goal, AuctionFinished auction) =>
         goal.About.Length == 0 || PinOf(goal, auction) is { mapPinType: MapPinType.STORAGE } pin && pin.trackingId == goal.About;
 
-    static bool IsBandOpen(Goal goal) => goal.About.Length == 0 || OpenStorages(goal).Any(pin => pin.trackingId == goal.About);
-
-    static IEnumerable<GameplayPinData> OpenStorages(Goal goal) => goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
-        .Where(pin => goal.Player.IsOpen(pin, goal.Settings, goal.Now));
-
-    /// <summary>Whether such finds are common enough in the storages that the player can enter.</summary>
-    static bool TurnsUp(Goal goal, Func<RuntimeItemData, bool> isMeant)
-    {
-        const double LeastShare = 0.05;
-        var pools = goal.Settings.Get<DatabaseAuctionPoolsScriptable>();
-        return OpenStorages(goal).Select(pin => goal.Settings.FindFirstAuction(pin)?.GetDefaultPool(goal.Player.Status.level)).OfType<SettingsPoolSpawnData>()
-            .Any(spawn => spawn.pools.Sum(pool => pools.GetPoolById(pool.poolConfigId) is { enabled: true } finds
-                ? pool.probability * finds.items.Where(item => isMeant(new() { itemConfigId = item.itemConfigId })).Sum(static item => item.probability) / finds.items.Sum(static item => item.probability)
-                : 0) / spawn.pools.Sum(static pool => pool.probability) >= LeastShare);
-    }
+    static bool IsBandOpen(Goal goal) => goal.About.Length == 0 || goal.OpenStorages.Any(pin => pin.trackingId == goal.About);
 }

@@ -11,6 +11,8 @@ public static class ItemGoals
 
         public bool TakesCategory(RuntimeItemData item) => KindOf(goal, item) is { } kind && goal.Takes(kind.category);
 
+        public bool CanAppraise(RuntimeItemData item) => KindOf(goal, item) is { } kind && !ItemValue.IsUnappraisableItem(kind);
+
         /// <summary>Names a state, or else what an appraisal has shown.</summary>
         public bool TakesCondition(RuntimeItemData item) => goal.AboutA<AppraisalStatus>() is { } appraised ? item.appraisalStatus == appraised : goal.Takes(item.state);
     }

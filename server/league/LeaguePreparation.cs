@@ -6,8 +6,6 @@ public sealed class LeaguePreparation : IPreparation
     /// <summary>Draws so often to come near a place.</summary>
     const int Tries = 5000;
 
-    const int Appraised = 30;
-
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         var (order, place) = progress == SampleProgress.Full ? (6, 20) : (2, 9);
@@ -26,17 +24,17 @@ public sealed class LeaguePreparation : IPreparation
         player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
     }
 
-    /// <summary>Shows finds that are just enough for a place, or for the best one that the player can reach without his best.</summary>
+    /// <summary>Shows finds that are just enough for a place; a better one lies at home.</summary>
     static void Show(Player player, LeagueGroup group, LeagueGroups groups, int place, Settings settings, DateTime now)
     {
         var (scoring, amount) = (groups.ScoringBy(group.rules), group.rules.scoreItemAmount);
         var scores = group.Rank(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
-        settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.Inventory.itemsData);
-        // the college has seen his best
+        // what auctions bring, seen by the college
         var rivals = new Rivals(settings);
-        foreach (var item in player.Inventory.itemsData.Where(scoring.IsValid).OrderByDescending(scoring.Of).Take(Appraised))
+        var finds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem).Select(kind => Items.Complete(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+        foreach (var item in finds)
             rivals.Restore(item, player.Chance);
-        var finds = player.Inventory.itemsData.Where(scoring.IsValid).DistinctBy(static item => item.itemConfigId).OrderBy(scoring.Of).SkipLast(1).ToArray();
+        finds = [.. finds.Where(scoring.IsValid).OrderBy(scoring.Of)];
         var (best, most) = (Array.Empty<RuntimeItemData>(), 0);
         for (var tries = 0; tries < Tries; tries++)
         {
@@ -48,7 +46,8 @@ public sealed class LeaguePreparation : IPreparation
             if (scoring.Of(choice) is var score && score > most && score <= scores[place - 2])
                 (best, most) = (choice, score);
         }
-        var shown = player.Get<PlayerLeague>().shown = [.. best.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = player.HandOver(item.playerItemId) })];
+        var shown = player.Get<PlayerLeague>().shown = [.. best.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
+        player.Inventory.itemsData.Add(finds.First(find => scoring.Of(find) > best.Min(scoring.Of) && !best.Contains(find)));
         group.members.Find(member => member.id == player.Id)!.finds =
             shown.ConvertAll(slot => new LeagueGroup.ShownFind { since = now, slotNumber = slot.slotNumber, score = scoring.Of(slot.item!), item = slot.item!.Copy() });
     }

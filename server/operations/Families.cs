@@ -12,8 +12,14 @@ public static class Families
     /// <summary>Lets every family take part in an operation, whichever it belongs to.</summary>
     public static object Around(this IReadOnlyList<Family> families, Player player, DateTime now, Func<object> operation)
     {
+        var opened = player.OpenedBoxes.Count;
         foreach (var family in families)
             family.Begin(player, now);
+        if (player.OpenedBoxes.Count > opened)
+        {
+            player.Get<WaitingBoxes>().boxes.AddRange(player.OpenedBoxes[opened..]);
+            player.OpenedBoxes.RemoveRange(opened, player.OpenedBoxes.Count - opened);
+        }
         var answer = operation();
         Tell();
         foreach (var family in families)

@@ -11,7 +11,13 @@ public sealed class PlayerFamily : Family
         Get(EndpointType.GetPlayerGameState, static (player, now) =>
         {
             player.RenewCard();
-            return player.ReadState(now);
+            var state = player.ReadState(now);
+            if (player.Look<WaitingBoxes>().boxes is { Count: > 0 } boxes)
+            {
+                state.mysteryboxData = boxes;
+                player.Set(new WaitingBoxes());
+            }
+            return state;
         });
         Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
         Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);

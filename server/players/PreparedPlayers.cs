@@ -11,17 +11,21 @@ public static class PreparedPlayers
         var (_, _, items, buildings) = SamplePlayers.MeasureOf(progress);
         SamplePlayers.Enrich(start, progress);
         start.playerInventory.itemsData.Clear();
-        SamplePlayers.Fill(start.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, items * 5 / 4);
         SamplePlayers.Grow(start.playerCity, buildings, settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
-        if (progress == SampleProgress.Full)
-            RaiseSome(start, settings.Get<DatabaseBuildingsScriptable>());
+        Raise(start, progress, settings.Get<DatabaseBuildingsScriptable>());
+        var storage = start.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
+        settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(storage);
+        start.playerWallet.materialsWallet.materialsLimitCount = Room(BenefitType.MATERIALSLOTS);
+        SamplePlayers.Fill(start.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, Room(BenefitType.SLOTS));
+
+        int Room(BenefitType benefit) => (int)storage.GetBuildingData()!.GetBenefitValue(storage.minorLevel, benefit);
     }
 
-    /// <summary>Every third building stands as high as the player's level allows.</summary>
-    static void RaiseSome(PlayerData start, DatabaseBuildingsScriptable paths)
+    /// <summary>The storage stands as high as the player's level allows, and so does every third building of who has nearly everything.</summary>
+    static void Raise(PlayerData start, SampleProgress progress, DatabaseBuildingsScriptable paths)
     {
-        for (var index = 0; index < start.playerCity.buildingsData.Count; index += 3)
-            if (start.playerCity.buildingsData[index] is var building && paths.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
+        foreach (var (index, building) in start.playerCity.buildingsData.Index())
+            if ((building.buildingType == BuildingType.DEPOSIT || progress == SampleProgress.Full && index % 3 == 0) && paths.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
                 building.level = path.buildingsData.Last(level => start.playerStatus.CheckRequirements(level.requirementsData, start.playerCity)).level;
     }
 

@@ -13,10 +13,7 @@ public sealed class TradingGoals : GoalCounts
             one.Item.appraisalStatus is AppraisalStatus.REPLICA or AppraisalStatus.AUTHENTIC or AppraisalStatus.SPECIAL_EDITION && goal.Takes(one.Item.appraisalStatus) ? 1 : 0, isOpen);
         Deed<FindSold>([MissionType.EARN_X_SC_PAWNSHOP], static (_, one) => one.Sum, isOpen);
         Deed<FindSold>([TaskType.SELL_X_ITEMS_PROFIT], static (goal, one) => float.TryParse(goal.About, CultureInfo.InvariantCulture, out var least) && one.Profit >= least ? 1 : 0, isOpen);
-        Deed<FindSold>([TaskType.SELL_X_ITEMS_CATEGORY], static (goal, one) => goal.TakesCategory(one.Item) ? 1 : 0, goal => isOpen(goal) && Owns(goal, goal.TakesCategory));
-        Deed<FindSold>([TaskType.SELL_X_ITEMS_RARITY], static (goal, one) => goal.TakesRarity(one.Item) ? 1 : 0, goal => isOpen(goal) && Owns(goal, goal.TakesRarity));
+        Deed<FindSold>([TaskType.SELL_X_ITEMS_CATEGORY], static (goal, one) => goal.TakesCategory(one.Item) ? 1 : 0, static goal => isOpen(goal) && goal.IsOften(goal.TakesCategory, StorageFinds.EachOther));
+        Deed<FindSold>([TaskType.SELL_X_ITEMS_RARITY], static (goal, one) => goal.TakesRarity(one.Item) ? 1 : 0, static goal => isOpen(goal) && goal.IsOften(goal.TakesRarity, StorageFinds.Each));
     }
-
-    /// <summary>What a player has some of, he finds more of.</summary>
-    static bool Owns(Goal goal, Func<RuntimeItemData, bool> isMeant) => goal.Player.Look<PlayerInventoryData>().itemsData.Exists(item => isMeant(item));
 }

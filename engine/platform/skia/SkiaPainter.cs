@@ -7,7 +7,7 @@ namespace Engine;
 sealed class SkiaPainter(SKCanvas canvas) : IPainter
 {
     static readonly ConditionalWeakTable<Picture, SKImage> images = [];
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), plain = new(SKFilterMode.Linear);
 
     readonly SKPaint paint = new() { IsAntialias = true };
 
@@ -125,9 +125,16 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         if (style.Part is { } part)
             Part(image, size, part);
         else
-            canvas.DrawImage(image, size, smooth, paint);
+            canvas.DrawImage(image, size, SamplingFor(target.Width / picture.Width), paint);
         paint.ColorFilter = null;
         canvas.Restore();
+    }
+
+    /// <summary>Down to half its size every pixel of a picture still counts; smaller ones are first mixed, which takes several times as long.</summary>
+    SKSamplingOptions SamplingFor(float scale)
+    {
+        var place = canvas.TotalMatrix;
+        return scale * new Vector2(place.ScaleX, place.SkewY).Length() >= 0.5f ? plain : smooth;
     }
 
     static Box2 Fit(Picture picture, in Box2 area, PictureFit fit)
@@ -242,7 +249,7 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        canvas.DrawImage(images.GetValue(run.Icon!, static one => one.ToImage()), new SKRect(left, middle - side / 2, left + side, middle + side / 2), smooth, paint);
+        canvas.DrawImage(images.GetValue(run.Icon!, static one => one.ToImage()), new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
         paint.ColorFilter = null;
     }
 

@@ -29,6 +29,10 @@ public class SoftResetController : Component
         {
             await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
             World.Scenes.Find<QueuedPageController>()?.Forget();
+            // nobody is left who would take them back
+            foreach (var screen in Enum.GetValues<LoadingScreenType>())
+                if (screen != LoadingScreenType.FULL_SCREEN)
+                    HelperCore.FinishLoading(screen, forced: true);
             await Wait.Milliseconds(1100);
             // what the player owns isn't known for a while
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
@@ -62,9 +66,11 @@ public class SoftResetController : Component
         }
     }
 
-    /// <summary>Takes down every scene but the resetting one and those named.</summary>
+    /// <summary>Takes down every scene but the resetting one and those named, also what is still on its way.</summary>
     public static async Task UnloadAllUnnecessaryScenes(World world, Scene own, params string[] kept)
     {
+        while (world.Scenes.IsLoading)
+            await Wait.NextFrame();
         foreach (var scene in world.Scenes.Loaded.ToArray())
             if (scene != own && !kept.Contains(scene.Name))
                 await world.Scenes.Unload(scene);

@@ -59,6 +59,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
     void ComeHome()
     {
         RunUntil(static () => City.isCityLoaded);
+        Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Clear();
         string? closed = null;
         for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = IsCityFree ? quiet + 1 : 0)
         {

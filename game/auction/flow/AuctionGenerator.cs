@@ -69,7 +69,8 @@ public partial class AuctionGenerator : Component
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
         }
-        AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !HelperCore.HasTutorial()).Forget();
+        if (!IsDestroyed)
+            AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !HelperCore.HasTutorial()).Forget();
     }
 
     /// <returns>False when the server has no lot to give.</returns>

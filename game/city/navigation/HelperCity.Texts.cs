@@ -5,7 +5,8 @@ namespace Vantor.Helper;
 /// <summary>How buildings and statues are called and pictured.</summary>
 public static partial class HelperCity
 {
-    static readonly Colour[] statueColours = [new(1, 0.510054f, 0.2130001f), new(0.6752461f, 0.6752461f, 0.858f), new(1, 0.682592f, 0)];
+    /// <summary>Bronze, silver and gold, as the light that they throw back.</summary>
+    static readonly Colour[] statueColours = [Colour.FromLinear(new(1, 0.510054f, 0.2130001f)), Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)), Colour.FromLinear(new(1, 0.682592f, 0))];
 
     static readonly PictureStyle colourless = PictureStyle.Fit with { Grey = 1 };
 

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class SkinsMenu
 {
     /// <summary>A row at a time; few areas have more.</summary>
-    const float GridHeight = 198;
+    const float GridHeight = 214;
 
     /// <summary>Areas above, their skins below, and what one costs at the foot.</summary>
     public void BuildIn(SceneObject body)

@@ -12,7 +12,7 @@ public sealed class MissionScript : TutorialScript
         waitRequirements = LedStage.After(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect),
         tutorialStates =
         [
-            new Point("Board", Point.Named("board"), static () => IsAtBoard, CharacterType.BOB, "mission_board", isLed: true) { isDue = static () => IsInTown },
+            new Point("Board", Point.PartOf<HubTasksIconController>(static icon => icon), static () => IsAtBoard, CharacterType.BOB, "mission_board", isLed: true) { isDue = static () => IsInTown },
             new Point("Go there", new LocalTarget { find = static () => World.Current.Scenes.Find<MissionController>()?.goButton.Object }, static () => !IsAtBoard) { isOptional = true },
             new CompleteTutorialState(),
         ],

@@ -144,6 +144,9 @@ public partial class MapControllerMenu : Component
             var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
             Send(leave);
             await Task.WhenAll(leave.Task, Wait.Milliseconds(CityRests));
+            // the game begins afresh
+            if (World.Scenes.Find(GameScenes.Reset) is not null)
+                return;
             Send(new TriggerChangeSecondaryVirtualCamera());
             Gameplay.InstantiateAuctionScene();
             await Gameplay.sceneTask!;

@@ -35,7 +35,8 @@ partial class StoreBuyMorePopup
         {
             var store = row.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "to_the_store"), GoToStore);
             storeButton = store.Object;
-            hcButton = row.ActionButton(Style.Buy, "", name: "buy").OnEnter();
+            hcButton = row.ActionButton(Style.Gems, "", name: "buy").OnEnter();
+            hcButton.newcomer = hcButton.Object.Add<Newcomer>();
             hcButton.Object.Sized(grow: 1);
             iapButton = row.IAPButton();
             iapButton.Object.Sized(grow: 1);

@@ -57,7 +57,10 @@ public sealed partial class StoreBuyMorePopup : Component
             account.Content = IAPController.Instance.Account;
         }
         else
+        {
+            hcButton.newcomer!.Arrive();
             hcButton.FillButton(() => purchase.Do(() => BuyPack(need)).Forget(), $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
+        }
         storeButton.SetActive(currency != CurrencyType.ENERGY);
         packPicture.Object.LocalScale = new(0.6f);
         packPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);

@@ -1,14 +1,22 @@
+using static Vantor.UI.UILoadingScreen;
+
 namespace Vantor.Tutorial.Requirements;
 
 /// <summary>No loading screen lies between the player and the game.</summary>
 public class WaitRequirementScreen : WaitRequirementsBase
 {
-    protected override bool CheckRequirementIsComplete()
+    /// <summary>The one without a picture doesn't count.</summary>
+    public static bool IsCovered
     {
-        if (World.Current.Scenes.Find<UILoadingScreen>() is { } screens)
-            foreach (var type in screens.dictionaryLoadingScreen.Keys)
-                if (screens.IsShow(type))
-                    return false;
-        return true;
+        get
+        {
+            if (World.Current.Scenes.Find<UILoadingScreen>() is { } screens)
+                foreach (var type in screens.dictionaryLoadingScreen.Keys)
+                    if (type != LoadingScreenType.INVISIBLE && screens.IsShow(type))
+                        return true;
+            return false;
+        }
     }
+
+    protected override bool CheckRequirementIsComplete() => !IsCovered;
 }

@@ -55,4 +55,26 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Enter();
         Assert.Equal(energy - 3, ReadServer().playerWallet.energy);
     }
+
+    /// <param name="steps">After so many of them the game begins afresh, while the player is on his way into an auction.</param>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(20)]
+    [InlineData(45)]
+    [InlineData(70)]
+    [InlineData(100)]
+    [InlineData(180)]
+    public void A_fresh_start_on_the_way_into_an_auction_leads_to_the_town_and_nothing_stays_over_it(int steps)
+    {
+        Begin();
+        GoTo("coast_1");
+        Step(steps);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Rest(200);
+        Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
+        Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
+        Assert.True(IsCityFree);
+        Enter();
+    }
 }

@@ -10,6 +10,10 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     /// <summary>He watches everything to its end.</summary>
     protected bool isPatient;
 
+    /// <summary>How often he had to tap to go on.</summary>
+    protected int taps;
+    Component? tapped;
+
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 
     /// <summary>And nothing of the auction is still to be celebrated.</summary>
@@ -97,12 +101,12 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         }
     }
 
-    static string Describe()
+    protected static string Describe()
     {
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach)
             .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}");
         return $"""
-            page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, unit {Auction.currentUnitIndex}
+            page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, auction "{Auction.selectedAuction.id}", unit {Auction.currentUnitIndex}
             city free {IsCityFree}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}
             within reach: {string.Join(", ", buttons)}
             """;
@@ -118,7 +122,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     Button? FindWayOn(bool wantsUnit)
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true });
+        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, IsWithinReach: true });
         return waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Append("close")
             .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null);
     }
@@ -130,13 +134,23 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
-            Press(cell);
+            TapOn(cell);
         else if (FindWayOn(wantsUnit) is { } way)
-            Press(way);
+            TapOn(way);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
+        {
+            taps++;
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
+        }
         else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.HasSelectedAuction)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: answer));
+    }
+
+    void TapOn(Component button)
+    {
+        // what has been tapped may take a moment to go
+        taps += button == tapped ? 0 : 1;
+        Press(tapped = button);
     }
 }

@@ -1,8 +1,41 @@
 namespace Tests.Game.Auction;
 
 /// <summary>What the player sees while his finds come out of a unit.</summary>
-public sealed class CollectTests : AuctionGameTest
+public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
 {
+    AuctionCollectView View => World.Scenes.Find<AuctionCollectView>()!;
+
+    void BuyAndTakeAll()
+    {
+        PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectView>() is { collectAllButton.button: { CanBeUsed: true, IsWithinReach: true } }, static _ => true);
+        Press(View.collectAllButton);
+        Assert.True(View.collectingAll);
+    }
+
+    [Fact]
+    public void Who_skips_a_box_that_opens_while_all_is_taken_sees_no_further_one()
+    {
+        Begin();
+        Enrich();
+        Enter("coast_7");
+        var skipped = 0;
+        for (var unit = 0; unit < 3; unit++)
+        {
+            BuyAndTakeAll();
+            RunUntil(() => Pages.GetCurrentPopup() == AuctionPages.NewItem || View.unitResultsView.resultsPage.isPageEnabled);
+            if (!Pages.HasPopupOpen)
+                continue;
+            var skip = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!.skipButton;
+            Rest(30);
+            Press(skip.Get<Button>()!);
+            RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
+            Rest(200);
+            Assert.False(Pages.HasPopupOpen);
+            skipped++;
+        }
+        Assert.NotEqual(0, skipped);
+    }
+
     [Fact]
     public void Who_skips_just_before_his_finds_are_shown_has_only_his_profit_before_him()
     {
@@ -11,14 +44,10 @@ public sealed class CollectTests : AuctionGameTest
         // it belongs to a collection, and lies in no box
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         Enter();
-        PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectView>() is { collectAllButton.button: { Interactable: true, IsWithinReach: true } }, static _ => true);
-        var view = World.Scenes.Find<AuctionCollectView>()!;
-        Rest(30);
-        Press(view.collectAllButton);
-        Assert.True(view.collectingAll);
+        BuyAndTakeAll();
         RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().TrueForAll(static one => one.IsBoxWithItem || one.box is not null || !one.Object.ActiveSelf));
-        Press(view.skipButton);
-        RunUntil(() => view.unitResultsView.resultsPage.isPageEnabled);
+        Press(View.skipButton);
+        RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
         Rest(200);
         Assert.False(Pages.HasPopupOpen);
     }

@@ -5,6 +5,8 @@ namespace Tests.Game.Auction;
 /// <summary>Auction after auction, by somebody whose storage is full of pieces for collections.</summary>
 public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.Middle)
 {
+    bool hasAgreed;
+
     static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
@@ -44,13 +46,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             var home = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
             Assert.NotEmpty(home);
             Assert.Equal((0, string.Join(' ', home)), (Row.scrollRect.Offset.X, string.Join(' ', Row.myItems.Take(home.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
-            SellFirst();
-
             Row.scrollRect.Offset = new(700, 0);
             Leave();
             VisitShop();
             Assert.Equal(700, Row.scrollRect.Offset.X);
             Leave();
+            UseAll(home);
         }
         Assert.True(asked > 0 && unasked > 0, $"{asked} questions, and {unasked} finds left without one");
 
@@ -71,28 +72,131 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunUntil(static () => IsCityFree);
     }
 
-    void SellFirst()
+    /// <summary>Each find is washed, mended, placed in its set or sold.</summary>
+    void UseAll(List<string> home)
     {
-        foreach (var slot in Shop.GetSlots())
+        var used = new HashSet<string>();
+        while (Player.playerInventory.itemsData.Find(item => home.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } find)
+        {
+            var taken = find.state switch
+            {
+                ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, find, static menu => menu.Machines[0], static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
+                ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, find, static menu => menu.Machines[0], ChooseCertainty, static menu => menu.resultView.collectItemButton),
+                _ when Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId) => Place(find),
+                _ => Sell(find),
+            };
+            Assert.True(used.Add(taken), $"{find.itemConfigId} comes twice");
+        }
+    }
+
+    /// <summary>Of equal finds the front one is taken.</summary>
+    void Take(DraggableItemScrollView row, RuntimeItemData find)
+    {
+        var cell = row.myItems.First(one => one.runtimeItemData!.playerItemId == find.playerItemId);
+        row.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        Rest(5);
+        Press(cell);
+    }
+
+    string Work<T>(BuildingType building, RuntimeItemData find, Func<T, WorkshopSlotController> machineOf, Action<T> choose, Func<T, ButtonUI> collect) where T : PlacesMenu
+    {
+        HelperCity.GoDirectlyTo(building, true, true);
+        RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
+        Rest(150);
+        var menu = World.Scenes.Find<T>()!;
+        var machine = machineOf(menu);
+        Take(menu.inventory.uiItemList.optionalItemScrollView, find);
+        choose(menu);
+        RunUntil(() => machine.machine.State == MachineState.Working);
+        var taken = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
+        Rest(90);
+        Press(machine.hcCostButton.buttonUI.button);
+        RunUntil(() => machine.machine.State == MachineState.Ready);
+        Rest(40);
+        Press(machine.readyButton.button);
+        RunUntil(() => collect(menu).button is { CanBeUsed: true, IsWithinReach: true });
+        Rest(60);
+        Press(collect(menu).button);
+        RunUntil(() => machine.machine.State == MachineState.Free);
+        Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == taken)!.state);
+        Rest(90);
+        Leave();
+        return taken;
+    }
+
+    void ChooseCertainty(RepairShopController menu)
+    {
+        RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
+        Rest(90);
+        Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
+    }
+
+    string Place(RuntimeItemData find)
+    {
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        Rest(60);
+        var (menu, before) = (World.Scenes.Find<CollectionsBuildingMenu>()!, Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId));
+        menu.JumpTo(find.itemConfig!);
+        Rest(60);
+        Press(menu.GetCollectionView(find.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+        RunUntil(() => menu.GetPinCollection(find.itemConfigId)?.GetAddItemObject().ActiveInHierarchy == true);
+        Rest(60);
+        Press(menu.GetPinCollection(find.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+        RunUntil(() => Player.playerInventory.itemsData.Count < before.Count);
+        Rest(400);
+        while (!IsCityFree)
+            GoBack();
+        return before.Except(Player.playerInventory.itemsData.Select(static item => item.playerItemId)).Single();
+    }
+
+    string Sell(RuntimeItemData find)
+    {
+        VisitShop();
+        var slots = Shop.GetSlots();
+        foreach (var slot in slots)
             if (slot.GetOfferData() is { IsOnTable: true } offer)
             {
                 Run(Shop.AcceptOffer(slot, offer));
                 Rest(60);
             }
-        var find = Row.myItems[0].runtimeItemData!;
-        var isNeeded = IsNeeded(find);
-        Press(Row.myItems[0]);
-        RunUntil(() => HasQuestion() || IsDoraAsking() || !Player.playerInventory.itemsData.Exists(item => item.playerItemId == find.playerItemId));
-        Assert.Equal(isNeeded, HasQuestion());
+        Take(Row, find);
+        RunUntil(() => HasQuestion() || IsDoraAsking() || FindSlot() is not null);
+        Assert.Equal(IsNeeded(find) && !hasAgreed, HasQuestion());
         Rest(40);
-        if (isNeeded)
-            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_no").button);
-        else if (IsDoraAsking())
+        if (HasQuestion())
+        {
+            // only a yes is the last word
+            Answer("important_no");
+            Assert.Contains(find, Player.playerInventory.itemsData);
+            Take(Row, find);
+            RunUntil(HasQuestion);
+            Rest(40);
+            Answer("important_yes");
+            hasAgreed = true;
+        }
+        if (IsDoraAsking())
             Press(Shop.scoutDialog.cancelButton);
+        RunUntil(() => FindSlot() is not null);
+        var (place, taken) = (FindSlot()!, FindSlot()!.pawnshopSlotData.item!.playerItemId);
+        place.DoHurryUp();
+        RunUntil(() => place.GetOfferData() is { IsOnTable: true });
+        Run(Shop.AcceptOffer(place, place.GetOfferData()!));
+        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == taken);
         Rest(60);
+        Leave();
+        return taken;
 
         static bool HasQuestion() => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName;
 
+        void Answer(string name)
+        {
+            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == name).button);
+            Rest(60);
+        }
+
         bool IsDoraAsking() => Shop.scoutDialog.Object.ActiveInHierarchy && Shop.scoutDialog.cancelButton.button.IsWithinReach;
+
+        SlotPawnshop? FindSlot() => slots.Find(slot => slot.pawnshopSlotData.item?.itemConfigId == find.itemConfigId);
     }
 }

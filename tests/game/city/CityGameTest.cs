@@ -33,6 +33,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void RunUntilCityIsFree()
     {
         RunUntilCity();
+        Player.mysteryboxData.Clear();
         CloseWindows(parcels);
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
@@ -50,6 +51,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Closes what opens by itself, until nothing more comes.</summary>
     protected void CloseAllWindows()
     {
+        Player.mysteryboxData.Clear();
         parcels = 0;
         for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
         {

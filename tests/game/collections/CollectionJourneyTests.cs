@@ -3,44 +3,23 @@ using Tests.Game.City;
 namespace Tests.Game.Collections;
 
 /// <summary>A player with collections in every state, in their building.</summary>
-public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middle)
+public sealed class CollectionJourneyTests : CollectorGameTest
 {
-    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-
-    CollectionsBuildingMenu Enter()
-    {
-        Start();
-        Arrive();
-        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
-        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
-        Rest(60);
-        return World.Scenes.Find<CollectionsBuildingMenu>()!;
-    }
-
-    void Open(CollectionsBuildingMenu menu, string collectionId)
-    {
-        menu.JumpTo(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
-        Rest(10);
-        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
-        RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        Rest(90);
-    }
-
     [Fact]
     public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again()
     {
+        Start();
+        Arrive();
         var menu = Enter();
         Open(menu, "garage_band");
         // the town rests meanwhile, but what holds taps back after a change of pages ends here, too
         Assert.False(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
-        Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!);
-        RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
-        Rest(30);
+        Place(menu, "squeezebox");
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
         Assert.True(Player.playerStatus.experience > experience && Player.playerStatus.collectionNetWorth > worth);
 
-        Press(menu.collectionItemSelectedMenu.goCityButtonTransition.Object.Get<Button>()!);
+        GoOn(menu);
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         Rest(40);

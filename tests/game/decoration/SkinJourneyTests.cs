@@ -99,10 +99,16 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
-    public void A_look_for_social_coins_is_paid_once_though_the_server_ends_and_is_there_after_a_visit()
+    public void Looks_for_gems_and_social_coins_are_paid_once_though_the_server_ends_and_are_there_after_a_visit()
     {
-        BeginWith(static state => (state.playerStatus.level, state.playerWallet.socialCoin, state.playerWallet.busTicket) = (12, 600, 1));
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.hc, state.playerWallet.socialCoin, state.playerWallet.busTicket) = (12, 100, 600, 1);
+            state.playerSkins.unlocked.RemoveAll(static skin => skin.skinConfigId == "skin_tile_garage");
+        });
         var menu = Open();
+        Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
+        Buy(menu);
         Choose(menu, SkinSubType.BACKYARD, "skin_tree_house");
         Assert.True(menu.balance.Object.ActiveInHierarchy);
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
@@ -111,12 +117,12 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         RestartServer();
         RunUntil(() => !menu.buyButtonGroup.ActiveSelf);
         Rest(60);
-        Assert.Equal((350, 350), (Player.playerWallet.socialCoin, Server.playerWallet.socialCoin));
+        Assert.Equal((10, 350, 350), (Server.playerWallet.hc, Player.playerWallet.socialCoin, Server.playerWallet.socialCoin));
         GoBack();
         RunUntil(static () => IsCityFree);
         Rest(60);
         var looks = Looks;
-        Assert.EndsWith("skin_tree_house", looks);
+        Assert.EndsWith("skin_tile_garage skin_rose_garden skin_tree_house", looks);
 
         VisitNeighbour();
         GoBack();

@@ -114,4 +114,32 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     /// <summary>On the slate, what is done stands first.</summary>
     ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>().OrderByDescending(static line => line.Rect.World.Centre.Y).First()
         .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
+
+    [Fact]
+    public void Boxes_that_he_has_earned_and_left_open_when_he_comes_home()
+    {
+        BeginWith(static _ => { });
+        var state = Server;
+        foreach (var task in state.playerDailyTasks.tasks.Take(4))
+            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.SetFocus(false);
+        Clock.Advance(TimeSpan.FromDays(1));
+        World.SetFocus(true);
+        RunUntilCity();
+
+        List<string?> opened = [];
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
+        for (var expected = 1; expected <= 2; expected++)
+        {
+            RunUntil(() => opened.Count == expected);
+            Rest(200);
+            Assert.Equal(expected, opened.Count);
+            while (Player.mysteryboxData.Count > 2 - expected)
+                GoBack();
+        }
+        Assert.Equal(state.playerDailyTasks.rewardTierBoxes.Take(2), opened);
+        CloseAllWindows();
+        AssertPurseIsThatOfTheServer();
+    }
 }

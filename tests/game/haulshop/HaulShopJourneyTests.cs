@@ -83,4 +83,26 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Rest(120);
         Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
     }
+
+    /// <summary>It costs more than the card holds at first.</summary>
+    [Fact]
+    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_at_once()
+    {
+        BeginWith(static state => state.playerStatus.level = 16);
+        LeaveFor(TimeSpan.FromDays(21));
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        var menu = Enter();
+        Show(menu, "monster_truck");
+        Press(StateOf<BuyCarHaulShopState>(menu).payButton);
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(40);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        RunUntil(() => menu.CurrentCar.hasPurchased && Pages.GetCurrentPopup() == StorePages.BuySuccess);
+        Rest(60);
+        GoBack();
+        Assert.Equal(("monster_truck", true), (menu.CurrentCar.haulShopCarConfigId, menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState));
+        menu.Close();
+        RunUntil(static () => IsCityFree);
+        Assert.Equal("monster_truck", Enter().CurrentCar.haulShopCarConfigId);
+    }
 }

@@ -19,17 +19,25 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntilCityIsFree();
     }
 
+    /// <summary>It belongs to a set that doesn't need it now.</summary>
+    static bool IsSpare(ItemData kind) => kind.GetCollection()?.IsEnable() == true && kind.IsTradable()
+        && !Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(kind.id);
+
     [Fact]
     public void A_find_goes_from_the_pawnshops_question_into_the_suitcase_and_another_one_comes_back()
     {
-        BeginWithout(static state => state.playerScout.playerExchangeRequest = new());
+        BeginWithout(static state =>
+        {
+            state.playerScout.playerExchangeRequest = new();
+            var items = Containers.Get<DatabaseItemsScriptable>();
+            var spare = items.items.First(static kind => IsSpare(kind.Data)).Data.id;
+            state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
+        });
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         Rest(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var cell = shop.inventory.uiItemList.GetItemCells().First(cell => cell.runtimeItemData is { state: ItemState.NORMAL } one && one.Kind.GetCollection()?.IsEnable() == true && one.Kind.IsTradable()
-            && !collections.CheckAnyCollectionSaveNeedItemByItemConfigId(one.itemConfigId));
+        var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } one && IsSpare(one.Kind));
         var find = cell.runtimeItemData!;
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);

@@ -1,5 +1,7 @@
 using Tests.Game.Auction;
 using Tests.Game.City;
+using Tests.Game.Net;
+using Vantor.Tutorial.Requirements;
 
 namespace Tests.Game.Tutorial;
 
@@ -12,16 +14,31 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     readonly List<string> course = [];
 
-    /// <summary>Where the game was ended right after a tap; none when it never is.</summary>
-    HashSet<string>? ended;
+    /// <summary>What befalls him after the first tap of each step.</summary>
+    Action? accident;
+    readonly HashSet<string> struck = [];
 
-    static bool IsOnHisWay => Knows(TutorialStageType.Map);
+    static string Now => $"{Guide.currentStagePlaying.tutorialStageType} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}";
 
-    void Return()
+    void Strike(string step)
     {
-        course.Add("ENDED");
+        if (accident is null || !struck.Add(step))
+            return;
+        course.Add($"{World.Time.Now:0} ACCIDENT");
+        accident();
+    }
+
+    void EndGame()
+    {
         World.Post(HelperCore.ResetGame);
         Arrive(isFirst: false);
+    }
+
+    void BreakLine()
+    {
+        Proxy.Faults.Clear();
+        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Cut])
+            Proxy.Faults.Enqueue(fault);
     }
 
     /// <summary>Comes as somebody who was never here.</summary>
@@ -39,20 +56,23 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     {
         for (var looks = 0; !isDone(); looks++)
         {
-            Assert.True(looks < 600, $"stuck at {Guide.currentStagePlaying} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join("\n", course)}");
+            Assert.True(looks < 600, $"stuck at {Guide.currentStagePlaying} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}, {Describe()}\n{string.Join("\n", course)}");
             if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.ActiveInHierarchy: true } hand)
             {
-                course.Add($"{World.Time.Now:0} tap {target.targetObject.Name}");
+                var step = Now;
+                course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
                 if (hand.effectSettings.handEffectType == HandEffectType.DRAG && World.Scenes.FindAll<HandObjectEffect>().Count > 0)
                     Carry(hand);
                 else
                     World.Tap(hand.handContent.Object.Position with { Z = 0 });
                 Rest(60);
-                // on his way into an auction he goes on; in one he would come home, and be alone there
-                if (IsOnHisWay)
-                    ended = null;
-                else if (ended?.Add($"{Guide.currentStagePlaying} {target.targetObject.Name}") == true)
-                    Return();
+                Strike(step);
+            }
+            // whoever was thrown out of the auction goes there again
+            else if ((IsCityFree || Pages is { currentPage: MapPages.Map, HasPopupOpen: false }) && !WaitRequirementScreen.IsCovered && Knows(TutorialStageType.Map) && !Knows(TutorialStageType.Inspect))
+            {
+                GoTo("coast_1");
+                Rest(240);
             }
             else if (!Auction.HasSelectedAuction && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
                 Rest(60);
@@ -103,13 +123,16 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone();
     }
 
-    [Fact]
-    public void Whoever_ends_the_game_after_any_tap_goes_on_where_he_was()
+    [Theory]
+    [InlineData(nameof(EndGame))]
+    [InlineData(nameof(BreakLine))]
+    [InlineData(nameof(RestartServer))]
+    public void Whatever_happens_after_any_tap_he_gets_on(string what)
     {
-        ended = [];
+        accident = what switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
         Arrive(isFirst: true);
         FollowUntil(static () => Knows(TutorialStageType.Mission));
-        Assert.Null(ended);
+        Assert.Equal(LedPart.Stages, LedPart.Stages.Where(stage => struck.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
         AssertHeIsAlone();
     }
 

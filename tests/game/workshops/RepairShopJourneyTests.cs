@@ -39,4 +39,26 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Rest(60);
         Leave();
     }
+
+    [Fact]
+    public void Who_lacks_tools_trades_gems_for_them_and_goes_on_where_he_stood()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.hc) = (14, 200);
+            state.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 0;
+        });
+        var menu = GoOnTo<RepairShopController>(BuildingType.REPAIRSHOP);
+        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Rest(60);
+        var wallet = Server.playerWallet;
+        Assert.Equal((Owned.Gems, Owned.Tools), (wallet.hc, wallet.GetAmountMaterial(CurrencyType.TOOL)));
+        Assert.True(Owned is { Gems: < 200, Tools: > 0 });
+        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
+    }
 }

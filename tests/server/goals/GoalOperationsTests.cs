@@ -88,7 +88,6 @@ public sealed class GoalOperationsTests : OperationsTest
 
         Now = Now.AddDays(1);
         var answer = Ask<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
-        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], Player.OpenedBoxes.Select(static box => box.mysteryboxConfigId));
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
         Assert.True(Player.Wallet.hc > gems);
         Assert.Empty(Today.tasks.Select(static task => task.id).Intersect(ids));
@@ -96,7 +95,9 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((0, 0), (Today.points, Today.tierCollected.Count));
         Assert.True(Today.validUntil > Now);
         Assert.Equal(200, answer.requestCode);
-        Ask<PlayerData>(GetPlayerGameState);
+        // he sees the boxes when he comes home, and once
+        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], Ask<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
+        Assert.Empty(Ask<PlayerData>(GetPlayerGameState).mysteryboxData);
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
     }
 
@@ -155,7 +156,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Now = Now.AddDays(1);
         Pass();
         Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
-        Assert.Equal("bronze_box", Assert.Single(Player.OpenedBoxes, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
+        Assert.Equal("bronze_box", Assert.Single(Ask<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
     }
 
     [Fact]

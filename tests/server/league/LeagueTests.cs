@@ -169,7 +169,7 @@ public sealed class LeagueTests : OperationsTest
         var rules = GameJson.Read<SettingsLeagueData>(answer.league!.config)!;
         var scoring = new LeagueScore(rules.seasonModifier, settings.Economy, takesAssembled: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
-        Assert.True(scoring.Of(scoring.FindBest(Player.Inventory.itemsData, rules.scoreItemAmount)) > answer.playerLeagueScore.score);
+        Assert.True(scoring.Of(scoring.FindBest(Player.Inventory.itemsData.Concat(Player.Get<PlayerLeague>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
 }

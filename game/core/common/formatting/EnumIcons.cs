@@ -19,6 +19,7 @@ public enum EnumIcons
     CEMENT = 16,
     GEAR = 17,
     GLASS = 18,
+    COLLECTION = 31,
     TIME = 43,
     BUS_TICKET = 44,
     SOCIAL_COIN = 45,

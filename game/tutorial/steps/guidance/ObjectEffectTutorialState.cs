@@ -1,3 +1,5 @@
+using Vantor.Tutorial.Requirements;
+
 namespace Vantor.Tutorial;
 
 /// <summary>Points the player at something, until he has done what it is about.</summary>
@@ -43,6 +45,9 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             for (var since = time.Now; isDue?.Invoke() == false;)
             {
                 yield return null;
+                // he hasn't left the way while he waits for an answer
+                if (WaitRequirementScreen.IsCovered)
+                    since = time.Now;
                 if (time.Now - since > Astray && tutorialStage.Restart())
                     yield break;
             }
@@ -51,6 +56,9 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             for (var since = time.Now; isDue?.Invoke() != false;)
             {
                 yield return null;
+                // what is being fetched isn't missing
+                if (!effect.isShown && WaitRequirementScreen.IsCovered)
+                    since = time.Now;
                 if (effect.isShown || time.Now - since <= Patience)
                     continue;
                 if (isOptional)

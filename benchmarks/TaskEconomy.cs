@@ -1,0 +1,189 @@
+namespace Bench;
+
+/// <summary>How many auctions the tasks of a season take, for somebody who plays where it helps and then does with his finds what he is asked for.</summary>
+static class TaskEconomy
+{
+    const int Auctions = 250, Far = 1_000_000;
+
+    static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
+
+    /// <summary>Kinds that need finds or auctions; the others are done in town.</summary>
+    static readonly HashSet<TaskType> inTown = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES, TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
+
+    sealed record Effort(int Level, TaskConfigData Task, string About, Difficult Difficulty, double Auctions, double Hours);
+
+    static SettingsTaskData Rules => Shared.Settings.Get<SettingsTaskScriptable>().Data;
+
+    static readonly Lazy<Effort[]> efforts = new(static () =>
+    {
+        Effort[] all = [.. levels.AsParallel().AsOrdered().SelectMany(Play)];
+        foreach (var hardest in all.GroupBy(static one => (one.Difficulty, one.Task.id)).Select(static group => group.MaxBy(static one => one.Auctions)!).OrderBy(static one => one.Difficulty).ThenByDescending(static one => one.Auctions))
+            Console.WriteLine($"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.About,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
+        return all;
+    });
+
+    public static IEnumerable<Figure> All =>
+    [
+        Most("an easy", Difficult.EASY, 2),
+        Most("a medium", Difficult.MEDIUM, 4),
+        Most("a hard", Difficult.HARD, 7),
+        new("economy", "the longest work that a task of a season gives a workshop", "h", 8, static () => efforts.Value.Max(static one => one.Hours)),
+    ];
+
+    static Figure Most(string name, Difficult difficulty, double limit) =>
+        new("economy", $"auctions that {name} task of a season takes at most", "", limit, () => Math.Round(efforts.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
+
+    static IEnumerable<Effort> Play(int level)
+    {
+        var folder = Directory.CreateTempSubdirectory("tasks-");
+        try
+        {
+            using var store = new Store(Path.Combine(folder.FullName, "players.db"));
+            var trip = new Trip(store, level);
+            var waits = trip.Pins.Select(trip.Play).ToArray();
+            return [.. from task in trip.Tasks
+                       let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
+                       where !inTown.Contains(config.type)
+                       from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
+                       select new Effort(level, config, task.extra, difficulty, waits.Min(steps => Wait(steps[task.id], config.GetGoalByDifficult(difficulty))), trip.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    /// <summary>From whichever auction on, so many it takes on average to come so far.</summary>
+    static double Wait(List<int> progress, int goal)
+    {
+        List<int> waits = [];
+        for (var (from, to) = (0, 0); ; from++)
+        {
+            while (to < progress.Count && progress[to] - (from == 0 ? 0 : progress[from - 1]) < goal)
+                to++;
+            if (to == progress.Count)
+                return waits.Count == 0 ? double.PositiveInfinity : waits.Average();
+            waits.Add(to - from + 1);
+        }
+    }
+
+    /// <summary>A player of a level, whose buildings all work, with every task at once.</summary>
+    sealed class Trip
+    {
+        readonly Player player;
+        readonly Family[] families = [.. Families.Create(Shared.Settings)];
+        readonly Dictionary<string, Operation> operations;
+        readonly Dictionary<TaskType, List<TimeSpan>> works = [];
+        readonly DateTime now = new(2030, 5, 20, 12, 0, 0, DateTimeKind.Utc);
+
+        public List<TaskSaveData> Tasks { get; }
+
+        public GameplayPinData[] Pins { get; }
+
+        static Settings Settings => Shared.Settings;
+
+        public Trip(Store store, int level)
+        {
+            operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+            player = new("ada", store, new Random(level));
+            new NewPlayers(Settings, SampleProgress.Full).Begin(player, now);
+            player.Status.level = level;
+            player.City.buildingsData.ForEach(static building => building.level = 1);
+            foreach (var building in player.LinkCity(Settings).buildingsData)
+                if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
+                    building.cityBuildingStatus = BuildingStatus.BROKEN;
+            // he takes home what he is asked for: the car has room for whatever that is
+            player.OwnHaulShop(Settings, now).GetCarSelected()!.slots = Far;
+            Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
+                .Where(pin => player.IsOpen(pin, Settings, now) && Settings.FindFirstAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
+            Tasks = [.. from config in Rules.tasksData
+                        from extra in Rules.GetExtras(config)
+                        where GoalCounts.IsOpen(new(config.type, [extra.Length > 0 ? extra : config.param], player, Settings, now))
+                        select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Far }];
+        }
+
+        /// <summary>The progress of each task after each auction.</summary>
+        public Dictionary<string, List<int>> Play(GameplayPinData pin)
+        {
+            var steps = Tasks.ToDictionary(static task => task.id, static _ => new List<int>());
+            foreach (var task in Tasks)
+                task.progress = 0;
+            player.Get<PlayerTaskData>().season = new() { tasks = Tasks, validUntil = now.AddDays(1) };
+            for (var auction = 0; auction < Auctions; auction++)
+            {
+                Hold(pin);
+                foreach (var task in Tasks)
+                    steps[task.id].Add(task.progress);
+            }
+            return steps;
+        }
+
+        void Hold(GameplayPinData pin)
+        {
+            (player.Wallet.energy, player.Wallet.sc) = (1000, 100_000_000);
+            player.Inventory.itemsData.Clear();
+            var auction = Settings.FindFirstAuction(pin)!;
+            var lot = (AuctionUnitsData)Ask(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
+            var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
+            var prices = new SensibleBidder(Settings).Bid(lot, average, int.MaxValue, player.Chance);
+            Ask(EndpointType.PostFinishAuction, new FinishAuctionRequest
+            {
+                playerAuctionId = lot.playerAuctionId,
+                boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
+                unitsFinalBids = [.. prices],
+                chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
+            }, []);
+            families.Around(player, now, () =>
+            {
+                foreach (var deed in player.Inventory.itemsData.SelectMany(DeedsWith))
+                {
+                    Note(deed);
+                    player.Report(deed);
+                }
+                return player;
+            });
+        }
+
+        void Note(Fact deed)
+        {
+            var (type, time) = deed switch
+            {
+                ItemCleaned { Item: var item } => (TaskType.CLEAN_X_ITEMS, TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(RarityOf(item)))),
+                ItemAppraised { Item: var item } => (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(RarityOf(item), 1)),
+                ItemRepaired { Item: var item } => (TaskType.COMPLETE_REPAIR_X_ITEMS, Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(RarityOf(item), 1)),
+                ItemDismantled { Item: var item } => (TaskType.DISMANTLE_X_ITEMS, Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(item)),
+                _ => default,
+            };
+            if (time > TimeSpan.Zero)
+                (works.TryGetValue(type, out var known) ? known : works[type] = []).Add(time);
+        }
+
+        static Rarity RarityOf(RuntimeItemData item) => Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data.rarity;
+
+        /// <summary>For one find, in one place.</summary>
+        public double HoursFor(TaskType type) => works.TryGetValue(type, out var times) ? times.Average(static time => time.TotalHours) : 0;
+
+        /// <summary>All that one can do with a find.</summary>
+        IEnumerable<Fact> DeedsWith(RuntimeItemData find)
+        {
+            yield return new ItemDismantled(find);
+            var materials = Settings.Get<SettingsDismantleScriptable>().Data.itemTab;
+            foreach (var (material, share) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool), (CurrencyType.BRICK, materials.dismantleMaterialRatio.brick)])
+                yield return new MaterialsDismantled(material, (int)(materials.GetMaterialsByItemData(find) * share + player.Chance.NextSingle()));
+            yield return new FindSold(find, find.price, 0.1f);
+            yield return new BargainStruck([], [find]);
+            if (find.state == ItemState.DIRTY)
+                yield return new ItemCleaned(find);
+            if (find.appraisalStatus == AppraisalStatus.UNAPPRAISED)
+                yield return new ItemAppraised(find);
+            if (find.state != ItemState.BROKEN)
+                yield break;
+            yield return new RepairStarted(find);
+            if (player.Chance.NextSingle() < Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value)
+                yield return new ItemRepaired(find);
+        }
+
+        object Ask(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => families.Around(player, now, () =>
+            operations[EndpointPaths.Of(endpoint)!].Answer(player, new Call(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), now)));
+    }
+}

@@ -1,0 +1,47 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Auction;
+
+/// <summary>How often a player taps who goes to an auction, waits for its doors and skips what comes after.</summary>
+public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    [Fact]
+    public void A_lot_of_three_units_two_of_them_bought_takes_at_most_27_taps()
+    {
+        Begin();
+        Enrich();
+        GoByMap();
+        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+        for (var unit = 0; unit < 3; unit++)
+        {
+            RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
+            PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+            var bid = World.Scenes.Find<BidButton>()!.button;
+            RunUntil(() => bid is { CanBeUsed: true, IsWithinReach: true });
+            taps++;
+            if (unit == 1)
+                Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
+            else
+                Hold(bid, 80);
+            PlayUntil(() => Auction.currentUnitIndex > unit || Pages.currentPage == AuctionPages.Results, static _ => false);
+        }
+        Assert.Equal([true, false, true], Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer()));
+        RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);
+        PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
+        // with fewer, somebody else would have decided for him
+        Assert.InRange(taps, 20, 27);
+    }
+
+    /// <summary>"Let's bid!", the sign of a stop, and in.</summary>
+    void GoByMap()
+    {
+        Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
+        WaitFor(MapPages.Map);
+        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        var pin = map.gameplayPins.Last(static pin => pin.isPlayable && pin.gameplayPinData.id.StartsWith("Auction_Core", StringComparison.Ordinal));
+        World.Tap(World.Cameras.ToScreen(pin.pinReferences.sign.Object.Get<BoxCollider>()!.Bounds.Centre));
+        WaitFor(MapPages.Info);
+        Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
+        taps += 3;
+    }
+}

@@ -1,0 +1,117 @@
+using Tests.Game.Collections;
+
+namespace Tests.Game.Decoration;
+
+/// <summary>A collector whose town shows what he has achieved.</summary>
+public sealed class StatueLifeTests : CollectorGameTest
+{
+    void BeginWithFinds(params string[] finds) => BeginWith(state =>
+    {
+        state.playerStatus.level = 14;
+        state.playerInventory.itemsLimitCount += finds.Length;
+        for (var index = 0; index < finds.Length; index++)
+            state.playerInventory.itemsData.Add(new() { playerItemId = $"find {index}", itemConfigId = finds[index], price = 10, networth = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+    });
+
+    static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
+
+    static int Stages => Monument.OrNone()?.Object.GetInBranch<StatueModelComponent>()?.GetPartsStatueRepaired() ?? 0;
+
+    [Fact]
+    public void Each_great_find_raises_its_monument_by_a_stage_and_the_last_one_pays()
+    {
+        BeginWithFinds("rune_tablet", "bronze_scarab", "jade_frog");
+        CelebrateNoNetworth();
+        var stages = Stages;
+        Assert.Equal(2, stages);
+        foreach (var find in (string[])["rune_tablet", "bronze_scarab"])
+        {
+            var menu = Enter();
+            Open(menu, "lost_temple");
+            Place(menu, find);
+            GoOn(menu);
+            stages++;
+            RunUntil(() => Stages == stages);
+            RunUntil(static () => IsCityFree);
+            Rest(60);
+        }
+        var (last, coins) = (Enter(), Player.playerWallet.sc);
+        Open(last, "lost_temple");
+        Place(last, "jade_frog");
+        GoOn(last);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
+        Rest(60);
+        GoBack();
+        RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
+        Rest(60);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
+        Rest(60);
+        GoBack();
+        CloseAllWindows();
+        Assert.True(Player.playerWallet.sc > coins);
+        Assert.Equal((Server.playerWallet.sc, 1), (Player.playerWallet.sc, Collections.GetCollectionTimesCompleted("lost_temple")));
+
+        Restart();
+        Assert.Equal((BuildingStatus.NORMAL, StatueModelComponent.Stages), (Monument.GetBuildingStatus(), Stages));
+    }
+
+    [Fact]
+    public void A_set_becomes_a_statue_that_earns_and_turns_silver_with_its_next_completion()
+    {
+        BeginWithFinds("acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox");
+        CompleteBand(5);
+        OpenSquare();
+        var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+        page.OnClickEditStatue();
+        Rest(60);
+        page.selectStatueMenu.PreviewStatue("garage_band");
+        RunUntil(() => Square.GetAppliedStatue() is not null);
+        Rest(60);
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        LeaveFor(TimeSpan.FromHours(4.1));
+        var worth = Player.playerStatus.statueSquareNetWorth;
+        Tap(Square);
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 15);
+        Rest(120);
+
+        CompleteBand(1, 2, 3, 4, 5);
+        Assert.Equal(StatuesLevel.BRONZE, Square.squareStatueModel!.currentLevel);
+        OpenSquare();
+        RunUntil(() => Square.squareStatueModel!.currentLevel == StatuesLevel.SILVER);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        Restart();
+        Assert.Equal(("garage_band", StatuesLevel.SILVER), (Square.squareStatueModel!.Object.Name, Square.squareStatueModel.currentLevel));
+    }
+
+    static SquareStatueBuildingView Square => City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL);
+
+    void OpenSquare()
+    {
+        Tap(Square);
+        WaitFor("IN_STATUE_SQUARE");
+    }
+
+    /// <summary>With the finds that are still missing; then he comes back.</summary>
+    void CompleteBand(params int[] slots)
+    {
+        foreach (var slot in slots)
+            Run(Collections.AddItemCollection("garage_band", slot, isBigFive: false));
+        Run(Collections.CollectRewardCollection("garage_band"));
+        Restart();
+    }
+
+    void Restart()
+    {
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+        CloseAllWindows();
+        CelebrateNoNetworth();
+        Rest(60);
+    }
+}

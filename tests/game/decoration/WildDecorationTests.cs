@@ -1,0 +1,110 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Decoration;
+
+/// <summary>A rich player who taps about while statues rise and looks change, and whose server ends again and again.</summary>
+public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
+{
+    const int Deeds = 60;
+
+    readonly Random chance = new(3);
+    int restarts, nextEnd;
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    static BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
+
+    static IEnumerable<SquareStatueBuildingView> Squares => City.BuildingsView.OfType<SquareStatueBuildingView>();
+
+    [Fact]
+    public void Whatever_he_taps_nothing_is_paid_twice_and_nothing_stays_that_was_only_tried()
+    {
+        causesErrors = true;
+        Start();
+        Arrive();
+        CelebrateNoNetworth();
+        foreach (var menu in (string[])["house", "room", "town"])
+            PlayerPrefs.SetString($"first_time_{menu}_skins", "seen");
+        Player.playerWallet.socialCoin = 0;
+        var owned = Player.playerSkins.unlocked.Count;
+
+        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        Send(new TriggerChangePage(CityPages.Main));
+        Play<PopupCollectCollectionReward>(static () => { });
+        Assert.Equal((BuildingStatus.NORMAL, 1), (City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
+
+        Play<SquareStatueBuildingMenu>(() => Squares.ElementAt(chance.Next(Squares.Count())).OnTapBuilding());
+        Play<BuildingSkinsMenuView>(static () =>
+        {
+            City.SetSelectedBuilding(House, true);
+            CityPages.Open(CityPages.Skins);
+        });
+        Play<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainter>()!.OnTapInteractableObj());
+
+        var kept = Server;
+        Player.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(Player.playerWallet));
+        Assert.Equal(GameJson.Write(kept.playerSkins), GameJson.Write(Player.playerSkins));
+        Assert.Equal(GameJson.Write(kept.playerCity.buildingsData), GameJson.Write(Player.playerCity.buildingsData));
+        Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
+        Assert.True(restarts > 5 && kept.playerSkins.unlocked.Count > owned, $"{restarts} {kept.playerSkins.unlocked.Count}");
+        Assert.Equal(kept.playerSkins.unlocked.Count, kept.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
+        foreach (var square in Squares)
+            Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
+        foreach (var area in House.modelComponent!.customizationModelComponent!.customizableArea)
+            Assert.Equal(Worn(SkinType.PLAYER_HOUSE, area.subType, House.GetPlayerBuildingId()!), area.customizedSkin.OrNone()?.ModelName);
+        Assert.Equal(Worn(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
+    }
+
+    static string[] Describe(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Write).Order(StringComparer.Ordinal)];
+
+    static string? Worn(SkinType type, SkinSubType place, string extra) => Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, place, extra))?.skinConfigId;
+
+    /// <summary>Begins a scene again whenever he has left it.</summary>
+    void Play<T>(Action begin) where T : Component
+    {
+        for (var deed = 0; deed < Deeds; deed++)
+        {
+            if (IsCityFree)
+                begin();
+            // the game puts up with a few failures in a row, not with any number
+            var ends = Proxy.Requests.Count >= nextEnd;
+            if (ends)
+                Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+            Act(World.Scenes.Find<T>()?.Object);
+            if (!ends)
+                continue;
+            var patience = 200;
+            RunUntil(() => Proxy.Faults.Count == 0 || patience-- == 0);
+            Proxy.Faults.Clear();
+            RestartServer();
+            (restarts, nextEnd) = (restarts + 1, Proxy.Requests.Count + 3);
+        }
+        Proxy.Faults.Clear();
+        Rest(900);
+        for (var times = 0; !IsCityFree; times++)
+        {
+            Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+            GoBack();
+            Rest(300);
+        }
+        var input = Containers.Get<RuntimeInputStateScriptable>().Data;
+        Assert.False(input.lockInputs || input.lockCameraInputs);
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+    }
+
+    /// <summary>Mostly he stays where the scene plays, and buys hastily.</summary>
+    void Act(SceneObject? place)
+    {
+        var buttons = place?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];
+        if (buttons.Count == 0 || chance.Next(12) == 0)
+            World.Tap(new Vector3(chance.Next(300, 800), chance.Next(150, 600), 0));
+        if (buttons.Count == 0 ? !IsCityFree && chance.Next(3) == 0 : chance.Next(12) == 0)
+            GoBack();
+        else if (buttons.Count > 0)
+            for (var (taps, button) = (chance.Next(1, 4), buttons.Find(static one => one.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
+                Press(button);
+        Rest(chance.Next(2, 70));
+    }
+}

@@ -1,0 +1,54 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>Somebody who taps a few times too often, where a price in gems takes the place of what was there.</summary>
+public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
+{
+    void TapOn()
+    {
+        RunUntil(() => World.Ui.Pointers.Raycast(World.Input.Pointer)?.GetInParents<Newcomer>() is { IsGrowing: true });
+        var gems = Player.playerWallet.hc;
+        for (var taps = 0; taps < 5; taps++)
+        {
+            World.Tap(new Vector3(World.Input.Pointer, 0));
+            Rest(8);
+        }
+        Assert.Equal(gems, Player.playerWallet.hc);
+    }
+
+    [Fact]
+    public void Who_looks_at_an_offer_does_not_pay_for_another_one()
+    {
+        Begin();
+        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(static slot => slot.GetOfferData() is { IsOnTable: true }) == true);
+        Rest(150);
+        var offer = World.Scenes.Find<PawnshopBuildingMenu>()!.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })!.checkOfferButton;
+        // somebody may ask for work first
+        if (offer.button is { IsWithinReach: false })
+            GoBack();
+        Press(offer);
+        TapOn();
+    }
+
+    [Fact]
+    public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
+    {
+        Begin();
+        Ask();
+        Rest(60);
+        var place = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.World.Centre;
+        GoBack();
+        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        Rest(5);
+        Ask();
+        TapOn();
+
+        void Ask()
+        {
+            Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.sc + 1000)));
+            RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        }
+    }
+}
