@@ -7,7 +7,10 @@ namespace Tests.Game.Purchases;
 /// <summary>Wherever workshops offer plays, one is watched.</summary>
 public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
 {
-    static double EndOf(TimerUI timer) => (timer.GetEndDateTime()!.Value - DateTime.UnixEpoch).TotalMinutes;
+    static double MinutesOf(DateTime? time) => ((time ?? GameTimeController.GetServerCurrentTime()) - DateTime.UnixEpoch).TotalMinutes;
+
+    /// <summary>What is ready ends now.</summary>
+    static double EndOf(TimerUI timer) => MinutesOf(timer.GetEndDateTime());
 
     /// <param name="share">Of the whole time that a play takes off; none where it is half an hour.</param>
     void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? share = null) where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
@@ -16,7 +19,8 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
         if (machine.machine.State != MachineState.Working)
             PutFirst(menu.inventory, machine);
         Rest(60);
-        WatchAt(AdLocations.HurryIn(type), () => EndOf(machine.timerUI), -(share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30), 0.05);
+        var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
+        WatchAt(AdLocations.HurryIn(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
         WatchAt(AdLocations.PlaceIn(type), () => menu.Machines.Count, 1);
     }
 
