@@ -36,6 +36,18 @@ static class AdEconomy
 
     static PracticeCard.Terms Card { get; } = Settings.ReadOwn<PracticeCard.Terms>("practice-card");
 
+    /// <summary>Half of the units are won, and the dearest finds fill the car.</summary>
+    static double GetLeft(AuctionUnitsData lot, int room)
+    {
+        var left = 0.0;
+        foreach (var find in lot.units.Take((lot.units.Count + 1) / 2).SelectMany(static unit => unit.items).OrderByDescending(static find => find.price))
+            if (find.Kind.size <= room)
+                room -= find.Kind.size;
+            else
+                left += find.price;
+        return left;
+    }
+
     static double PlaysAt(string place) => Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(place) is { active: true } rules ? rules.maxPerDay : 0;
 
     static IEnumerable<Gain> GetDay(int level)
@@ -43,22 +55,24 @@ static class AdEconomy
         var (auction, economy) = (AverageAuction.GetEarnings(Settings.Get<DatabaseAuctionsScriptable>(), level), Settings.Economy);
         var (step, haul, repair) = (AuctionStep.OfRoad(Settings, level), Settings.Get<SettingsHaulScriptable>().Data, Settings.Get<SettingsRepairShopScriptable>().Data);
         var (lots, chance) = (new Lots(Settings), new Random(23));
-        RuntimeItemData[] finds = [.. Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(step.Auction, level, chance, DateTime.UnixEpoch).units).SelectMany(static unit => unit.items)];
-        var (price, size) = (finds.Average(static find => find.price), finds.Average(static find => find.Kind.size));
+        var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Draw(step.Auction, level, chance, DateTime.UnixEpoch)).ToArray();
+        RuntimeItemData[] finds = [.. drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items)];
+        var status = new PlayerStatusData { level = level };
+        var room = Settings.Get<SettingsHaulShopCarScriptable>().Data.cars.Where(car => car.unlockCost?.currencySubType is null or nameof(CurrencyType.SC) && car.CheckRequeriments(status)).Max(static car => car.initialSlots);
+        var (left, leftWithTrailer) = (drawn.Average(lot => GetLeft(lot, room)), drawn.Average(lot => GetLeft(lot, room + haul.rentBucketSlots)));
 
         var gift = Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(AdLocations.CityGift)!.rewards;
         yield return new("the gift in town", 0, PlaysAt(AdLocations.CityGift) * gift.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value));
 
-        var income = CityEconomy.GetFullIncome(level);
+        var income = LifeFigures.Both.SelectMany(static life => life.Incomes).Where(income => Math.Abs(income.Level - level) <= 2).Select(static income => (double)income.Coins).OrderDescending().Take(20).DefaultIfEmpty().Average();
         yield return new("the list of incomes", PlaysAt(AdLocations.AllIncome) * income * ((economy.GetCollectAllRange((int)income)?.adMultiplier ?? 1) - 1) / auction);
 
         yield return new("the map", 0, Energy: PlaysAt(AdLocations.Entry) * (step.Energy - step.Auction.GetCostEnergy(hasDiscount: true, economy)!.Value));
 
         // what a trailer brings home is sold for all that it is worth
-        yield return new("the car", PlaysAt(AdLocations.Trailer) * haul.rentBucketSlots / size * price * -haul.normalProfit / auction);
+        yield return new("the car", PlaysAt(AdLocations.Trailer) * (left - leftWithTrailer) * -haul.normalProfit / auction);
 
-        // half of his units are won, and all in them is left
-        yield return new("what is left behind", PlaysAt(AdLocations.HaulSale) * finds.Sum(static find => (double)find.price) / Lots / 2 * (haul.adProfit - haul.normalProfit) / auction);
+        yield return new("what is left behind", PlaysAt(AdLocations.HaulSale) * left * (haul.adProfit - haul.normalProfit) / auction);
 
         var broken = finds.Where(static find => find.state == ItemState.BROKEN).Select(static find => (double)find.Kind.price).DefaultIfEmpty().Average();
         yield return new("the repair shop", PlaysAt(AdLocations.RepairChance) * broken * (repair.GetSuccessRate("ad")!.value - repair.GetSuccessRate("basic")!.value) / auction);
@@ -68,15 +82,21 @@ static class AdEconomy
         var factor = (economy.missionRewardMultiplier?.adMultiplier ?? 1) - 1;
         var missions = Settings.Get<SettingsMissionsScriptable>().Data;
         var favours = missions.chapters.Where(chapter => chapter.minimumLevel <= level).MaxBy(static chapter => chapter.minimumLevel)!.missions.Select(mission => missions.GetRewards(mission.rewardId) ?? []).ToArray();
-        yield return new("a favour", PlaysAt(AdLocations.Mission) * factor * favours.Max(static rewards => Of(rewards, CurrencyType.SC)) / auction,
-            PlaysAt(AdLocations.Mission) * Math.Round(factor * favours.Max(static rewards => Of(rewards, CurrencyType.HC))),
-            PlaysAt(AdLocations.Mission) * Math.Round(factor * favours.Max(static rewards => Of(rewards, CurrencyType.ENERGY))));
+        yield return new("a favour", PlaysAt(AdLocations.Mission) * factor * favours.Average(static rewards => Of(rewards, CurrencyType.SC)) / auction,
+            PlaysAt(AdLocations.Mission) * Math.Round(factor * favours.Average(static rewards => Of(rewards, CurrencyType.HC))),
+            PlaysAt(AdLocations.Mission) * Math.Round(factor * favours.Average(static rewards => Of(rewards, CurrencyType.ENERGY))));
 
         var gifts = Settings.Get<SettingsDailyRewardsScriptable>().Data;
         RewardValueDataWithString[] daily = [.. gifts.weeklyRewards.SelectMany(static week => week.dailyRewards).Select(static day => day.reward)];
         yield return new("the daily gift", 0, PlaysAt(AdLocations.DailyGift) * Grow(CurrencyType.HC), PlaysAt(AdLocations.DailyGift) * Grow(CurrencyType.ENERGY));
 
-        double Grow(CurrencyType kind) => daily.Where(reward => reward.rewardSubType == $"{kind}").Max(reward => reward.Times(gifts.adRewardMultiplier).value - reward.value);
+        // two finds and a bronze box, each worth half an auction, and some energy lie among six bins
+        var digs = Settings.Get<SettingsDumpsterScriptable>().Data.possibleCostPerAttempt.Count(static attempt => Array.Exists(attempt.prices, static price => price.currencySubType == CurrencyType.AD_WATCH));
+        yield return new("the bins", digs * 3 * 0.5 / 6, Energy: digs * 5 / 6.0);
+
+        yield return new("the stalls", PlaysAt(AdLocations.NewStalls) * TradingEconomy.GetStalls(level));
+
+        double Grow(CurrencyType kind) => daily.Where(reward => reward.rewardSubType == $"{kind}").Max(reward => gifts.GetAfterAd(reward).value - reward.value);
 
         static double Of(IEnumerable<RewardValueDataWithString> rewards, CurrencyType kind) => rewards.Where(reward => reward.rewardSubType == $"{kind}").Sum(static reward => reward.value);
     }

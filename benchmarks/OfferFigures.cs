@@ -23,7 +23,7 @@ static class OfferFigures
             game.RunUntil(AuctionPages.Auction);
             Begin();
             game.Pass(Frames);
-            return Table.Median(Frames / 2, game.TimeOfFrame);
+            return Table.Median(Frames / 8, game.TimeOfFrame);
         })),
         new("offers", "bytes allocated in a quiet frame of the town with pig and gift", "B", 0, static () => CityMenuFigures.Run(static town =>
         {

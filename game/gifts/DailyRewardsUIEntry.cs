@@ -58,7 +58,7 @@ public sealed class DailyRewardsUIEntry : Component
         hasAdOldRewardsButton = canCollect && !isToday;
         // a box or a single helper doesn't grow by a quarter
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
-            && reward.Times(Containers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier).value > reward.value;
+            && Containers.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward).value > reward.value;
         txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
         itemIconImage.Picture = RewardPictures.Of(reward);
         itemIconImage.Tint = isCollected ? outline : Colour.White;

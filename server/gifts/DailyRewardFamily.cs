@@ -55,7 +55,7 @@ public sealed class DailyRewardFamily : Family
             if (request.watchedAd && request.day == week.currentDay)
             {
                 player.PayWithAd(AdLocations.DailyGift, settings, now);
-                reward = reward.Times(settings.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier);
+                reward = settings.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward);
             }
             week.daysCollected.Add(request.day);
             player.Give([reward], settings, now);
