@@ -1,29 +1,40 @@
-using System.Diagnostics;
-
 namespace Bench;
 
-/// <summary>What it costs that the town says what is ready.</summary>
+/// <summary>How much the town says to who comes home after a night, and what that costs.</summary>
 static class BadgeFigures
 {
+    /// <summary>Each building has one sign.</summary>
+    const int Buildings = 30;
+
+    static List<BuildingNotificationsTriggerComponent> Badges => World.Current.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.uiBuildingView is not null);
+
     public static IEnumerable<Figure> All =>
     [
-        new("badges", "all badges of a grown town look again", "ms", 2, static () => CityMenuFigures.Run(static town =>
+        .. Count(SampleProgress.Middle),
+        .. Count(SampleProgress.Full),
+        new("badges", "all badges of a grown town look again", "ms", 2, static () => AtHome(static _ =>
         {
-            var badges = town.World.Scenes.FindAll<BuildingNotificationsTriggerComponent>();
+            var badges = Badges;
             // the first looks meet code that has never run
-            badges.ForEach(static badge => badge.ForceUpdateNotification());
-            town.Longest();
-            return Table.Median(50, () =>
-            {
-                var start = Stopwatch.GetTimestamp();
-                badges.ForEach(static badge => badge.ForceUpdateNotification());
-                return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            });
+            Look();
+            return PreparedGame.Wall(50, Look);
+
+            void Look() => badges.ForEach(static badge => badge.ForceUpdateNotification());
         })),
-        new("badges", "bytes allocated in a quiet frame under them", "B", 0, static () => CityMenuFigures.Run(static town =>
-        {
-            town.Longest();
-            return Table.Median(600, town.Allocated);
-        })),
+        new("badges", "a frame while the town is dragged under arrows", "ms", 33, static () => FromNear(static game => game.Drag(new(640, 400), new(260, 0), PreparedGame.Wall))),
+        // four cores for a thirtieth of a second; other programs hardly change this one
+        new("badges", "processor time of such a frame, all cores", "ms", 133, static () => FromNear(static game => game.Drag(new(640, 400), new(260, 0), Table.ProcessorTime))),
+        new("badges", "bytes allocated in a quiet frame under them", "B", 0, static () => AtHome(static game => game.Allocated())),
     ];
+
+    static Figure[] Count(SampleProgress progress) =>
+    [
+        new("badges", $"{progress}: things that wait after a night away", "", 5 * Buildings, () => AtHome(static _ => Badges.Sum(static badge => badge.buildingBaseNotificationComponent.Count(static test => test.CheckActiveNotification())), progress)),
+        new("badges", $"{progress}: of them call", "", CityCalls.Most, () => AtHome(static game => CityCalls.Of(game.World)!.Count, progress)),
+        new("badges", $"{progress}: and whisper", "", Buildings, () => AtHome(static game => Badges.Count(static badge => badge.notificationIsActive) - CityCalls.Of(game.World)!.Count, progress)),
+    ];
+
+    static double AtHome(Func<PreparedGame, double> measure, SampleProgress progress = SampleProgress.Full) => PreparedGame.In(CityPages.Main, measure, progress, hoursAway: 8);
+
+    static double FromNear(Func<PreparedGame, double> measure) => PreparedGame.In("town from near", measure);
 }

@@ -13,10 +13,10 @@ static class ServerFigures
         new("server", "the longest frame while an answer of 1 MB comes in", "ms", 1000f / GameTime.StepsPerSecond, () => With(TakeLongAnswer)),
     ];
 
-    static double With(Func<GameServer, Task<double>> measure)
+    internal static double With(Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SampleProgress newPlayersAre = SampleProgress.New)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
-        var options = new ServerOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), StaffKey = staffKey };
+        var options = new ServerOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), StaffKey = staffKey, Clock = clock ?? TimeProvider.System, NewPlayersAre = newPlayersAre };
         try
         {
             return Task.Run(async () =>

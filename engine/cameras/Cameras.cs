@@ -6,6 +6,7 @@ public sealed class Cameras
     readonly World world;
     readonly List<VirtualCamera> cameras = [];
     readonly List<LiveModel> liveModels = [];
+    readonly HashSet<Component> covers = [];
     View from;
     float blend = 1, blendTime;
 
@@ -19,7 +20,7 @@ public sealed class Cameras
     public float DefaultBlendTime { get; set; } = 0.6f;
 
     /// <summary>Off while something else fills the screen.</summary>
-    public bool IsOn { get; set; } = true;
+    public bool IsOn => covers.Count == 0;
 
     /// <summary>Which layers are drawn: a bit for each.</summary>
     public int Layers { get; set; } = -1;
@@ -47,6 +48,15 @@ public sealed class Cameras
             View = View with { FieldOfView = value };
             this.from = this.from with { FieldOfView = value };
         }
+    }
+
+    /// <summary>Lets the world rest while this fills the screen. Several may lie above each other.</summary>
+    public void Cover(Component by, bool isCovered = true)
+    {
+        if (isCovered)
+            covers.Add(by);
+        else
+            covers.Remove(by);
     }
 
     Vector2 Screen => world.Ui.ScreenSize;

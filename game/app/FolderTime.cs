@@ -3,6 +3,11 @@ namespace Vantor.App;
 /// <summary>How far the time in which a folder's player lives is ahead of the machine's. The folder remembers it: else the next start would turn his clock back.</summary>
 public static class FolderTime
 {
+    /// <summary>Prepared players are in the middle of a week of the league. Who begins between two of them begins with the next.</summary>
+    /// <returns>Empty for now.</returns>
+    public static string FindStart(DateTime machineTime) =>
+        machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
+
     /// <summary>Lets days pass, then the time until a moment, and ends with how far the player is ahead now; null for a moment that never comes.</summary>
     public static TimeSpan? Move(string folder, double days, string until, DateTime machineTime)
     {

@@ -1,3 +1,5 @@
+using Vantor.Tutorial.Requirements;
+
 namespace Vantor.Tutorial;
 
 public sealed class StatueScripts : TutorialScript
@@ -7,5 +9,13 @@ public sealed class StatueScripts : TutorialScript
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
     public override IEnumerable<TutorialStage> Stages =>
-        [DoorStage.Create(TutorialStageType.SquareStatue, static () => Pages.currentPage == square && !Pages.HasPopupOpen, Point.Named("choose statue"), CharacterType.DOZAVEVI, "square_statue")];
+    [
+        new DoorStage(TutorialStageType.SquareStatue, CharacterType.DOZAVEVI, "square_statue")
+        {
+            IsHere = static () => Pages.currentPage == square && !Pages.HasPopupOpen,
+            Opening = [new WaitRequirementScreen(), new WaitRequirementStatue()],
+            At = Point.Named("choose statue"),
+            Then = new Point("StatueCellButton", new LocalTarget { waitReference = true }, ends: new AnyClickTriggerSettings()),
+        }.Create(),
+    ];
 }

@@ -9,8 +9,8 @@ partial class HaulShopController
     public static HaulShopController Build(SceneObject home)
     {
         RegisterCars(home.World.Assets);
-        Model(home, "haul_shop_room");
-        Model(home, "haul_shop_turntable");
+        home.Stand("haul_shop_room");
+        home.Stand("haul_shop_turntable");
         home.Camera(eye, lookedAt, 30);
         return home.Add<HaulShopController>(shop =>
         {
@@ -42,8 +42,6 @@ partial class HaulShopController
             cars.scrollSensitivity = 2.2f;
         });
     }
-
-    static void Model(SceneObject home, string name) => new SceneObject(name, home).Add<ModelView>(view => view.ModelName = name);
 
     static Lamp AddLamp(SceneObject home, Vector3 place) => new SceneObject("lamp", home) { LocalPosition = place }.Add<Lamp>(static lamp =>
     {

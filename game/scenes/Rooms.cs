@@ -58,6 +58,10 @@ public static class Rooms
     /// <summary>The scene of a building's inside.</summary>
     public static string SceneOf(BuildingType type, string variant = "") => Interiors.NameOf(type, variant) + "_ROOM";
 
+    /// <summary>Puts something into a room.</summary>
+    public static ModelView Stand(this SceneObject room, string model, Vector3 place = default) =>
+        new SceneObject(model, room) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
+
     /// <summary>Lets the player look into a room from a place.</summary>
     public static VirtualCamera Camera(this SceneObject room, Vector3 from, Vector3 at, float fieldOfView = 36)
     {

@@ -110,7 +110,7 @@ public class TutorialController : Component
     {
         if (GetCurrentGroup() is { } group)
             foreach (var stage in group.tutorialList)
-                if (IsOpen(stage) && stage.isHere?.Invoke() != false && stage.waitRequirements.CheckAllRequrementsIsComplete())
+                if (IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isHere?.Invoke() != false)
                     return stage;
         return null;
     }

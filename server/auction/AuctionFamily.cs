@@ -71,7 +71,11 @@ public sealed class AuctionFamily : Family
         var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
         Refusal.Unless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId), "This auction has no such help");
         Refusal.Unless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
-        player.Pay([help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData]);
+        // who throws somebody out for the first time has been asked to
+        if (help is PowerUpKick && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.PowerUpKick))
+            player.Learn(TutorialStageType.PowerUpKick);
+        else
+            player.Pay([help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData]);
         if (help is PowerUpSCOffer offer)
             player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
         if (help is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unit))

@@ -52,6 +52,8 @@ public static class PlayerRecords
         /// <summary>Puts a whole state in place of the player's; what belongs to the device is left out.</summary>
         public void ReplaceAll(PlayerData state)
         {
+            // those that have a field of their own follow: what it says holds
+            player.SetNamed(state.records ?? []);
             player.Set(state.playerInfo);
             player.Set(state.playerStatus);
             player.Set(state.playerWallet);
@@ -74,7 +76,6 @@ public static class PlayerRecords
             player.Set(state.playerScout);
             player.Set(state.owedLevels);
             player.Set(state.extras);
-            player.SetNamed(state.records ?? []);
         }
     }
 }

@@ -10,6 +10,8 @@ public class PreloadScriptablesController : InitializationSystem
         public readonly List<FeatureDependencies> Dependencies = [];
     }
 
+    const float SecondsToTryAgain = 20;
+
     public int secondsToReload = 300;
 
     /// <summary>Whether the player has ever found a kind of item.</summary>
@@ -103,7 +105,17 @@ public class PreloadScriptablesController : InitializationSystem
         {
             await (isQuiet ? QuietRequests.Make(() => TryLoad(entry)) : TryLoad(entry));
             Announce([entry]);
+            // what is asked quietly is expected: nobody else would ask again
+            if (isQuiet && !(entry.lastLoaded >= entry.lastRequested))
+                StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", TryAgain(entry));
         }
+    }
+
+    IEnumerator TryAgain(PreloadEndpointData entry)
+    {
+        var next = GameTimeController.GetServerCurrentTime().AddSeconds(SecondsToTryAgain);
+        yield return new WaitUntil(() => GameTimeController.GetServerCurrentTime() > next);
+        ReloadOneByOne(one => one == entry, isQuiet: true).Forget();
     }
 
     void ReloadBuilding(BuildingSaveData building)

@@ -14,6 +14,9 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 
     readonly Listeners answers = new();
 
+    /// <summary>The player has answered.</summary>
+    public bool isDecided { get; private set; }
+
     public UIPage bidOrPassUIPage = null!;
     public CostButtonUI priceButton = null!;
     public BidOrPassTimer bidOrPassTimer = null!;
@@ -24,7 +27,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public float timerVignetteIntensity = 0.8f;
 
     UICharacter host = null!;
-    bool setVignetteIntensity, isDecided;
+    bool setVignetteIntensity;
     float nextBeat;
 
     protected override void OnCreated()

@@ -25,6 +25,17 @@ public class ClassicAuctionGameplayController : GameplayController
     UIPage? question;
     bool isShowingAd, isPlayerLed;
 
+    /// <summary>Nothing happens until a newcomer has seen something.</summary>
+    protected bool HoldsBreath
+    {
+        get;
+        set
+        {
+            field = value;
+            CheckPageAndPopups();
+        }
+    }
+
     protected ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
 
     protected override void OnCreated()
@@ -63,7 +74,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var pages = runtimePagesScriptable.Value.Data;
         new AuctionPauseSettings
         {
-            pauseEverything = isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || question is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
+            pauseEverything = HoldsBreath || isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || question is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
             pauseBidBot = isPlayerLed,
         }.Trigger();
     }

@@ -3,6 +3,11 @@ namespace Vantor;
 /// <summary>Sells each unit by a falling price.</summary>
 public class DutchGameplayController : ClassicAuctionGameplayController
 {
+    /// <summary>The step of the lesson that points at whoever is about to bid.</summary>
+    public const string FocusRival = "Dialogue4FocusBot";
+
+    const float LongestBreath = 6;
+
     public override IEnumerator Run()
     {
         Send(new OnDutchAuctionStarted());
@@ -14,14 +19,25 @@ public class DutchGameplayController : ClassicAuctionGameplayController
 
     protected override bool HasBotKick() => false;
 
-    /// <summary>The price waits for whoever sees it fall for the first time.</summary>
+    /// <summary>Whoever sees a price fall for the first time may strike first: when a rival is about to, the auction holds its breath for a while.</summary>
     protected override IEnumerator RunMidAuctionTutorial()
     {
         if (!HelperCore.CheckTutorial(TutorialStageType.DutchAuction) || Gameplay.currentUnitIndex > 0)
             yield break;
-        new AuctionPauseSettings { pauseEverything = true }.Trigger();
-        yield return new WaitTutorialState(TutorialStageType.DutchAuction, "UnlockInputs");
-        CheckPageAndPopups();
+        var (wish, end) = (new WaitForEvent<OnBidderWantsToBid>(), new WaitForEvent<OnAuctionClosed>());
+        while (wish.keepWaiting && end.keepWaiting)
+            yield return null;
+        wish.Cancel();
+        end.Cancel();
+        if (wish.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
+            yield break;
+        var guide = Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
+        Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRival]));
+        guide?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRival);
+        HoldsBreath = true;
+        for (var until = World.Time.Now + LongestBreath; World.Time.Now < until && guide?.IsPlaying(TutorialStageType.DutchAuction, FocusRival) == true;)
+            yield return null;
+        HoldsBreath = false;
     }
 
     /// <summary>The highest price that anybody pays ends it, as it would with everybody at his place.</summary>

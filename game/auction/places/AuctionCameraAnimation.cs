@@ -6,7 +6,7 @@ public partial class AuctionCameraAnimation : Component
     public AddressableScriptableReference<RuntimePlayerTutorialScriptable> playerTutorialScriptable = new();
     public SceneObject skipButton = null!;
 
-    protected override void OnCreated() => skipButton.SetActive(!HelperCore.HasTutorial());
+    protected override void OnCreated() => skipButton.SetActive(!LedPart.IsLeading);
 
     public void Skip() => Send(new TriggerSkipAuctionCameraAnimation(true));
 }

@@ -20,6 +20,22 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     TimedPowerUpConfig Timed => (TimedPowerUpConfig)GetConfig();
 
+    /// <summary>Introduces the help: before, it comes in this lesson alone, where it costs nothing. None needs none.</summary>
+    protected virtual TutorialStageType Lesson => TutorialStageType.None;
+
+    bool IsTaught => Lesson != TutorialStageType.None && HelperCore.CheckTutorial(Lesson);
+
+    public override bool IsEnabled() => Lesson == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
+
+    /// <summary>Other lessons leave it out, but for the one about sets.</summary>
+    bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
+        ? HelperCore.CheckTutorialHasCompleted(Lesson) || !Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(Lesson)
+        : IsTaught;
+
+    public override bool IsNew() => IsTaught && timesUsed == 0;
+
+    public override bool IsFree() => IsTaught;
+
     protected override void OnEnabled()
     {
         base.OnEnabled();

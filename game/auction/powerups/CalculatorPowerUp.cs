@@ -16,6 +16,8 @@ public class CalculatorPowerUp : AuctionPowerUpBase
 
     public override PowerUpCalculator GetConfig() => Configs.calculator;
 
+    protected override TutorialStageType Lesson => TutorialStageType.PowerUpCalculator;
+
     protected override void OnEnabled()
     {
         base.OnEnabled();

@@ -23,6 +23,8 @@ public partial class KickPowerUp : RecurringPowerUp
 
     public override PowerUpKick GetConfig() => Configs.kick;
 
+    protected override TutorialStageType Lesson => TutorialStageType.PowerUpKick;
+
     protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     /// <summary>The unit that it is used on.</summary>

@@ -44,6 +44,7 @@ public abstract class PowerUpBase : AuctionActor
 
     protected virtual Task OnPowerUpAcceptedPostActions() => Task.CompletedTask;
 
+    /// <summary>Asked once, when the auction is built.</summary>
     public virtual bool IsEnabled() => GetConfig().enabled && HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.GuessThePrice;
 
     public virtual bool IsNew() => false;
@@ -131,7 +132,7 @@ public abstract class PowerUpBase : AuctionActor
     {
         while (showingThisPowerUp)
             yield return null;
-        if (!ShouldShow() || !IsEnabled())
+        if (!ShouldShow())
             yield break;
         showingThisPowerUp = true;
         FillButtons();

@@ -13,6 +13,8 @@ public class WalletPowerUp : RecurringPowerUp
 
     public override PowerUpWallet GetConfig() => Configs.wallet;
 
+    protected override TutorialStageType Lesson => TutorialStageType.PowerUpWallet;
+
     protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     protected override void OnUnitOpened()

@@ -105,7 +105,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public SceneObject GetAuctioneer() => auctioneer;
 
     protected virtual bool IsAutoBidEnabled() =>
-        !playerPassed && !HelperCore.HasTutorial() && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
+        !playerPassed && !LedPart.IsLeading && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
 
     // --- what happens in the auction
 

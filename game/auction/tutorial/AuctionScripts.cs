@@ -3,44 +3,97 @@ namespace Vantor.Tutorial;
 /// <summary>Helps and kinds of auctions, each when it is first met. No auction has two of them.</summary>
 public sealed class AuctionScripts : TutorialScript
 {
+    const float RoomForTime = 60;
+
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+    static GuessThePriceData Quiz => Containers.Get<RuntimeGuessThePriceScriptable>().Data;
 
-    /// <summary>The auction in which somebody has taught something, by its beginning.</summary>
-    DateTime taughtIn;
+    /// <summary>What this auction has taught, or teaches.</summary>
+    TutorialStageType taught;
 
     public override IEnumerable<TutorialStage> Stages =>
     [
-        Kind(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, Point.Named("take the offer"), "bid_or_pass"),
-        Kind(TutorialStageType.DutchAuction, GameplayType.DUTCH, Point.Named("bid"), "dutch_auction"),
-        Kind(TutorialStageType.Big5, GameplayType.BIG_5, Point.Named("bid"), "big_5"),
-        Stage(TutorialStageType.GuessThePrice, static () => Pages.currentPage == QuizPages.Game, Point.Named("price 2"), "guess_the_price", IsOver),
-        Stage(TutorialStageType.SneakPeek, static () => Pages.currentPage == AuctionPages.Transition && Gameplay.selectedAuction.sneakPeek,
-            new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM }, "sneak_peek", static () => Pages.currentPage == AuctionPages.Auction),
-        Help(TutorialStageType.PowerUpCalculator, "calculator", "calculator"),
-        Help(TutorialStageType.PowerUpKick, "kick", "kick"),
-        Help(TutorialStageType.PowerUpWallet, "wallet", "wallet"),
+        Stage(Kind(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass") with
+        {
+            At = Point.Named("take the offer"),
+            Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * RoomForTime) },
+            IsDue = static () => Offer is { bidOrPassUIPage.isPageEnabled: true },
+            Deed = static () => Offer is { isDecided: true },
+        }),
+        Stage(Kind(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction") with { Then = Blink() }),
+        Stage(Kind(TutorialStageType.Big5, GameplayType.BIG_5, "big_5")),
+        Stage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
+        {
+            IsHere = static () => Pages.currentPage == QuizPages.Game,
+            At = Point.Named("price 2"),
+            Deed = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
+        }),
+        Stage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
+        {
+            IsHere = static () => Pages.currentPage is AuctionPages.Transition or AuctionPages.Auction && Gameplay.selectedAuction.sneakPeek,
+            At = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+            Deed = static () => Pages.currentPage == AuctionPages.Auction,
+        }),
+        Help<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator"),
+        Help<KickPowerUp>(TutorialStageType.PowerUpKick, "kick"),
+        // falling prices alone have it
+        Help<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", TutorialStageType.DutchAuction),
     ];
 
-    static bool IsBidding => Pages.currentPage == AuctionPages.Auction && !Pages.HasPopupOpen;
+    static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
-    static bool IsOver() => Pages.currentPage == AuctionPages.Results || Gameplay.currentUnitIndex > 0;
-
-    TutorialStage Kind(TutorialStageType type, GameplayType mode, TargetObject at, string sentence) =>
-        Stage(type, () => IsBidding && Gameplay.selectedAuction.gameplayType == mode, at, sentence, IsOver);
-
-    TutorialStage Help(TutorialStageType type, string id, string sentence) => Stage(type,
-        () => IsBidding && Gameplay.selectedAuction.gameplayType == GameplayType.CLASSIC && Containers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(id) is { enabled: true } help
-            && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= help.unlockLevel,
-        Point.Named(id, "power ups"), sentence, () => Gameplay.powerUpsUsed.ContainsKey(id));
-
-    TutorialStage Stage(TutorialStageType type, Func<bool> isHere, TargetObject at, string sentence, Func<bool> deed)
+    /// <summary>A new way to bid, at the first unit.</summary>
+    static DoorStage Kind(TutorialStageType type, GameplayType mode, string sentence) => new(type, CharacterType.JARROD, sentence)
     {
-        var isTeaching = false;
-        var stage = DoorStage.Create(type, () => Gameplay.HasSelectedAuction && isHere() && (isTeaching || taughtIn != Gameplay.auctionStartTime), at, CharacterType.JARROD, sentence, deed);
-        stage.OnStageStart += _ => (isTeaching, taughtIn) = (true, Gameplay.auctionStartTime);
-        stage.OnStageLeft += _ => isTeaching = false;
-        stage.OnStageComplete += _ => isTeaching = false;
+        IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
+        At = Point.Named("bid"),
+        Deed = static () => Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+    };
+
+    /// <summary>Somebody is about to bid: now or never.</summary>
+    static ObjectEffectTutorialState Blink()
+    {
+        var rival = new LocalTarget { waitReference = true };
+        return new()
+        {
+            tutorialName = DutchGameplayController.FocusRival,
+            isDue = () => rival.target.OrNone() is not null,
+            targetObjectsSettings = new()
+            {
+                targetSettingsData =
+                [
+                    new() { target = rival, setLoadingReference = false, effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }] },
+                    new() { target = Point.Named("bid"), setLoadingReference = false, hasTrigger = true, triggersSettings = [new AnyClickTriggerSettings()], effectSettings = [new HandEffectSettings()] },
+                ],
+            },
+        };
+    }
+
+    /// <summary>Begins before the helps are built: only the one that is taught comes, and costs nothing.</summary>
+    TutorialStage Help<T>(TutorialStageType type, string id, params List<TutorialStageType> after) where T : PowerUpBase => Stage(new(type, CharacterType.JARROD, id)
+    {
+        IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
+        Opening = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewHelp { powerUpId = id }],
+        IsDue = static () => Shown<T>() is not null,
+        At = new LocalTarget { find = static () => Shown<T>()?.references.countButton?.Object },
+        Deed = () => Gameplay.powerUpsUsed.ContainsKey(id),
+    });
+
+    static T? Shown<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } help ? help : null;
+
+    TutorialStage Stage(DoorStage lesson)
+    {
+        var isHere = lesson.IsHere;
+        var stage = (lesson with { IsHere = () => IsFirst(lesson.Type) && isHere(), IsPatient = true }).Create();
+        stage.OnStageStart += _ => taught = lesson.Type;
         return stage;
+    }
+
+    bool IsFirst(TutorialStageType lesson)
+    {
+        if (!Gameplay.HasSelectedAuction || Gameplay.isLeavingAuction)
+            taught = TutorialStageType.None;
+        return Gameplay.HasSelectedAuction && (taught == TutorialStageType.None || taught == lesson);
     }
 }

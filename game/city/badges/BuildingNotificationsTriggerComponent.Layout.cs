@@ -26,6 +26,9 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>Puts the sign where other things of the building leave room.</summary>
     public Vector2 Aside { get; set; }
 
+    /// <summary>The white disc; none before the building first called.</summary>
+    public Button? Disc => call?.Object.Get<Button>();
+
     SceneObject Hang(float least, float farthest) => CitySigns.Hang(uiBuildingView!.Object, uiBuildingView.Height, farthest, least: least);
 
     /// <summary>Says what waits, aloud or not.</summary>
@@ -73,6 +76,8 @@ public partial class BuildingNotificationsTriggerComponent
             yield break;
         }
         call!.DoTween(true);
+        // a tap counts at once
+        call.TargetCanvas.Interactable = true;
         if (pitch > 0)
             HelperCore.TriggerAudio("badge_call", pitch);
     }
@@ -143,6 +148,7 @@ public partial class BuildingNotificationsTriggerComponent
             return;
         var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
         city.SetSelectedBuilding(building, true);
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
         HelperCity.EnterBuilding(city, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, cameraTime: 0.4f);
     }
 }

@@ -15,6 +15,8 @@ public class NotificationIndicator : Component
     float height;
     Action? onClick;
 
+    public Button Disc { get; private set; } = null!;
+
     public SceneObject Target { get; private set; } = null!;
 
     public NotificationIndicatorType Type { get; private set; }
@@ -22,6 +24,8 @@ public class NotificationIndicator : Component
     public static NotificationIndicator Build(SceneObject parent)
     {
         var home = parent.Child("arrow to a call").Pinned(new(0.5f), new(Size));
+        // it moves with every turn of the camera
+        home.Add<Layer>();
         var turning = home.Child("arrow").Pinned(new(0.5f), new(Size));
         var tip = turning.Child("tip").Pinned(new(1, 0.5f), new(18), new(4, 0));
         tip.LocalAngles = new(0, 0, 45);
@@ -36,7 +40,7 @@ public class NotificationIndicator : Component
             one.text = disc.Text("", Theme.Label with { Size = 20, Align = TextAlign.Centre });
             one.text.Object.Filling();
         });
-        disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).Springy();
+        indicator.Disc = disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).Springy();
         home.SetActive(false);
         return indicator;
     }

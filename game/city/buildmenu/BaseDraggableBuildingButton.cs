@@ -19,8 +19,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         drag.Released = Drop;
     }
 
-    /// <summary>A guided player taps the card instead.</summary>
-    protected virtual bool CheckItemDrag() => canPlace && Containers.Get<RuntimeCityReferencesScriptable>().Data.canDragBuildings && !HelperCore.CheckTutorial(TutorialStageType.Building);
+    protected virtual bool CheckItemDrag() => canPlace && Containers.Get<RuntimeCityReferencesScriptable>().Data.canDragBuildings;
 
     void Drop(DropSlot? slot)
     {

@@ -53,8 +53,8 @@ public class BuildingButton : BaseBuildBuildingButton
         costsGridView.Object.SetActive(canPlace && !isArchived);
     }
 
-    /// <summary>Whoever can't pay doesn't lift the card; what comes out of storage costs nothing.</summary>
-    protected override bool CheckItemDrag() => (amountArchived > 0 || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
+    /// <summary>Whoever can't pay doesn't lift the card; what comes out of storage costs nothing, nor does the house of the lesson.</summary>
+    protected override bool CheckItemDrag() => (amountArchived > 0 || HelperCore.CheckTutorial(TutorialStageType.Building) || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
 
     /// <summary>Looks into the storage anew.</summary>
     public void GetArchivedData()

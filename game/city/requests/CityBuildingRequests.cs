@@ -102,7 +102,12 @@ public static class CityBuildingRequests
 
     /// <summary>The city of a player; of anybody when none is named.</summary>
     public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId) =>
-        new PostAPIWebRequest(EndpointType.PostVisitCity) { Body = new VisitCityRequest { playerId = string.IsNullOrEmpty(playerId) ? null : playerId } }.Request<VisitCityResponse>();
+        new PostAPIWebRequest(EndpointType.PostVisitCity)
+        {
+            Body = new VisitCityRequest { playerId = string.IsNullOrEmpty(playerId) ? null : playerId },
+            canFail = true,
+            canFailAutoRetriesCount = 2,
+        }.Request<VisitCityResponse>();
 
     public static Task<WebResult<VisitPlayerListResponse>> GetVisitPlayerList() =>
         new GetAPIWebRequest(EndpointType.GetVisitPlayerList).Request<VisitPlayerListResponse>();

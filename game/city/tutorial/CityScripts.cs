@@ -1,3 +1,5 @@
+using Vantor.Tutorial.Requirements;
+
 namespace Vantor.Tutorial;
 
 public sealed class CityScripts : TutorialScript
@@ -6,10 +8,26 @@ public sealed class CityScripts : TutorialScript
 
     public override IEnumerable<TutorialStage> Stages =>
     [
-        DoorStage.Create(TutorialStageType.Building, static () => Pages.currentPage == CityPages.BuildMenu && !Pages.HasPopupOpen,
-            new SelectMenuTarget { typeTarget = SelectMenuTarget.TypeTarget.Cell, buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE } }, CharacterType.SARAH, "building",
-            before: new TutorialFreeCostButton { waitsForButton = false, endpointType = EndpointType.PostPurchaseBuilding, tutorialFreeChargeType = TutorialFreeChargeType.BuildingFree }),
-        DoorStage.Create(TutorialStageType.UpgradeBuildingMinor, static () => Pages.GetCurrentPopup() == CityPages.Upgrade, Point.PartOf<MinorUpgradeBuildingView>(static page => page.upgradeBt), CharacterType.BOB, "upgrade_minor"),
-        DoorStage.Create(TutorialStageType.CityVisit, static () => Pages.GetCurrentPopup() == CityPages.PopupVisit, Point.PartOf<PopupVisitCity>(static popup => popup.costButton.Object.ActiveSelf ? popup.costButton : popup.freeVisitButton), CharacterType.SARAH, "city_visit"),
+        new DoorStage(TutorialStageType.Building, CharacterType.SARAH, "building")
+        {
+            // the lot is let go when the house stands
+            IsHere = static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedLot is not null,
+            Opening = [new WaitRequirementScreen(), new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
+            At = new SelectMenuTarget { typeTarget = SelectMenuTarget.TypeTarget.Cell, buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE } },
+            To = new LocalTarget { find = static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedLot?.Object },
+            Free = (EndpointType.PostPurchaseBuilding, TutorialFreeChargeType.BuildingFree),
+        }.Create(),
+        new DoorStage(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
+        {
+            IsHere = static () => Pages.GetCurrentPopup() == CityPages.Upgrade,
+            At = Point.PartOf<MinorUpgradeBuildingView>(static page => page.upgradeBt),
+            Balloon = DoorStage.Beside,
+        }.Create(),
+        new DoorStage(TutorialStageType.CityVisit, CharacterType.SARAH, "city_visit")
+        {
+            IsHere = static () => Pages.GetCurrentPopup() == CityPages.PopupVisit,
+            At = Point.PartOf<PopupVisitCity>(static popup => popup.costButton.Object.ActiveSelf ? popup.costButton : popup.freeVisitButton),
+            Balloon = DoorStage.Beside,
+        }.Create(),
     ];
 }

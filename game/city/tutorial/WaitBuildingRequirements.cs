@@ -11,7 +11,7 @@ public class WaitBuildingRequirements : WaitRequirementsBase
 
     public override void Initialize(WaitRequirements requirements)
     {
-        BuildingSettings = Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(buildingTargetId.GetBuildingTargetId(), targetLevelSettings)?.Data;
+        BuildingSettings = buildingTargetId.GetSettings(targetLevelSettings);
         buildingChecksRequerimentsBase.ForEach(check => check.Initialize(this));
     }
 

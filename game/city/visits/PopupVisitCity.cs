@@ -68,13 +68,16 @@ public partial class PopupVisitCity : Component
         try
         {
             timer.StopTimer();
-            if (Visit.isVisiting)
+            var wasAway = Visit.isVisiting;
+            if (wasAway)
                 Visit.FinishVisit();
             onVisit?.Invoke();
             onVisit = null;
             (Visit.playerId, Visit.origin) = (playerId, origin);
             if (await Visit.VisitCityAndReload())
                 Close();
+            else
+                await VisitExtensions.TurnAround(wasAway);
         }
         finally
         {

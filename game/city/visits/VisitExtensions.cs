@@ -97,9 +97,23 @@ public static class VisitExtensions
         public async Task FinishVisitAndReload()
         {
             visit.FinishVisit();
-            await ReloadCityBuilding();
-            HelperCity.GoToCityPage();
+            await GoHome();
         }
+    }
+
+    static async Task GoHome()
+    {
+        await ReloadCityBuilding();
+        HelperCity.GoToCityPage();
+    }
+
+    /// <summary>After a visit that came to nothing. Who was in another city has left that.</summary>
+    public static async Task TurnAround(bool wasAway)
+    {
+        if (wasAway)
+            await GoHome();
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerOpenPopup(TurnedAroundPopup.PageName));
     }
 
     /// <summary>While the player learns how visits work, he always meets the same neighbour.</summary>

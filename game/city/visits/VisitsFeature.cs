@@ -11,6 +11,7 @@ public sealed class VisitsFeature : IFeature
             HearsEvents = true,
         });
         ScenePages.Add(world, new(CityPages.PopupBuyTickets, PopupBuyTickets.Build) { IsPopup = true });
+        ScenePages.Add(world, new(TurnedAroundPopup.PageName, TurnedAroundPopup.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.Visit, VisitingCityView.Build));
     }
 }

@@ -2,13 +2,20 @@ namespace Vantor.Tutorial;
 
 public sealed class CollectionScripts : TutorialScript
 {
-    static readonly string album = Interiors.NameOf(BuildingType.COLLECTION);
-
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
     public override IEnumerable<TutorialStage> Stages =>
     [
-        DoorStage.Create(TutorialStageType.Collections, static () => Pages.currentPage == album && !Pages.HasPopupOpen, new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM }, CharacterType.DOZAVEVI, "collections"),
-        DoorStage.Create(TutorialStageType.Gallery, static () => Pages.currentPage == GalleryPages.Visualization && !Pages.HasPopupOpen, Point.Named("furnish"), CharacterType.DOZAVEVI, "gallery"),
+        new DoorStage(TutorialStageType.Collections, CharacterType.DOZAVEVI, "collections")
+        {
+            IsHere = static () => Pages.currentPage == CollectionPages.Building && !Pages.HasPopupOpen,
+            At = new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+            Then = new Point("Place", new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM, targetType = CollectionTarget.TargetType.SlotItem }, ends: new AnyClickTriggerSettings()),
+        }.Create(),
+        new DoorStage(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
+        {
+            IsHere = static () => (Pages.currentPage == GalleryPages.Visualization || GalleryPages.IsEditing(Pages.currentPage)) && !Pages.HasPopupOpen,
+            At = Point.Named("furnish"),
+        }.Create(),
     ];
 }

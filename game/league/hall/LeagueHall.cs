@@ -39,18 +39,16 @@ public sealed class LeagueHall : Component
         hall.start = new SceneObject("plinths", hall.company) { LocalPosition = startPlace };
         for (var index = 0; index < Plinths; index++)
             hall.plinths.Add(LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.start) { LocalPosition = new(index * Spacing, 0, 0) }));
-        hall.guests = hall.Stand("league_guests", Vector3.Zero);
-        hall.door = hall.Stand("league_door", doorPlace);
-        hall.cord = hall.Stand("league_cord", doorPlace + new Vector3(0, 0, 0.7f)).Object;
-        hall.Stand("league_prizes", prizesPlace);
+        hall.guests = hall.company.Stand("league_guests");
+        hall.door = hall.company.Stand("league_door", doorPlace);
+        hall.cord = hall.company.Stand("league_cord", doorPlace + new Vector3(0, 0, 0.7f)).Object;
+        hall.company.Stand("league_prizes", prizesPlace);
         hall.hostess = new SceneObject("grace", hall.company) { LocalPosition = gracePlace, LocalAngles = new(0, 24, 0), LocalScale = new(0.84f) };
         hall.grace = hall.hostess.Add<ModelView>(static one => one.ModelName = "character_grace");
         var lens = new SceneObject("lens", hall.hostess) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
         lens.Add<ModelView>(static one => one.ModelName = "league_lens");
         hall.Sit(Guests);
     });
-
-    ModelView Stand(string model, Vector3 place) => new SceneObject(model, company) { LocalPosition = place }.Add<ModelView>(one => one.ModelName = model);
 
     /// <summary>Goes to the hall of a division.</summary>
     /// <param name="isOpen">The player may go in; before all others hangs a cord.</param>

@@ -168,7 +168,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         confirmButton.SetEnabled(HasChanged());
     }
 
-    bool HasChanged() => !Mark(itemsList).SetEquals(Mark(leagueItemsCopy));
+    /// <summary>Something else stands there than the others see.</summary>
+    public bool HasChanged() => !Mark(itemsList).SetEquals(Mark(leagueItemsCopy));
 
     static HashSet<(int, string)> Mark(IEnumerable<SlotLeagueData> slots) => [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
 

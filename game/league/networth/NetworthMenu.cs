@@ -11,7 +11,9 @@ public sealed class NetworthMenu : Component, ILoadPage
         REPORT = 3,
     }
 
-    const float Top = 84, HeadHeight = 62;
+    const float Top = 94, HeadHeight = 62;
+
+    static readonly BoxStyle sky = new() { Fill = Colour.FromHex("7DBDE6"), FillBelow = Colour.FromHex("DDF1E4") };
 
     TabGroup tabs = null!;
 
@@ -33,10 +35,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     {
         var home = canvas.Child("net worth").Filling();
         var window = home.Child("window").Filling();
-        // the balances above stay bright: boxes are paid into them
-        var veil = window.Child("veil").Filling();
-        veil.Rect!.OffsetMax = new(0, -Top + Theme.Gap);
-        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var backdrop = Backdrop.Build(canvas, sky);
         var panel = window.Child("panel").Filling();
         (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.Room), new(-Theme.Room, -Top));
         panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
@@ -49,7 +48,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         var page = home.Add<CustomUIPage>(page =>
         {
             page.fadeTransition = false;
-            page.transitions = [fade];
+            page.transitions = [backdrop, fade];
             page.onEnterPage.Add(menu.OnEnterPage);
         });
         var rankingPage = ranking.Object.SubPage(NetworthPages.Ranking, ranking.OnEnterPopup);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The week of the league: its number, its bonus, and how long each part of it still lasts. Whatever a place doesn't show is left out.</summary>
 public class UILeague : Component
 {
-    const string PERCENT_FORMAT = "+{0} %", SEASON_KEY = "week";
+    const string BONUS_KEY = "bonus", SEASON_KEY = "week";
 
     public Text? leagueSeaseonText, modifierText, percentText;
     public StampModifierView? stampModifier;
@@ -19,6 +19,6 @@ public class UILeague : Component
             return;
         modifierText?.Content = HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: true);
         stampModifier?.Fill(modifier.type, modifier.subType);
-        percentText?.Content = TextFormat.Fill(PERCENT_FORMAT, modifier.GetPercent());
+        percentText?.Content = TextFormat.Fill(StringTables.Get(Texts.League, BONUS_KEY), modifier.GetPercent());
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class StoreController : BaseStoreController
     StoreVisual? currentStoreVisual;
     StoreGroup? near;
     ProductCard? bought;
-    bool isBuilt, hadCameras;
+    bool isBuilt;
 
     /// <summary>The store was closed, or something new came into view: its button in the city looks different now.</summary>
     public static event Action? OnNewsChanged { add => World.Current.Slot<News>().Changed += value; remove => World.Current.Slot<News>().Changed -= value; }
@@ -52,8 +52,7 @@ public sealed partial class StoreController : BaseStoreController
     {
         listeners.RemoveAll();
         // the game may begin anew while the store is open
-        if (page.isPageEnabled)
-            World.Cameras.IsOn = hadCameras;
+        World.Cameras.Cover(this, false);
         base.OnDestroyed();
     }
 
@@ -69,8 +68,7 @@ public sealed partial class StoreController : BaseStoreController
         light.Object.SetActive(true);
         light.TweenValue(static () => 1f, 0, alpha => light.Alpha = alpha, LightSeconds, unscaled: true).OnEnd = () => light.Object.SetActive(false);
         // nothing is seen any more of what lies below
-        hadCameras = World.Cameras.IsOn;
-        World.Cameras.IsOn = false;
+        World.Cameras.Cover(this);
         // gains fly to the balances in view
         var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
         foreach (var balance in balances)
@@ -127,7 +125,7 @@ public sealed partial class StoreController : BaseStoreController
     {
         page.showOn = [StorePages.Store];
         window.SetActive(false);
-        World.Cameras.IsOn = hadCameras;
+        World.Cameras.Cover(this, false);
         spawnedStoreGroups.ForEach(static group => group.Close());
         var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
         foreach (var (currency, below) in balancesBelow)

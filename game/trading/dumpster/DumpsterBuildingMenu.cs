@@ -58,6 +58,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         for (var index = 0; index < dumpsters.Length; index++)
             dumpsters[index].Initialize(index, selectedDumpsters.Contains(index), this);
         CanChoose = false;
+        chooseHint.DoTween(false);
         SetInteractionState();
     }
 

@@ -63,7 +63,7 @@ partial class FleaMarketBuildingMenu
         var row = closed.Row(null, Theme.Room, name: "new offers").Pinned(new(0.5f, 0), new(560, Theme.ButtonHeight + 8));
         (row.Get<RowGroup>()!.Alignment, row.Get<RowGroup>()!.Stretches) = (new(0.5f), false);
         resetOffersButton = row.CostButton("", width: 270, name: "new offers");
-        adOfferButton = row.AdButton("", RESET_OFFERS_AD_LOCATION, 230);
+        adOfferButton = row.AdButton("", RESET_OFFERS_AD_LOCATION, 270);
         closedShown = closed.Fading();
         closedShown.SetState(false);
     }

@@ -138,13 +138,14 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
 
     void OfferNewPeople()
     {
-        resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), StringTables.Get(Texts.FleaMarket, "new_offers"), Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
+        var call = StringTables.Get(Texts.FleaMarket, "new_offers");
+        resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), call, Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
         resetOffersButton.Object.SetActive(runtimeFleaMarket.CanResetOffers);
         adOfferButton.FillAdButton(end =>
         {
             if (end.isWatchedUntilEnd)
                 AdResetOffers(RESET_OFFERS_AD_LOCATION).Forget();
-        }, RESET_OFFERS_AD_LOCATION);
+        }, RESET_OFFERS_AD_LOCATION, call);
     }
 
     /// <summary>Steps up to a stall.</summary>

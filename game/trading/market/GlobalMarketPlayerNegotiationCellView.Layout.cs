@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class GlobalMarketPlayerNegotiationCellView
 {
-    const float Width = 188, Height = 108, Picture = 50;
+    const float Width = 176, Height = 108, Picture = 50;
 
     static readonly BoxStyle underway = Theme.Card, back = Theme.CardOff, done = Theme.Card with { Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.Gold };
 

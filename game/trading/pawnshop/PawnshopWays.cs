@@ -9,11 +9,11 @@ public sealed class PawnshopWays : IPageWays
     [
         // buyers come while he is away
         new("pawnshop buyers", static () => Enter(static _ => { })) { Days = 1 },
-        new("pawnshop good offer", static () => Enter(static shop => SlotWith(shop, static offer => offer.priceDiff >= 0).OpenCheckOfferPopup())) { Days = 1 },
-        new("pawnshop bad offer", static () => Enter(static shop => SlotWith(shop, static offer => offer.priceDiff < 0).OpenCheckOfferPopup())) { Days = 1 },
+        new("pawnshop good offer", static () => Enter(static shop => BuyersOf(shop)[^1].OpenCheckOfferPopup())) { Days = 1 },
+        new("pawnshop bad offer", static () => Enter(static shop => BuyersOf(shop)[0].OpenCheckOfferPopup())) { Days = 1 },
         new("pawnshop sale", static () => Enter(static shop => shop.CallLater(4, () =>
         {
-            var slot = SlotWith(shop, static offer => offer.priceDiff >= 0);
+            var slot = BuyersOf(shop)[^1];
             slot.AcceptOffer(slot.GetOfferData()!);
         }))) { Days = 1 },
         new("pawnshop take back", static () => Enter(static shop => shop.GetSlots()[0].onClickRemove.Invoke())),
@@ -29,6 +29,7 @@ public sealed class PawnshopWays : IPageWays
         look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 
-    static SlotPawnshop SlotWith(PawnshopBuildingMenu shop, Func<PawnshopOfferData, bool> isMeant) =>
-        shop.GetSlots().First(slot => slot.GetOfferData() is { IsOnTable: true } offer && isMeant(offer));
+    /// <summary>Who offers least comes first.</summary>
+    static SlotPawnshop[] BuyersOf(PawnshopBuildingMenu shop) =>
+        [.. shop.GetSlots().Where(static slot => slot.GetOfferData() is { IsOnTable: true }).OrderBy(static slot => slot.GetOfferData()!.priceDiff)];
 }

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ScoutTradePopup
 {
-    const float Stage = 206, Wide = 300;
+    const float Stage = 206, Wide = 300, Suitcase = 285;
 
     /// <param name="home">The whole popup, for the drawer and what she asks.</param>
     public static ScoutTradePopup Build(SceneObject home, SceneObject sides)
@@ -15,8 +15,10 @@ partial class ScoutTradePopup
             popup.saysText.Object.Sized(height: 44);
             var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Stage);
             var stage = row.Child("stage").Sized(Wide, Stage);
-            popup.suitcase = stage.LiveModel("scout_suitcase", Stage + 30, spin: 0);
-            popup.suitcase.Object.Pinned(new(0.5f), new(Stage + 30), new(0, -6));
+            popup.suitcase = stage.LiveModel("scout_suitcase", Suitcase, spin: 0);
+            // room for the lid when it is open
+            popup.suitcase.Margin = 0.27f;
+            popup.suitcase.Object.Pinned(new(0.5f), new(Suitcase), new(0, -28));
             var above = home.Child("dragged").Filling();
             popup.inventory = NewInventory.Build(home, above, TradedItems.ForTrade, new(Texts.Collection, "scout_nothing_to_swap"));
             popup.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);

@@ -1,14 +1,23 @@
+using Vantor.FleaMarket;
+
 namespace Vantor.Tutorial;
 
 public sealed class TradingScripts : TutorialScript
 {
     static readonly string market = Interiors.NameOf(BuildingType.FLEAMARKET);
 
+    static FleaMarketBuildingMenu? Lane => World.Current.Scenes.Find<FleaMarketBuildingMenu>();
+
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
     public override IEnumerable<TutorialStage> Stages =>
     [
-        DoorStage.Create(TutorialStageType.FleaMarket, static () => Pages.currentPage == market && !Pages.HasPopupOpen,
-            new InventoryTarget { forceOpenInventory = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() }, CharacterType.EDGAR, "flea_market"),
+        new DoorStage(TutorialStageType.FleaMarket, CharacterType.EDGAR, "flea_market")
+        {
+            IsHere = static () => Pages.currentPage == market && !Pages.HasPopupOpen && Lane is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
+            WhoSpeaks = static () => Lane!.slotView.characterType,
+            At = new InventoryTarget { forceOpenInventory = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() },
+            Deed = static () => Lane?.slotView.fleaMarketOffersInputController.bargainOffers.Count > 0,
+        }.Create(),
     ];
 }

@@ -3,44 +3,95 @@ using Vantor.Tutorial.Requirements;
 namespace Vantor.Tutorial;
 
 /// <summary>A lesson behind a door that the player has opened himself: one sentence, one thing to do, and nobody is held.</summary>
-public static class DoorStage
+public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, string Sentence)
 {
     const float Seconds = 20;
     const int MostHearings = 2;
 
+    /// <summary>The player stands where the lesson belongs.</summary>
+    public required Func<bool> IsHere { get; init; }
+
+    public required TargetObject At { get; init; }
+
+    /// <summary>Where different people may stand; else always the same one speaks.</summary>
+    public Func<CharacterType>? WhoSpeaks { get; init; }
+
+    /// <summary>Where the balloon stands; else right above.</summary>
+    public TransformEffect? Balloon { get; init; }
+
+    /// <summary>To the right, where above lies what it is about.</summary>
+    public static TransformEffect Beside => new() { anchor = Vector2.One, pivot = Vector2.Zero, offset = new(2 * Theme.Wide) };
+
+    /// <summary>To where the glove carries it; else it taps.</summary>
+    public TargetObject? To { get; init; }
+
+    /// <summary>What is pointed at next, without a word.</summary>
+    public ObjectEffectTutorialState? Then { get; init; }
+
+    /// <summary>What proves it learnt, where the server doesn't see it.</summary>
+    public Func<bool>? Deed { get; init; }
+
+    /// <summary>What costs nothing meanwhile, once.</summary>
+    public (EndpointType Operation, TutorialFreeChargeType Kind)? Free { get; init; }
+
+    /// <summary>Only then it may begin; usually when no loading screen lies over the game.</summary>
+    public List<WaitRequirementsBase> Opening { get; init; } = [new WaitRequirementScreen()];
+
+    /// <summary>Until then it only waits.</summary>
+    public Func<bool>? IsDue { get; init; }
+
+    /// <summary>Nothing but the place ends it.</summary>
+    public bool IsPatient { get; init; }
+
     static PlayerTutorialData Tutorials => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    /// <param name="isHere">The player stands where the lesson belongs. Asked in every frame.</param>
-    /// <param name="deed">What proves it learnt, where the server doesn't see it.</param>
-    public static TutorialStage Create(TutorialStageType type, Func<bool> isHere, TargetObject at, CharacterType speaker, string sentence, Func<bool>? deed = null, params TutorialStateBase[] before)
+    bool IsLearnt() => Tutorials.CheckTutorialHasCompleted(Type) || Deed?.Invoke() == true;
+
+    public TutorialStage Create()
     {
-        var visit = new WaitRequirementVisit { isHere = isHere };
-        bool IsLearnt() => Tutorials.CheckTutorialHasCompleted(type) || deed?.Invoke() == true;
-        var stage = new TutorialStage(type)
+        var visit = new WaitRequirementVisit { isHere = IsHere };
+        var show = new Point("Show", At, IsLearnt, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isDue = IsDue };
+        show.Balloon.transformEffect = Balloon;
+        if (To is not null)
+            show.To(To);
+        Then?.isDone = IsLearnt;
+        Then?.isOptional = true;
+        TutorialStage stage = null!;
+        stage = new(Type)
         {
-            waitRequirements = new() { waitRequirements = [visit, new WaitRequirementScreen()] },
+            waitRequirements = new() { waitRequirements = [visit, .. Opening] },
             tutorialStates =
             [
-                .. before,
-                new Point("Show", at, IsLearnt, speaker, sentence, ends: new AnyClickTriggerSettings()) { isOptional = true },
+                .. Free is { } free ? (TutorialStateBase[])[new TutorialFreeCostButton { waitsForButton = false, endpointType = free.Operation, tutorialFreeChargeType = free.Kind }] : [],
+                show,
+                .. Then is null ? (TutorialStateBase[])[] : [Then],
                 new WaitDeedState { isDone = IsLearnt },
                 new CompleteTutorialState(),
             ],
-            isHere = isHere,
-            secondsToStay = Seconds,
+            // where there is nothing to point at, nobody speaks
+            isHere = () => IsHere() && !(stage.IsRunning && show.HasMissed),
+            secondsToStay = IsPatient ? 0 : Seconds,
         };
-        stage.OnStageStart += _ => visit.Begin();
-        stage.OnStageLeft += _ => CountHearing(type);
+        stage.OnStageStart += _ =>
+        {
+            visit.Begin();
+            show.Balloon.characterType = WhoSpeaks?.Invoke() ?? Speaker;
+        };
+        stage.OnStageLeft += _ =>
+        {
+            if (!show.HasMissed)
+                CountHearing();
+        };
         return stage;
     }
 
     /// <summary>Whoever has heard it twice and did something else doesn't want to hear it again.</summary>
-    static void CountHearing(TutorialStageType type)
+    void CountHearing()
     {
-        var key = $"lesson_heard_{type}";
+        var key = $"lesson_heard_{Type}";
         var hearings = PlayerPrefs.GetInt(key) + 1;
         PlayerPrefs.SetInt(key, hearings);
         if (hearings >= MostHearings)
-            Tutorials.SetTutorialHasCompleted([type]).Forget();
+            Tutorials.SetTutorialHasCompleted([Type]).Forget();
     }
 }

@@ -9,7 +9,7 @@ public sealed class KnowMyWay : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isLed = Array.IndexOf(LedPart.Stages, HelperCore.GetCurrentTutorial()) >= 0 && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { currentStagePlaying.tutorialStageType: not TutorialStageType.None };
+        var isLed = LedPart.IsLeading && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { currentStagePlaying.tutorialStageType: not TutorialStageType.None };
         if (button.ActiveSelf != isLed)
             button.SetActive(isLed);
     }

@@ -11,6 +11,9 @@ public static class LedPart
     public static bool IsOn => Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
         && Array.Exists(Stages, static stage => !Tutorials.CheckTutorialHasCompleted(stage));
 
+    /// <summary>The player is led right now.</summary>
+    public static bool IsLeading => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;
+
     /// <summary>The player goes on alone. Whatever he is doing goes on like at any other time.</summary>
     public static void End()
     {

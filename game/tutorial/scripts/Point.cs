@@ -27,6 +27,8 @@ public sealed class Point : ObjectEffectTutorialState
         ];
     }
 
+    public ActionBalloonEffectSettings Balloon => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<ActionBalloonEffectSettings>().First();
+
     /// <summary>The glove carries it to another place.</summary>
     public Point To(TargetObject place)
     {

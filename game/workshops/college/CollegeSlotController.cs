@@ -18,6 +18,7 @@ public class CollegeSlotController : WorkshopSlotController
         if (droppedItem.runtimeItemData is not { AppraisalStatus: AppraisalStatus.UNAPPRAISED } item || !await collegeController.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
+        FinishFor(TutorialStageType.College, TutorialFreeChargeType.CollegeHurryUp);
         return true;
     }
 

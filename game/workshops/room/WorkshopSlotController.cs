@@ -89,6 +89,13 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Nothing is worked on any more.</summary>
     protected virtual void Stopped() { }
 
+    /// <summary>Whoever lays something down for the first time has it done at once: his lesson pays.</summary>
+    protected void FinishFor(TutorialStageType lesson, TutorialFreeChargeType gift)
+    {
+        if (HelperCore.CheckTutorial(lesson) && !Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckFreeCostTutorialHasUsed(gift))
+            HurryUp(true, false).Forget();
+    }
+
     async Task HurryUp(bool boughtHC, bool boughtAD)
     {
         var item = Slot?.item;

@@ -20,6 +20,7 @@ public class SlotDismantleItem : WorkshopSlotController
             || !await dismantleBuildingMenu.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
+        FinishFor(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp);
         return true;
     }
 

@@ -1,18 +1,47 @@
+using Vantor.Assemble;
+
 namespace Vantor.Tutorial;
 
 public sealed class WorkshopScripts : TutorialScript
 {
-    static readonly string college = Interiors.NameOf(BuildingType.COLLEGE), scrapyard = Interiors.NameOf(BuildingType.DISMANTLE), hall = Interiors.NameOf(BuildingType.ASSEMBLE);
-
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
     public override IEnumerable<TutorialStage> Stages =>
     [
-        DoorStage.Create(TutorialStageType.College, static () => Pages.currentPage == college && !Pages.HasPopupOpen, new InventoryTarget { forceOpenInventory = true }, CharacterType.ZEZUDI, "college"),
-        DoorStage.Create(TutorialStageType.Dismantle, static () => Pages.currentPage == scrapyard && !Pages.HasPopupOpen, new InventoryTarget { forceOpenInventory = true, fits = IsJunk }, CharacterType.KAITLYN, "dismantle"),
-        DoorStage.Create(TutorialStageType.Assemble, static () => Pages.currentPage == hall && !Pages.HasPopupOpen, new InventoryTarget { forceOpenInventory = true, fits = static item => item.GetFrameType() != FrameType.NONE }, CharacterType.DAREZEDIV, "assemble",
-            static () => Containers.Get<RuntimeAssembleScriptable>().Data.slots?.Exists(static slot => slot.HasItem()) == true),
+        (In(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
+        {
+            Free = (EndpointType.PostCollegeHurryUpItem, TutorialFreeChargeType.CollegeHurryUp),
+            Then = Ready(),
+        }).Create(),
+        (In(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunk) with
+        {
+            Free = (EndpointType.PostDismantleItemHurryUp, TutorialFreeChargeType.DismantleItemHurryUp),
+            Then = Ready(),
+        }).Create(),
+        (In(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE, static item => item.GetFrameType() != FrameType.NONE) with
+        {
+            Deed = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
+        }).Create(),
     ];
+
+    /// <summary>A find in the drawer is to be laid down.</summary>
+    static DoorStage In(TutorialStageType lesson, CharacterType speaker, string sentence, BuildingType house, Predicate<RuntimeItemData> fits)
+    {
+        // halls of different kinds have pages of their own
+        var page = Interiors.NameOf(house);
+        return new(lesson, speaker, sentence)
+        {
+            IsHere = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
+            At = new InventoryTarget { forceOpenInventory = true, fits = fits },
+        };
+    }
+
+    /// <summary>What was laid down is done.</summary>
+    static Point Ready()
+    {
+        static SceneObject? Find() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.readyTouch;
+        return new("Ready", new LocalTarget { find = Find }, ends: new AnyClickTriggerSettings()) { isDue = static () => Find() is not null };
+    }
 
     /// <summary>No set has a place for it.</summary>
     static bool IsJunk(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;

@@ -5,7 +5,6 @@ namespace Vantor.Server;
 /// <summary>"market/": deals with everybody else. Nobody's storage or purse is touched but the player's: what others get lies in the deal until they fetch it.</summary>
 public sealed class MarketFamily : Family
 {
-
     readonly Settings settings;
     readonly Strangers strangers;
 

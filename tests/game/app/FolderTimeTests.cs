@@ -13,4 +13,12 @@ public sealed class FolderTimeTests : FolderTest
         Assert.Null(FolderTime.Move(Folder, 0, "2030-05-02 12:00", now));
         Assert.Equal(TimeSpan.FromDays(5.5), FolderTime.Move(Folder, 0, "", now));
     }
+
+    [Theory]
+    [InlineData("2030-05-05 17:59", "")]
+    [InlineData("2030-05-05 18:00", "Mon 10:05")]
+    [InlineData("2030-05-06 09:59", "Mon 10:05")]
+    [InlineData("2030-05-06 10:00", "")]
+    public void Who_begins_between_two_weeks_of_the_league_begins_with_the_next(string now, string start) =>
+        Assert.Equal(start, FolderTime.FindStart(DateTime.Parse(now, CultureInfo.InvariantCulture)));
 }

@@ -90,6 +90,20 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
+    /// <summary>Taps where the glove taps, and carries what it carries.</summary>
+    protected void Follow(HandObjectEffect glove)
+    {
+        if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
+        {
+            World.Tap(glove.handContent.Object.Position with { Z = 0 });
+            return;
+        }
+        var way = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(glove.effectReferences.targetObjectsSettings);
+        var (from, to) = (way[0].targetObject.Rect!.World.Centre, way[1].targetObject);
+        var end = World.Cameras.ToScreen(to.Position);
+        Drag(from, (to.Rect?.World.Centre ?? new(end.X, end.Y)) - from);
+    }
+
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
     protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
     {
@@ -128,7 +142,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     }
 
     /// <param name="answer">What he presses when a popup shows nothing that leads on.</param>
-    void GoOn(bool wantsUnit, Key answer)
+    protected void GoOn(bool wantsUnit, Key answer)
     {
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }

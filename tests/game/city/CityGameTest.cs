@@ -157,9 +157,10 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>Carries a card of the menu over the screen, in small steps.</summary>
-    protected void Drag(Component card, Vector2 way)
+    protected void Drag(Component card, Vector2 way) => Drag(card.Rect.World.Centre, way);
+
+    protected void Drag(Vector2 from, Vector2 way)
     {
-        var from = card.Rect.World.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, from));
         Step(2);
         for (var step = 1; step <= 10; step++)

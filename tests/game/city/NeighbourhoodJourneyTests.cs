@@ -184,4 +184,32 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             Assert.Equal(CityPages.Visit, Pages.currentPage);
         }
     }
+
+    [Fact]
+    public void Who_finds_nobody_keeps_his_ticket_and_is_told()
+    {
+        causesErrors = true;
+        BeginWith(static state => state.playerWallet.busTicket = 2);
+        Visit("nobody");
+        Assert.False(Player.isVisitingCity);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        VisitNeighbour();
+        Visit("nobody");
+        Rest(60);
+        Assert.Equal((false, 1, 1), (Player.isVisitingCity, Player.playerWallet.busTicket, Server.playerWallet.busTicket));
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+
+        void Visit(string playerId)
+        {
+            Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));
+            Send(new TriggerOpenPopup(CityPages.PopupVisit));
+            Rest(60);
+            Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+            RunUntil(static () => Pages.GetCurrentPopup() == "IN_POPUP_TURNED_AROUND");
+            Rest(60);
+        }
+    }
 }

@@ -1,32 +1,129 @@
+using Tests.Game.Auction;
 using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
 /// <summary>One sentence when a door is first opened, and nobody is held.</summary>
-public sealed class DoorLessonTests() : CityGameTest(SampleProgress.Full)
+public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
 {
     static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
+    static HandObjectEffect? Glove => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } glove ? glove : null;
+
+    static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
+
+    /// <summary>As somebody who has never been there.</summary>
+    void Open(TutorialStageType lesson)
+    {
+        var way = PageTrip.Find(LessonWays.NameOf(lesson))!;
+        var state = ReadServer();
+        way.Prepare!(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        Arrive();
+        Run(way.Go!());
+    }
+
+    void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
+    {
+        Rest(10);
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && Glove is not null, $"{lesson} isn't heard");
+        Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+    }
+
+    /// <summary>Some deeds have an end that the glove leaves to the player.</summary>
+    void GoFurther(TutorialStageType lesson)
+    {
+        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+            GoOn(wantsUnit: true, Key.Enter);
+        if (lesson is not TutorialStageType.Gallery)
+            return;
+        var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
+        World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
+        Rest(30);
+        foreach (var button in (string[])["away", "publish"])
+        {
+            Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+            Rest(30);
+        }
+    }
+
     [Theory]
-    [InlineData(TutorialStageType.College, BuildingType.COLLEGE)]
-    [InlineData(TutorialStageType.Dismantle, BuildingType.DISMANTLE)]
-    [InlineData(TutorialStageType.Assemble, BuildingType.ASSEMBLE)]
-    [InlineData(TutorialStageType.FleaMarket, BuildingType.FLEAMARKET)]
-    public void Behind_a_door_there_is_a_sentence_and_whoever_leaves_is_free(TutorialStageType stage, BuildingType house)
+    [InlineData(TutorialStageType.Building)]
+    [InlineData(TutorialStageType.Collections)]
+    [InlineData(TutorialStageType.PowerUpCalculator)]
+    [InlineData(TutorialStageType.PowerUpKick)]
+    [InlineData(TutorialStageType.PowerUpWallet)]
+    [InlineData(TutorialStageType.UpgradeBuildingMinor)]
+    [InlineData(TutorialStageType.GuessThePrice)]
+    [InlineData(TutorialStageType.CityVisit)]
+    [InlineData(TutorialStageType.College)]
+    [InlineData(TutorialStageType.BidOrPass)]
+    [InlineData(TutorialStageType.Gallery)]
+    [InlineData(TutorialStageType.DutchAuction)]
+    [InlineData(TutorialStageType.Dismantle)]
+    [InlineData(TutorialStageType.SquareStatue)]
+    [InlineData(TutorialStageType.FleaMarket)]
+    [InlineData(TutorialStageType.SneakPeek)]
+    [InlineData(TutorialStageType.Big5)]
+    [InlineData(TutorialStageType.Assemble)]
+    [InlineData(TutorialStageType.League01)]
+    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson)
     {
         Begin();
-        // as if he had never been there
-        Guide.tutorialGroupList.ForEach(static group => group.hasCompletedGroup = false);
-        Player.playerTutorials.GetTutorialStageData(stage).hasComplete = false;
-        var way = PageTrip.Open(Interiors.NameOf(house));
-        RunUntil(() => way.IsCompleted);
-        RunUntil(static () => World.Current.Scenes.Find<ActionBalloonObjectEffect>() is not null && World.Current.Scenes.Find<HandObjectEffect>() is not null);
-        Rest(90);
-        Assert.True(InteractionManager.Instance.InteractionEnabled);
-        for (var pages = 0; pages < 4 && !IsCityFree; pages++)
-            GoBack();
-        RunUntil(static () => IsCityFree);
+        Open(lesson);
+        AssertOneSpeaksAndNobodyIsHeld(lesson);
+        Rest(150);
+        var purse = Player.playerWallet;
+        var (coins, gems) = (purse.sc, purse.hc);
+        var before = (purse.powerUpKick, purse.powerUpCalculator, purse.powerUpWallet);
+        var course = new List<string>();
+        for (var looks = 0; !Knows(lesson); looks++)
+        {
+            Assert.True(looks < 30, $"{lesson}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(lesson))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', course)}");
+            if (Glove is { } glove)
+            {
+                course.Add(glove.effectReferences.targetObject.Name);
+                Follow(glove);
+            }
+            else
+                GoFurther(lesson);
+            Rest(80);
+        }
+        var server = ReadServer();
+        Assert.True(server.playerTutorials.CheckTutorialHasCompleted(lesson));
+        // what is tried for the first time costs nothing
+        Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
+        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+            Assert.Equal(gems, server.playerWallet.hc);
+        if (lesson is TutorialStageType.Building)
+            Assert.Equal((coins, BuildingStatus.NORMAL), (server.playerWallet.sc, server.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
+        Rest(10);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+    }
+
+    [Theory]
+    [InlineData(TutorialStageType.College)]
+    [InlineData(TutorialStageType.CityVisit)]
+    public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType lesson)
+    {
+        Begin();
+        Open(lesson);
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            AssertOneSpeaksAndNobodyIsHeld(lesson);
+            Assert.False(Knows(lesson));
+            Rest(90);
+            while (!IsCityFree)
+                GoBack();
+            Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+            Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+            if (visit == 1)
+                Run(PageTrip.Find(LessonWays.NameOf(lesson))!.Go!());
+        }
+        RunUntil(() => Knows(lesson));
+        Rest(60);
+        Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(lesson));
     }
 }

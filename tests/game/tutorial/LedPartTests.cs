@@ -61,10 +61,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             {
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
-                if (hand.effectSettings.handEffectType == HandEffectType.DRAG && World.Scenes.FindAll<HandObjectEffect>().Count > 0)
-                    Carry(hand);
-                else
-                    World.Tap(hand.handContent.Object.Position with { Z = 0 });
+                Follow(hand);
                 Rest(60);
                 Strike(step);
             }
@@ -84,12 +81,6 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 Rest(30);
             }
         }
-    }
-
-    void Carry(HandObjectEffect hand)
-    {
-        var way = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(hand.effectReferences.targetObjectsSettings);
-        Drag(way[0].targetObject.Get<ItemCell>()!, way[1].targetObject.Rect!.World.Centre - way[0].targetObject.Rect!.World.Centre);
     }
 
     void AssertHeIsAlone()

@@ -1,3 +1,5 @@
+using Vantor.UI;
+
 using static Vantor.EndpointType;
 
 namespace Tests.Server;
@@ -6,17 +8,27 @@ public sealed class TradeCrashTests : CrashTest
 {
     static readonly string[] paths = ["dumpster_path", "fleamarket_path", "globalmarket_path"];
 
-    [Fact]
-    public async Task A_server_that_ends_during_a_trade_leaves_each_find_and_each_coin_once()
+    PlayerData player = null!;
+
+    string IdOf(string path) => player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!.playerBuildingId;
+
+    async Task Prepare()
     {
-        var player = await Begin();
+        player = await Begin();
         (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 10_000, 100);
         player.playerWallet.materialsWallet.materialsLimitCount = 100;
         foreach (var building in player.playerCity.buildingsData.Where(static one => paths.Contains(one.buildingConfigId)))
             building.cityBuildingStatus = BuildingStatus.NORMAL;
         player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat", "teddy_bear"]).Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100, appraisalStatus = AppraisalStatus.UNAPPRAISABLE })];
         await Save(player);
-        string IdOf(string path) => player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!.playerBuildingId;
+    }
+
+    Task<PlayerData> State() => Get<PlayerData>(GetPlayerGameState);
+
+    [Fact]
+    public async Task A_server_that_ends_during_a_trade_leaves_each_find_and_each_coin_once()
+    {
+        await Prepare();
 
         // a dig
         await Get<ResponseDumpsterGetInfo>(GetPlayerDumpster);
@@ -24,7 +36,7 @@ public sealed class TradeCrashTests : CrashTest
         Assert.Equal(2, yard.GetCurrentAttempts());
 
         // a glass for a hat and coins
-        var state = await Get<PlayerData>(GetPlayerGameState);
+        var state = await State();
         var (coins, glass) = (state.playerWallet.sc, state.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", IdOf("fleamarket_path")))).playerFleaMarket!;
         var bargain = new object[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 }, new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 } };
@@ -36,16 +48,79 @@ public sealed class TradeCrashTests : CrashTest
         {
             playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch", itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
         })).marketNegotiation!;
-        Assert.DoesNotContain("pocket_watch", (await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.Select(static item => item.playerItemId));
+        Assert.DoesNotContain("pocket_watch", (await State()).playerInventory.itemsData.Select(static item => item.playerItemId));
         await Interrupted<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation, new { playerBuildingId = hall, deal.negotiationId });
 
         // and a bear into the suitcase
         await Interrupted<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
-        var after = await Get<PlayerData>(GetPlayerGameState);
+        var after = await State();
         Assert.Equal((coins - 80, glass + 1), (after.playerWallet.sc, after.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
         Assert.Single(after.playerInventory.itemsData, static item => item.playerItemId == "pocket_watch");
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId is "top_hat" or "teddy_bear");
         Assert.Equal("teddy_bear", after.playerScout.playerExchangeRequest!.itemConfigId);
+    }
+    [Fact]
+    public async Task A_server_that_ends_while_things_change_hands_takes_and_gives_each_once()
+    {
+        await Prepare();
+        var hall = IdOf("globalmarket_path");
+        Task<ResponsePostAcceptNegotiation> Accept(NegotiationSaveData deal, string item) =>
+            Interrupted<ResponsePostAcceptNegotiation>("POST", PostAcceptMarketNegotiation, new { playerBuildingId = hall, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = item });
+
+        async Task<NegotiationSaveData[]> List(TypeNegotiation type) =>
+            (await Interrupted<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList, new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
+
+        // somebody else's find is bought, and sold on to whoever asks for one
+        var before = await State();
+        var deal = (await List(TypeNegotiation.OFFER)).MinBy(static one => one.negotiationValue!.price)!;
+        var bought = (await Accept(deal, "")).itemData!;
+        var after = await State();
+        Assert.Equal(before.playerWallet.sc - deal.negotiationValue!.price, after.playerWallet.sc);
+        Assert.Equal([bought.playerItemId], after.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before.playerInventory.itemsData.Select(static item => item.playerItemId)));
+        var wish = (await List(TypeNegotiation.REQUISITION))[0];
+        player = after;
+        player.playerInventory.itemsData.Add(new() { playerItemId = "asked for", itemConfigId = wish.itemData!.itemConfigId, state = wish.itemData.state, appraisalStatus = wish.itemData.appraisalStatus, price = 1 });
+        await Save(player);
+        await Accept(wish, "asked for");
+        after = await State();
+        Assert.Equal(player.playerWallet.sc + wish.negotiationValue!.price, after.playerWallet.sc);
+        Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "asked for");
+
+        // the money for a watch is fetched a day later
+        var own = (await Interrupted<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
+        {
+            playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch", itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
+        })).marketNegotiation!;
+        await ComeBackAfter(TimeSpan.FromDays(1.5));
+        var coins = (await State()).playerWallet.sc;
+        await Interrupted<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, own.negotiationId });
+        Assert.Equal(coins + own.GetValueWithTax(), (await State()).playerWallet.sc);
+
+        // one more word at a stall, and new people when everybody has gone
+        var fair = IdOf("fleamarket_path");
+        var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fair))).playerFleaMarket!;
+        for (var times = 0; times < 3; times++)
+            await Interrupted<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { playerBuildingId = fair, market.slots[0].offerId, bargain = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } } });
+        var gems = (await State()).playerWallet.hc;
+        await Interrupted<ResponseFleaMarket>("POST", PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fair, market.slots[0].offerId });
+        foreach (var stall in market.slots)
+            await Interrupted<ResponseFleaMarket>("POST", PostFleaMarketDiscardOffer, new { playerBuildingId = fair, stall.offerId });
+        var renewed = (await Interrupted<ResponseFleaMarket>("POST", PostFleaMarketResetOffers, new { playerBuildingId = fair })).playerFleaMarket!;
+        Assert.Equal((1, market.slots.Count), (renewed.dailyResets, renewed.slots.Count(static stall => stall.IsOpen)));
+        Assert.Equal(gems - 1 - 10, (await State()).playerWallet.hc);
+
+        // a search, and a swap that is hurried and unpacked
+        await Interrupted<ResponseBuyScoutCollector>("POST", PostPurchaseScout, new { scoutType = ScoutType.CATEGORY, scoutSubType = "technology" });
+        Assert.Equal(gems - 11 - 10, (await State()).playerWallet.hc);
+        await Interrupted<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
+        await Interrupted<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "HC" });
+        before = await State();
+        var parcel = (await Interrupted<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "NONE" })).playerItemExchangeRequest!;
+        Assert.Equal(1, parcel.retriesAmount);
+        await Interrupted<GameResponseBase>("POST", PostScoutFinishExchange, new { });
+        after = await State();
+        Assert.True(after.playerWallet.hc < before.playerWallet.hc);
+        Assert.Equal([parcel.newItemConfigId], after.playerInventory.itemsData.ExceptBy(before.playerInventory.itemsData.Select(static item => item.playerItemId), static item => item.playerItemId).Select(static item => item.itemConfigId));
     }
 }

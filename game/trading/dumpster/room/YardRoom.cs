@@ -24,13 +24,13 @@ public sealed class YardRoom : Component
     public static YardRoom Build(SceneObject home)
     {
         home.Heard(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
-        Stand(home, "yard", default);
-        Stand(home, "yard_lamp", new(4.95f, 0, -1.6f));
+        home.Stand("yard");
+        home.Stand("yard_lamp", new(4.95f, 0, -1.6f));
         var bulb = new SceneObject("lamp", home) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
         bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (1.5f, 8));
         bulb.Add<Moths>();
         new SceneObject("glow", home) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Strength, lamp.Reach) = (Colour.FromHex("C9D2FF"), 0.8f, 8));
-        WideCamera.Build(home, new(0, 3.1f, 9.4f), new(0, 1.22f, 0), width: 9.9f);
+        WideCamera.Build(home, new(0, 3.1f, 9.4f), new(0, 1.22f, 0), width: 10.8f);
         return home.Add<YardRoom>(room =>
         {
             room.bins = [.. Enumerable.Range(0, Bins).Select(index => Bin.Build(home, $"yard_bin_{index + 1}", PlaceOf(index)))];
@@ -39,8 +39,6 @@ public sealed class YardRoom : Component
     }
 
     static Vector3 PlaceOf(int index) => new((index - (Bins - 1) / 2f) * Spacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
-
-    static void Stand(SceneObject home, string model, Vector3 place) => new SceneObject(model, home) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>Lets the bins change places; those named stay where they are.</summary>
     public void Shuffle(Func<int, bool> stays, float seconds)

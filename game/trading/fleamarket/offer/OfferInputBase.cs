@@ -4,6 +4,7 @@ namespace Vantor;
 public abstract class OfferInputBase : Component
 {
     const float RepeatsAfter = 0.4f, Repeats = 0.09f;
+    const int Million = 1_000_000;
 
     public Button moreButton = null!, lessButton = null!;
     public Text? amountText, maxValueText;
@@ -67,7 +68,7 @@ public abstract class OfferInputBase : Component
         moreButton.Interactable = amount < maxValue;
         lessButton.Interactable = amount > minValue;
         amountText?.Content = amount.ToString(CultureInfo.InvariantCulture);
-        maxValueText?.Content = maxValueFormatString.Get(maxValue);
+        maxValueText?.Content = maxValueFormatString.Get(HelperConvertAndFormat.FormatNumber(maxValue, abbreviate: maxValue >= Million));
     }
 
     public void SetMaxAndMinValue(int minValue, int maxValue)

@@ -27,8 +27,8 @@ public sealed class LaneRoom : Component
     public static LaneRoom Build(SceneObject home)
     {
         home.Heard(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
-        Stand(home, "flea_lane", default);
-        Stand(home, "flea_sun", new(-15, 12, -44));
+        home.Stand("flea_lane");
+        home.Stand("flea_sun", new(-15, 12, -44));
         var count = Containers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
         return home.Add<LaneRoom>(room =>
         {
@@ -43,8 +43,6 @@ public sealed class LaneRoom : Component
             room.sweeper.Add<Sweeper>();
         });
     }
-
-    static void Stand(SceneObject home, string model, Vector3 place) => new SceneObject(model, home) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>When all is gone, somebody sweeps the lane.</summary>
     public void SetClosed(bool isClosed) => sweeper.SetActive(isClosed);

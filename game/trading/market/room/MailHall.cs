@@ -4,10 +4,10 @@ namespace Vantor;
 public sealed class MailHall : Component
 {
     /// <summary>As many as the highest level gives.</summary>
-    public const int Places = 10;
+    public const int Places = 12;
 
-    const int Columns = 5;
-    const float Pitch = 2.04f, Rise = 1.38f, Foot = 0.36f, GlobeRadius = 1.52f, Turn = 5;
+    const int Columns = 6;
+    const float Pitch = 1.83f, Rise = 1.38f, Foot = 0.36f, GlobeRadius = 1.52f, Turn = 5;
 
     public MailPlace[] places = [];
 
@@ -29,10 +29,10 @@ public sealed class MailHall : Component
     public static MailHall Build(SceneObject home)
     {
         home.Heard(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
-        Stand(home, "mail_hall", default);
-        Stand(home, "mail_rack", new(0, Foot, 0));
-        var globe = Stand(home, "mail_globe", new(0, 1.75f, -3.6f));
-        WideCamera.Build(home, new(0, 4.1f, 11), new(0, 3.24f, 0), width: 11.2f);
+        home.Stand("mail_hall");
+        home.Stand("mail_rack", new(0, Foot, 0));
+        var globe = home.Stand("mail_globe", new(0, 1.75f, -3.6f));
+        WideCamera.Build(home, new(0, 4.1f, 11), new(0, 3.24f, 0), width: 12);
         return home.Add<MailHall>(hall =>
         {
             hall.globe = globe.GetPart("globe")!;
@@ -40,8 +40,6 @@ public sealed class MailHall : Component
                 MailPlace.Build(home, new((index % Columns - (Columns - 1) / 2f) * Pitch, Foot + (index < Columns ? Rise : 0), 0), globe.Object.LocalPosition + new Vector3(0, 3, 1.4f)))];
         });
     }
-
-    static ModelView Stand(SceneObject home, string model, Vector3 place) => new SceneObject(model, home) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>One for each deal that is out in the world.</summary>
     public void LightLamps(int count)

@@ -26,10 +26,10 @@ public sealed class ShopRoom : Component
     public static ShopRoom Build(SceneObject home)
     {
         ModelLibrary.Content.Prepare(ModelLibrary.Content.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal)).Select(static name => (name, "")));
-        Stand(home, "pawnshop_street");
-        Stand(home, "pawnshop_room");
-        Stand(home, "pawnshop_counter");
-        Stand(home, "pawnshop_back");
+        home.Stand("pawnshop_street");
+        home.Stand("pawnshop_room");
+        home.Stand("pawnshop_counter");
+        home.Stand("pawnshop_back");
         new SceneObject("passers-by", home).Add<PassersBy>();
         var clocks = new SceneObject("clocks", home).Add<ShopClocks>();
         new SceneObject("cat", home) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
@@ -42,6 +42,4 @@ public sealed class ShopRoom : Component
             room.greeter = Greeter.Build(home, room.door, clocks);
         });
     }
-
-    static void Stand(SceneObject home, string model) => new SceneObject(model, home).Add<ModelView>(view => view.ModelName = model);
 }

@@ -34,7 +34,7 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
     public override CostData[] GetCostsData()
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)(BuildingCostType.InitialCost | BuildingCostType.FinalCost));
-        var level = Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(buildingTargetId.GetBuildingTargetId(), targetLevelSettings)!.Data;
+        var level = buildingTargetId.GetSettings(targetLevelSettings)!;
         return [.. costTypes.HasFlag(BuildingCostType.InitialCost) ? level.initialCost : [], .. costTypes.HasFlag(BuildingCostType.FinalCost) ? level.finalCost : []];
     }
 }

@@ -20,12 +20,18 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>Where the target should be in sight. Elsewhere nothing is shown, and the stage soon looks for its first open deed again.</summary>
     public Func<bool>? isDue;
 
+    bool hasShown;
+
+    /// <summary>It is over, and its target was never there.</summary>
+    public bool HasMissed => tutorialStateExecution == TutorialStateExecution.End && !hasShown;
+
     public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.Take([.. reference.targets]);
 
     public override void Enter()
     {
         base.Enter();
-        if (isDone?.Invoke() == true)
+        hasShown = isDone?.Invoke() == true;
+        if (hasShown)
             return;
         if (waitEffectEnd)
         {
@@ -56,6 +62,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             for (var since = time.Now; isDue?.Invoke() != false;)
             {
                 yield return null;
+                hasShown |= effect.isShown;
                 // what is being fetched isn't missing
                 if (!effect.isShown && WaitRequirementScreen.IsCovered)
                     since = time.Now;

@@ -53,6 +53,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     {
         Begin();
         Enter();
+        // the highest hall has no place without a crate
+        Assert.Equal(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
         var finds = Player.playerInventory.itemsData.Count;
         var deal = SendOff(TypeNegotiation.OFFER);
         Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);

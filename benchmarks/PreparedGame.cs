@@ -1,0 +1,128 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>The whole game in its window at the low level, with a player who has come some way and a server of their own.</summary>
+sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
+{
+    const int Frames = 90;
+
+    /// <summary>In the middle of a week of the league.</summary>
+    public static readonly DateTime Wednesday = new(2030, 5, 8, 12, 0, 0, DateTimeKind.Utc);
+
+    readonly GameLoop loop = new(world, device);
+
+    public World World => world;
+
+    public void Step()
+    {
+        clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+        Draw();
+    }
+
+    void Draw()
+    {
+        world.Step();
+        loop.Draw();
+        device.EndFrame();
+        world.EndFrame();
+    }
+
+    public void Rest(int frames = Frames)
+    {
+        for (; frames > 0; frames--)
+            Step();
+    }
+
+    /// <returns>Milliseconds of work of the game and its server until a page stands; what is played meanwhile takes none.</returns>
+    public double Open(Action tap, Func<bool> stands)
+    {
+        var start = Stopwatch.GetTimestamp();
+        tap();
+        for (var step = 0; !stands(); step++)
+        {
+            if (step > 3000)
+                throw new InvalidOperationException("it never came");
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            world.Step();
+            world.EndFrame();
+            for (var pause = new SpinWait(); world.Expected > 0; world.RunContinuations())
+                pause.SpinOnce();
+        }
+        Step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <param name="measure">Given the number of frames, and one of them.</param>
+    public double Drag<T>(Vector2 way, Func<int, Action, double> measure) where T : Component =>
+        Drag(world.Scenes.FindAll<T>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre, way, measure);
+
+    public double Drag(Vector2 place, Vector2 way, Func<int, Action, double> measure)
+    {
+        world.Input.Add(new InputEvent(InputKind.PointerDown, place));
+        var turn = 0f;
+        return measure(Frames, () =>
+        {
+            turn += 0.05f;
+            world.Input.Add(new InputEvent(InputKind.PointerMove, place + way * MathF.Abs(MathF.Sin(turn))));
+            Step();
+        });
+    }
+
+    public double Allocated()
+    {
+        Rest();
+        return Table.AllocatedInFrame(Frames, Draw);
+    }
+
+    /// <summary>The usual time of a frame.</summary>
+    public static double Wall(int frames, Action frame) => Table.Median(frames, () =>
+    {
+        var start = Stopwatch.GetTimestamp();
+        frame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
+
+    /// <param name="hoursAway">He has been there before, and comes back.</param>
+    public static double In(string page, Func<PreparedGame, double> measure, SampleProgress progress = SampleProgress.Full, double hoursAway = 0)
+    {
+        var folder = Directory.CreateTempSubdirectory("prepared-");
+        var clock = new SteppedClock(Wednesday);
+        var server = Task.Run(() => GameServer.Start(new ServerOptions
+        {
+            DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, Seed = 1, NewPlayersAre = progress,
+        })).GetAwaiter().GetResult();
+        try
+        {
+            using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+            device.Quality = Quality.Low;
+            if (hoursAway > 0)
+            {
+                Begin(CityPages.Main).Dispose();
+                clock.Advance(TimeSpan.FromHours(hoursAway));
+            }
+            using var world = Begin(page);
+            var game = new PreparedGame(world, clock, device);
+            game.Rest();
+            return measure(game);
+
+            World Begin(string first)
+            {
+                var begun = new World(clock, seed: 1);
+                begun.Ui.ScreenSize = new(device.Width, device.Height);
+                DataFolder.Path = folder.FullName;
+                APIEndpoints.Use(new ServerAddresses().With(server.Address.ToString()));
+                FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.File("identity.json"));
+                begun.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), static () => FirebaseController.Auth!.AccountCredential);
+                Features.AddAllTo(begun);
+                new PageTrip(begun, clock).Go(first);
+                return begun;
+            }
+        }
+        finally
+        {
+            Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+            folder.Delete(recursive: true);
+        }
+    }
+}

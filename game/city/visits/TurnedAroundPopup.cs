@@ -1,0 +1,16 @@
+namespace Vantor.UI;
+
+/// <summary>A visit came to nothing: nobody lives there any more, or the line is down.</summary>
+static class TurnedAroundPopup
+{
+    public const string PageName = "IN_POPUP_TURNED_AROUND";
+
+    public static UIPage Build(SceneObject canvas) => canvas.Child("turned around").Filling().Dialog(new(Texts.VisitAndMaintenance, "turned_around_title"), static panel =>
+    {
+        panel.Emblem(Icons.Portrait("bus"), 150, 0.96f);
+        panel.Message(new LocalizedText(Texts.VisitAndMaintenance, "turned_around_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+    }, width: 480, close: Close).Page(PageName);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

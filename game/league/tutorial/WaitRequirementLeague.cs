@@ -1,0 +1,13 @@
+using Vantor.League;
+
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>A week of the league goes on, and the player can still join it.</summary>
+public class WaitRequirementLeague : WaitRequirementsBase
+{
+    protected override bool CheckRequirementIsComplete()
+    {
+        var (league, now) = (Containers.Get<RuntimeLeagueScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        return league.LeagueIsAvaliable(Player) && league.league.GetLeagueStatus(now) == LeagueStatus.ACTIVE && league.league.lateRegistrationDate > now;
+    }
+}

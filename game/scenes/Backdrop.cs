@@ -1,0 +1,20 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Fills the screen behind a page, below the top bar. Once it hides the world, that rests.</summary>
+public sealed class Backdrop : Component
+{
+    CanvasGroupTransition fade = null!;
+
+    /// <returns>Comes and goes with the page.</returns>
+    public static BaseTransition Build(SceneObject canvas, BoxStyle style)
+    {
+        var home = canvas.Child("backdrop").Filling();
+        home.SetAsFirstSibling();
+        home.Add<Shape>(shape => shape.Style = style);
+        return home.Add<Backdrop>(one => one.fade = home.Fade()).fade;
+    }
+
+    protected override void OnStep() => World.Cameras.Cover(this, fade.TargetCanvas.Alpha >= 1);
+
+    protected override void OnDisabled() => World.Cameras.Cover(this, false);
+}

@@ -1,0 +1,162 @@
+using Tests.Game.Workshops;
+using Vantor.FleaMarket;
+using static Vantor.UI.GlobalMarketPlayerNegotiationCellView.SlotStatus;
+
+namespace Tests.Game.Messaging;
+
+/// <summary>Somebody who does what his town asks for.</summary>
+public sealed class FollowedCallsTests : WorkshopJourneyTest
+{
+    int silences;
+    float largestWay;
+
+    /// <summary>The way to the auctions beats as soon as the player is back.</summary>
+    protected override void WhileWaiting()
+    {
+        if (silences > 0)
+            largestWay = Math.Max(largestWay, World.Scenes.FindObject("to the auctions")!.LocalScale.X);
+    }
+
+    [Fact]
+    public void Who_comes_home_with_finds_follows_each_call_until_only_the_auctions_are_left()
+    {
+        Begin();
+        var state = Server;
+        var (finds, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
+        state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!, finds.Find(static find => find.state == ItemState.BROKEN)!];
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Rest(180);
+
+        var answered = new List<BuildingType>();
+        EventManager.Instance.AddListener<OnCityFellSilent>(_ => silences++);
+        while (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.Call != NotificationIndicatorType.NONE && badge.Disc is { Object.ActiveSelf: true }) is { } badge)
+        {
+            Assert.InRange(answered.Count, 0, 12);
+            var type = badge.uiBuildingView!.buildingView.GetBuildingType();
+            var reason = badge.buildingBaseNotificationComponent.First(test => test.notificationIndicatorType == badge.Call && test.CheckActiveNotification());
+            if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object) is { } arrow)
+            {
+                Press(arrow.Disc);
+                Rest(120);
+            }
+            Press(badge.Disc!);
+            Do(type);
+            for (var steps = 0; !IsCityFree; steps++)
+            {
+                Assert.True(steps < 12, $"no way back from {Pages.currentPage} {Pages.GetCurrentPopup()}");
+                GoBack();
+            }
+            Assert.False(reason.CheckActiveNotification(), $"{type} still says {reason.GetType().Name}");
+            answered.Add(type);
+            Rest(120);
+        }
+        Assert.Empty(new[] { BuildingType.COLLECTION, BuildingType.CLEANING, BuildingType.REPAIRSHOP }.Except(answered));
+        Assert.Equal(1, silences);
+        Assert.True(largestWay > 1.05f, "the way to the auctions doesn't beat");
+    }
+
+    static WorkshopSlotController? FindReady(IEnumerable<WorkshopSlotController> machines) => machines.FirstOrDefault(static machine => machine.machine.State == MachineState.Ready);
+
+    void Take(WorkshopSlotController machine, UIPage? result, Func<Component> findButton)
+    {
+        Press(machine.readyButton.button);
+        RunUntil(() => result?.isPageEnabled != false);
+        Rest(200);
+        Press(findButton());
+        RunUntil(() => machine.machine.State == MachineState.Free);
+        Rest(60);
+    }
+
+    /// <summary>What he was called for.</summary>
+    void Do(BuildingType type)
+    {
+        switch (type)
+        {
+            case BuildingType.COLLECTION:
+                RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+                Rest(60);
+                var sets = World.Scenes.Find<CollectionsBuildingMenu>()!;
+                var piece = NotificationHelper.GetItemsPlaceableOnCollections()[0];
+                sets.JumpTo(piece.itemConfig!);
+                Rest(10);
+                Press(sets.GetCollectionView(piece.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+                RunUntil(() => sets.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+                Rest(90);
+                Press(sets.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+                RunUntil(() => !Items.Contains(piece));
+                Rest(200);
+                break;
+            case BuildingType.PAWNSHOP:
+                var counter = WaitInside<PawnshopBuildingMenu>();
+                while (counter.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true }) is { } buyer)
+                {
+                    RunUntil(() => buyer.characterGroup.hasEntered);
+                    Rest(60);
+                    Press(buyer.checkOfferButton);
+                    Rest(90);
+                    Press(counter.offerPopup.acceptOfferButton);
+                    RunUntil(() => !buyer.pawnshopSlotData.HasItem);
+                    Rest(60);
+                }
+                break;
+            case BuildingType.CLEANING:
+                var laundry = WaitInside<CleaningController>();
+                if (FindReady(laundry.Machines) is { } clean)
+                    Take(clean, laundry.cleaningCollectItemView.page, () => laundry.cleaningCollectItemView.collectItemButton.button);
+                else
+                    PutFirst(laundry.inventory, laundry.Machines.First(static machine => machine.machine.State == MachineState.Free));
+                break;
+            case BuildingType.COLLEGE:
+                var college = WaitInside<CollegeController>();
+                if (FindReady(college.Machines) is { } judged)
+                    Take(judged, null, () => college.revealMenu.Object.GetAllInBranch<CollegeRevealState>().First(static state => state.stamp.ActiveInHierarchy).collectButton.button);
+                else
+                    PutFirst(college.inventory, college.Machines.First(static machine => machine.machine.State == MachineState.Free));
+                break;
+            case BuildingType.REPAIRSHOP:
+                var shop = WaitInside<RepairShopController>();
+                if (FindReady(shop.Machines) is { } whole)
+                {
+                    Take(whole, shop.resultView.page, () => shop.resultView.collectItemButton.button);
+                    break;
+                }
+                Press(shop.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+                RunUntil(() => shop.chanceOfSuccessView.page.isPageEnabled);
+                Rest(40);
+                Press(shop.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
+                RunUntil(static () => Items.TrueForAll(static find => find.state != ItemState.BROKEN));
+                Rest(60);
+                break;
+            case BuildingType.GLOBALMARKET:
+                var hall = WaitInside<GlobalMarketBuildingMenu>();
+                while (hall.negotiationMenu.cells.FirstOrDefault(static tag => tag.currentStatus is COLLECT or EXPIRED) is { } tag)
+                {
+                    var isOver = tag.currentStatus == EXPIRED;
+                    RunUntil(() => hall.negotiationMenu.interactableCanvas.Interactable);
+                    Press(tag);
+                    Rest(90);
+                    // nobody wanted it: it is offered once more
+                    if (isOver)
+                        Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static sheet => sheet.Object.ActiveInHierarchy).confirmButton);
+                    RunUntil(() => tag.currentStatus is not (COLLECT or EXPIRED));
+                    Rest(90);
+                }
+                break;
+            case BuildingType.FLEAMARKET:
+                WaitInside<FleaMarketBuildingMenu>();
+                break;
+            case BuildingType.DUMPSTER:
+                var yard = WaitInside<DumpsterBuildingMenu>();
+                RunUntil(() => yard.CanChoose);
+                Press(yard.dumpsters[0]);
+                RunUntil(static () => Containers.Get<RuntimeDumpsterScriptable>().Data.GetCurrentAttempts() > 1);
+                Rest(240);
+                break;
+            default:
+                Assert.Fail($"Nobody knows what to do at {type}");
+                break;
+        }
+    }
+}
