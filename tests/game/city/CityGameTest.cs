@@ -191,10 +191,12 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(60);
     }
 
-    protected void GoBack()
+    protected void GoBack() => Press(Key.Escape);
+
+    protected void Press(Key key)
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+            World.Input.Add(new InputEvent(kind, default, Key: key));
         Rest(150);
     }
 
