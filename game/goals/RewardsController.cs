@@ -33,6 +33,7 @@ public class RewardsController : Component
     Vector2 lastTouch;
     double lastTouchAt = double.MinValue;
     Vector3? source;
+    Dictionary<CurrencyType, SceneObject>? cards;
     int amountParticlesRunning, stepsToWait;
 
     protected override void OnCreated()
@@ -44,7 +45,9 @@ public class RewardsController : Component
     protected override void OnEnabled() => listeners
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
-        .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 });
+        .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 })
+        .Add<TriggerNextGainsFrom>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow))
+        .Add<TriggerGainsFromCards>(e => cards = e.cards);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -85,7 +88,7 @@ public class RewardsController : Component
     {
         var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
         var usual = source ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < AnswerSeconds ? lastTouch : size / 2, 0);
-        foreach (var group in arrived.GroupBy(gain => gain.startPosition ?? usual))
+        foreach (var group in arrived.GroupBy(gain => gain.startPosition ?? cards?.GetValueOrDefault(gain.rewardValueData.rewardSubType).OrNone()?.Position ?? usual))
         {
             var gains = group.ToArray();
             var width = MathF.Min(gains.Length, PerRow) - 1;
@@ -98,7 +101,7 @@ public class RewardsController : Component
             }
         }
         arrived.Clear();
-        source = null;
+        (source, cards) = (null, null);
 
         float Keep(float at, float margin, float length) => Math.Clamp(at, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
     }

@@ -19,6 +19,14 @@ public sealed class TradingWays : IPageWays
         new("market new deal", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall =>
             hall.negotiationMenu.cells.First(static tag => tag.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.EMPTY).OnClickCellButton())),
         new("scout suitcase", AskForDora) { Prepare = static player => player.playerScout = new() },
+        new("scout porter", static async () =>
+        {
+            await AskForDora();
+            var popup = World.Current.Scenes.Find<ScoutTradePopup>()!;
+            await HelperCore.WaitUntil(() => popup.inventory.uiItemList.GetItemCells().Count > 0);
+            popup.inventory.CreateSlottedItemCell(popup.inventory.uiItemList.GetItemCells()[0].runtimeItemData!, popup.slotDropItem, null, removeItemCellFromInventory: true);
+            popup.CallLater(2, () => popup.StartTrade().Forget());
+        }) { Prepare = static player => player.playerScout = new() },
         new("scout swaps", AskForDora) { Prepare = static player => player.playerScout.dropRateBuff = new() },
         new("scout parcel", AskForDora) { Prepare = static player => player.playerScout.dropRateBuff = new(), Days = 0.1 },
         new("scout searches", AskForDora) { Prepare = static player => player.playerScout.playerExchangeRequest = new() },

@@ -57,17 +57,25 @@ public sealed class ScreensFeature : IFeature
                     Town.Build();
                     Show(_ => HelperCore.StartLoading(type), type);
                 });
-        // from here content/art/town.jpg was taken: --quality high --size 2304x1296 --after 4
-        world.Scenes.Register("postcard", static _ =>
-        {
-            Town.Build();
-            new SceneObject("postcard camera") { Position = new(-46, 36, 84), Rotation = Maths.LookAlong(new(50, -27, -80)) }.Add<VirtualCamera>(static camera =>
-            {
-                camera.Priority = 1;
-                camera.FieldOfView = 46;
-            });
-        });
+        // from here the pictures in content/art were taken: --quality high --size 2304x1296 --after 4
+        RegisterPostcard(world, "postcard", new(-46, 36, 84), new(50, -27, -80), "");
+        RegisterPostcard(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
     }
+
+    static void RegisterPostcard(World world, string name, Vector3 from, Vector3 way, string skin) => world.Scenes.Register(name, scene =>
+    {
+        Town.Build();
+        new SceneObject("postcard camera") { Position = from, Rotation = Maths.LookAlong(way) }.Add<VirtualCamera>(static camera =>
+        {
+            camera.Priority = 1;
+            camera.FieldOfView = 46;
+        });
+        if (skin.Length == 0)
+            return;
+        var town = scene.Roots.First(static one => one.Name == "town");
+        town.GetAllInBranch<ModelView>(withInactive: true).ForEach(part => part.Skin = $"{part.Skin},{skin}".TrimStart(','));
+        TownLook.Of(skin, town);
+    });
 
     static void RegisterLoading(World world, string name, Func<string> line) => world.Scenes.Register(name, _ =>
     {

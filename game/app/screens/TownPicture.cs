@@ -3,18 +3,9 @@ namespace Vantor.UI;
 /// <summary>The town as a picture under the game's name, for as long as the town itself does not stand.</summary>
 static class TownPicture
 {
-    static readonly Lazy<Picture?> picture = new(static () => PictureFiles.Load(Path.Combine(ContentFolder.Find("art"), "town.jpg")));
-
     public static void Build(SceneObject cover)
     {
-        var ground = cover.Child("town");
-        ground.Rect!.Stretch();
-        ground.Add<Image>(static image =>
-        {
-            image.Picture = picture.Value;
-            image.Style = PictureStyle.Cover;
-            image.RaycastTarget = false;
-        });
+        cover.Art("town");
         Shade("shade above", 0.62f, 1, Theme.ShadeAbove);
         Shade("shade below", 0, 0.3f, Theme.ShadeBelow);
         Logo.Build(cover).Lifted(1);

@@ -14,7 +14,7 @@ partial class CollectionSelectMenu
     public static CollectionSelectMenu Build(SceneObject parent, CollectionSelectedMenu selected)
     {
         var home = parent.Child("all collections").Filling();
-        CollectionHall.Build(home);
+        home.Art("collections");
         return home.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;

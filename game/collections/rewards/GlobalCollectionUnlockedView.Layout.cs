@@ -23,7 +23,7 @@ partial class GlobalCollectionUnlockedView
         return home.Add<GlobalCollectionUnlockedView>(view =>
         {
             var window = home.Child("window").Filling();
-            CollectionHall.Build(window);
+            window.Art("collections");
             window.Child("night").Filling().Painted(evening);
             window.Rays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.Child("content").Filling();

@@ -5,7 +5,10 @@ partial class LevelUpFX
     /// <summary>What the top bar takes: it stays bright, since the gains fly there.</summary>
     const float TopBar = 88;
 
-    const float RaysAbove = 84, EdgeHeight = 22, DiscSize = 168, ListWidth = 1216, CellHeight = 168;
+    const float RaysAbove = 84, EdgeHeight = 22, DiscSize = 168, ListWidth = 1216, CellWidth = 138, LeastCellWidth = 110, CellHeight = 168;
+
+    /// <summary>Leaves the town's windows alight.</summary>
+    static readonly BoxStyle dusk = new() { Fill = Colour.FromHex("1B1E46").WithAlpha(0.24f), FillBelow = Colour.FromHex("14183A").WithAlpha(0.66f) };
 
     static readonly Template<LevelUpItemCell> newBuilding = new("new building", static parent => Building(parent, Theme.Green, isNew: true));
     static readonly Template<LevelUpItemCell> higherBuilding = new("higher building", static parent => Building(parent, Theme.Blue, isNew: false));
@@ -24,7 +27,9 @@ partial class LevelUpFX
             veil.Rect!.OffsetMax = new(0, -TopBar);
             veil.Add<Shape>(static shape => shape.Style = Theme.Night);
             veil.Add<Mask>();
-            veil.Rays(Colour.FromHex("FFE9B0"));
+            veil.Art("evening");
+            veil.Child("dusk").Filling().Painted(dusk);
+            veil.Rays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
             veil.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysAbove);
             var edge = window.Child("edge");
             (edge.Rect!.AnchorMin, edge.Rect.AnchorMax, edge.Rect.SizeDelta, edge.Rect.AnchoredPosition) = (new(0, 1), Vector2.One, new(0, EdgeHeight), new(0, EdgeHeight / 2 - TopBar));
@@ -52,13 +57,14 @@ partial class LevelUpFX
         txtLevel = disc.Text("", Theme.OnColour(78, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.Object.Filling(14);
         confetti = burst.Add<Confetti>();
+        uIListHolderComponent = Line(column, "gains").Add<UIListHolderComponent>();
         scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.Gap, horizontal: true, gap: Theme.Gap, padding: new Edges(Theme.Space, Theme.Gap));
         scrollRect.Object.Sized(ListWidth);
         var list = scrollRect.Content.Object;
         list.Get<RowGroup>()!.Stretches = false;
         list.Get<RowGroup>()!.Alignment = new(0.5f);
         list.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
-        uIListHolderComponent = list.Add<UIListHolderComponent>();
+        buildingsHolder = list.Add<UIListHolderComponent>();
         rewardCellsPrefab = Rewards.Cells;
         unlockedBuildingLevelUpItemCellPrefab = newBuilding;
         upgradeBuildingLevelUpItemCellPrefab = higherBuilding;
@@ -69,15 +75,26 @@ partial class LevelUpFX
         });
     }
 
+    static SceneObject Line(SceneObject column, string name)
+    {
+        var line = column.Row(null, Theme.Space, name: name).Centred();
+        line.Get<RowGroup>()!.Alignment = new(0.5f);
+        return line;
+    }
+
+    /// <summary>All that a level opens is seen at once; what several open together scrolls.</summary>
+    static float GetCellWidth(int count) => Math.Clamp((ListWidth - 2 * Theme.Space + Theme.Gap) / count - Theme.Gap, LeastCellWidth, CellWidth);
+
     static LevelUpItemCell Building(SceneObject parent, Colour edge, bool isNew)
     {
-        var card = parent.Card(edge, new(138, CellHeight), name: isNew ? "new building" : "higher building");
+        var card = parent.Card(edge, new(CellWidth, CellHeight), name: isNew ? "new building" : "higher building");
         var icon = card.Picture(null, 100);
         icon.Object.Pinned(new(0.5f, 1), new(100), new(0, -8));
         var name = card.Text("", Theme.CardName);
-        name.Object.Pinned(new(0.5f, 0), new(126, isNew ? 48 : 30), new(0, isNew ? 10 : 30));
+        AtFoot(name, isNew ? 10 : 30, isNew ? 58 : 60);
         var level = isNew ? null : card.Text("", Theme.CardName with { Size = 13, Colour = Theme.BlueEdge, Wraps = false });
-        level?.Object.Pinned(new(0.5f, 0), new(126, 20), new(0, 10));
+        if (level is not null)
+            AtFoot(level, 10, 30);
         card.Add<ScaleTransition>(static one =>
         {
             one.tweenType = Ease.BackOut;
@@ -89,5 +106,11 @@ partial class LevelUpFX
             cell.textName = name;
             cell.textLevelUpgrade = level;
         });
+
+        static void AtFoot(Text text, float from, float to)
+        {
+            text.Object.Filling();
+            (text.Rect.AnchorMax, text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(1, 0), new(6, from), new(-6, to));
+        }
     }
 }

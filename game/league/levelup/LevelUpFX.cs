@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>The page of a new level: the number turns over, and what the level brings comes in one after another. The player may claim it at once.</summary>
+/// <summary>The page of a new level: the number turns over, and what the level brings comes in one after another, gains first and buildings below them. The player may claim it at once.</summary>
 public partial class LevelUpFX : Component
 {
-    const float BeforeReveal = 1, BetweenReveals = 0.3f;
+    const float BeforeTurn = 0.3f, BeforeReveal = 0.56f, BetweenReveals = 0.3f;
 
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
     public UIPage page = null!;
     public Text txtLevel = null!;
     public ScrollView scrollRect = null!;
-    public UIListHolderComponent uIListHolderComponent = null!;
+    public UIListHolderComponent uIListHolderComponent = null!, buildingsHolder = null!;
     public AdButton adButton = null!;
     public ButtonUI claimButton = null!;
     public FeedbacksSystem levelUpFeedbacks = null!;
@@ -20,6 +20,7 @@ public partial class LevelUpFX : Component
     public Template<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
 
     readonly AddressableController addressableController = new();
+    readonly Dictionary<CurrencyType, SceneObject> cards = [];
     bool viewAd, isCollecting;
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
@@ -38,20 +39,29 @@ public partial class LevelUpFX : Component
         SetButtons(true);
         addressableController.Clear();
         uIListHolderComponent.Clear();
+        buildingsHolder.Clear();
+        cards.Clear();
         FillRewardsLevelUp();
         SetOldLevel();
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
     }
 
+    IEnumerable<SceneObject> Cells => uIListHolderComponent.GetList().Concat(buildingsHolder.GetList());
+
     void FillRewardsLevelUp()
     {
         foreach (var reward in LevelUp.GetLevelUpData()?.rewardsData ?? [])
             if (rewardCellsPrefab.TryGetValue(reward.rewardSubType, out var template))
-                uIListHolderComponent.Spawn(template).SetValue(reward.value);
+            {
+                var cell = uIListHolderComponent.Spawn(template);
+                cell.SetValue(reward.value);
+                cards[reward.rewardSubType] = cell.Object;
+            }
         AddBuildings(LevelUp.GetUnlockedBuildings(), unlockedBuildingLevelUpItemCellPrefab);
         AddBuildings(LevelUp.GetUpgradeBuildings(), upgradeBuildingLevelUpItemCellPrefab);
-        foreach (var one in uIListHolderComponent.GetList())
+        scrollRect.Object.SetActive(buildingsHolder.GetList().Count > 0);
+        foreach (var one in Cells)
         {
             one.Get<ScaleTransition>()?.SetState(false);
             one.SetActive(false);
@@ -62,16 +72,19 @@ public partial class LevelUpFX : Component
     {
         foreach (var building in buildings)
         {
-            uIListHolderComponent.Spawn(template).Initialize(building).Forget();
+            var cell = buildingsHolder.Spawn(template);
+            cell.Object.Sized(GetCellWidth(LevelUp.unlockedSettignsBuildings.Count + LevelUp.upgradeSettingsBuildings.Count), CellHeight);
+            cell.Initialize(building).Forget();
             addressableController.AddRelease(building.iconAsset);
         }
     }
 
     IEnumerator CreateRewardsSlowly()
     {
-        yield return new WaitSeconds(BeforeReveal);
+        yield return new WaitSeconds(BeforeTurn);
         yield return TurnNumber();
-        foreach (var one in uIListHolderComponent.GetList().ToArray())
+        yield return new WaitSeconds(BeforeReveal);
+        foreach (var one in Cells.ToArray())
         {
             one.SetActive(true);
             one.Get<ScaleTransition>()?.DoTween(true);
@@ -129,6 +142,7 @@ public partial class LevelUpFX : Component
         }
         if (!isPaid)
             return;
+        Send(new TriggerGainsFromCards(cards));
         if (LevelUp.GetLevelUpData() is { } levelUp)
             Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));
         await Close();

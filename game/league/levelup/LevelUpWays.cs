@@ -4,5 +4,9 @@ namespace Vantor;
 
 public sealed class LevelUpWays : IPageWays
 {
-    public IEnumerable<PageWay> Ways => [new("level up") { Prepare = static player => player.owedLevels.levels = [4, 5] }];
+    public IEnumerable<PageWay> Ways => 
+    [
+        new("level up") { Prepare = static player => player.owedLevels.levels = [5] },
+        new("level up that opens much") { Prepare = static player => player.owedLevels.levels = [14] },
+    ];
 }

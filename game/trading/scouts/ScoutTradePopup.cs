@@ -16,7 +16,7 @@ public enum ScoutTradeState
 /// <summary>A find goes into the suitcase, and after a while another one comes back in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string CONFIRM_TRADE_KEY = "scout_trade_confirm", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
+    const string Porter = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", Unknown = "???";
 
     public GroupTransition dialogTransition = null!;
@@ -32,6 +32,9 @@ public partial class ScoutTradePopup : Component
     public AdButton adHurryUpButton = null!;
     public ScoutRewardPopup rewardPopup = null!;
     public LiveModel suitcase = null!;
+
+    /// <summary>Until the lid is shut, and until the porter is out of sight.</summary>
+    const float Shutting = 0.7f, Walking = 1.6f;
 
     readonly OneAtATime requests = new();
     float lid;
@@ -67,6 +70,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>Who leaves while she asks has said no.</summary>
     protected override void OnDisabled()
     {
+        StopRoutine(Porter);
         CancelItemDrop();
         RemoveItem();
         rewardPopup.Close();
@@ -78,7 +82,7 @@ public partial class ScoutTradePopup : Component
     {
         // the lid follows what happens to the suitcase
         var goal = State == ScoutTradeState.IDLE ? -104 : 0;
-        if (MathF.Abs(goal - lid) < 0.2f || suitcase.View.GetPart("lid") is not { } part)
+        if (MathF.Abs(goal - lid) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.View.GetPart("lid") is not { } part)
             return;
         lid += (goal - lid) * MathF.Min(1, 7 * World.Time.Delta);
         part.LocalAngles = new(lid, 0, 0);
@@ -104,6 +108,8 @@ public partial class ScoutTradePopup : Component
 
     void ShowWait()
     {
+        // the button for a play says only what it shortens once it is seen
+        ConfigureTradeState(ScoutTradeState.TRADING);
         var end = Scout.Data.playerExchangeRequest!.dueDateTime;
         Say("scout_trade_underway");
         tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), Rules.GetTradeDuration(GivenRarity));
@@ -115,19 +121,25 @@ public partial class ScoutTradePopup : Component
             if (ad.isWatchedUntilEnd)
                 HurryUp(CurrencyType.AD_WATCH, "_hurry_ad").Forget();
         }, adControlId);
-        ConfigureTradeState(ScoutTradeState.TRADING);
     }
 
     void ConfigureTradeState(ScoutTradeState state)
     {
         if (state != ScoutTradeState.TRADING)
             tradingTimer.StopTimer();
+        StopRoutine(Porter);
+        suitcase.Object.LocalScale = Vector3.One;
         State = state;
         startPanel.SetActive(state == ScoutTradeState.IDLE);
         tradingPanel.SetActive(state == ScoutTradeState.TRADING);
         collectPanel.SetActive(state == ScoutTradeState.FINISHED);
         slotDropItem.Object.SetActive(state == ScoutTradeState.IDLE);
-        suitcase.ModelName = state == ScoutTradeState.FINISHED ? "scout_parcel" : "scout_suitcase";
+        suitcase.ModelName = state switch
+        {
+            ScoutTradeState.FINISHED => "scout_parcel",
+            ScoutTradeState.TRADING => "scout_ticket",
+            _ => "scout_suitcase",
+        };
         lid = state == ScoutTradeState.IDLE ? -103 : lid;
         startTradeButton.Object.SetActive(slotDropItem.IsOccupied());
         if (state != ScoutTradeState.IDLE)
@@ -220,7 +232,26 @@ public partial class ScoutTradePopup : Component
                 HelperCore.TriggerAudio("scout_suitcase_shut");
                 slotDropItem.SetSlotEmpty(destroyItem: true);
                 ShowWait();
+                StartRoutine(Porter, CarryOff());
             });
+    }
+
+    /// <summary>The lid shuts, and somebody walks away with the suitcase. His ticket stays.</summary>
+    IEnumerator CarryOff()
+    {
+        suitcase.ModelName = "scout_suitcase";
+        yield return Shutting;
+        (suitcase.ModelName, suitcase.Turn) = ("scout_porter", 200);
+        HelperCore.TriggerAudio("flea_steps");
+        for (var walked = 0f; walked < Walking; walked += World.Time.Delta)
+        {
+            var away = walked / Walking;
+            suitcase.Object.LocalScale = new(1.5f * (1 - away * away));
+            suitcase.Turn = 200 + 7 * MathF.Sin(walked * 9);
+            yield return null;
+        }
+        suitcase.Object.LocalScale = Vector3.One;
+        suitcase.ModelName = "scout_ticket";
     }
 
     Task HurryUp(CurrencyType currency, string extraInfo)

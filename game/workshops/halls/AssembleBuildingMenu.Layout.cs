@@ -12,9 +12,9 @@ partial class AssembleBuildingMenu
         return home.Add<AssembleBuildingMenu>(menu =>
         {
             menu.hall = hall;
-            // popups of the sub-pages lie over it
-            menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
+            // it lies over the bays, and under the popups of the other sub-pages
             var (gates, frames) = (AssembleSlotSelectionMenu.Build(home, menu), AssembleSelectFramesMenu.Build(home, menu));
+            menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
             menu.itemInfoView = ItemFullView.Build(home);
             menu.managerController = ManagerController.Build(home, home, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));

@@ -49,6 +49,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     public static AssembleStatus StatusOf(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
 
+    /// <summary>It is built in secret, until the player sees it come out.</summary>
+    public static bool IsHidden(AssembleSlot slot) => StatusOf(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
+
     protected override BuildingSaveData? GetBuilding(BuildingType type) => Container.FindBuilding();
 
     protected override void OnCreated() => listeners
@@ -109,25 +112,18 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
     {
         Send(new TriggerCloseDialog());
         spawnedFrame?.ShowWhole();
+        if (subPage is not (AssemblePages.Slots or AssemblePages.Frames))
+            hall.bays.Leave(isGateFalling: CurrentSlot is { } slot && IsHidden(slot));
         managerController.OffersHimself = subPage is AssemblePages.Slots or AssemblePages.Frames;
         subPages.GoToPage(subPage);
     }
 
     public void GoToSlotSelection()
     {
-        hall.SetGateIsOpen(false);
+        DespawnFrameItem();
         hall.IsWorking = hall.IsGolden = false;
+        hall.SetGateIsOpen(true);
         Show(AssemblePages.Slots);
-        ClearBay().Forget();
-    }
-
-    /// <summary>What stands in the bay goes once the gate hides it.</summary>
-    async Task ClearBay()
-    {
-        var own = spawns;
-        await Wait.Seconds(HallRoom.GateSeconds);
-        if (own == spawns && !IsDestroyed)
-            DespawnFrameItem();
     }
 
     public void GoToSelectFrames() => Show(AssemblePages.Frames);
@@ -199,7 +195,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
-        var isHidden = StatusOf(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
+        var isHidden = IsHidden(slot);
         if (isHidden)
             hall.SetGateIsOpen(false);
         if (!await SpawnFrameItem(frame, adjustCompletedParts: true))

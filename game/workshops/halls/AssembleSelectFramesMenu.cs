@@ -1,28 +1,21 @@
 namespace Vantor.Assemble;
 
 /// <summary>Takes a frame from the drawer into a free place. What stands in another place is continued by a tap.</summary>
-public class AssembleSelectFramesMenu : Component
+public class AssembleSelectFramesMenu : BaysMenu
 {
     const float BalloonWidth = 380;
-
-    /// <summary>Of a place on the floor of the hall, through which one sees it.</summary>
-    static readonly Vector2 place = new(230, 176);
 
     readonly Listeners listeners = new();
     readonly List<SlotDropItem> slots = [];
     SceneObject dragged = null!;
 
-    public AssembleBuildingMenu controller = null!;
-    public SceneObject slotsContainer = null!;
     public NewInventory inventory = null!;
     public AssembleInfoBalloon balloon = null!;
 
     public static AssembleSelectFramesMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
         var home = page.Child("frames").Filling();
-        var row = home.Row(null, Theme.Wide, name: "places").Centred();
-        row.Pinned(new(0.5f), new(900, place.Y), new(0, 30));
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        var menu = home.Add<AssembleSelectFramesMenu>(one => one.BuildRow(controller));
         var dragged = home.Child("dragged").Filling();
         var inventory = NewInventory.Build(home, dragged, new()
         {
@@ -33,14 +26,7 @@ public class AssembleSelectFramesMenu : Component
         dragged.SetAsLastSibling();
         var balloon = AssembleInfoBalloon.Build(home);
         balloon.Object.Pinned(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHead.Top - 72));
-        var menu = home.Add<AssembleSelectFramesMenu>(one =>
-        {
-            one.controller = controller;
-            one.slotsContainer = row;
-            one.dragged = dragged;
-            one.inventory = inventory;
-            one.balloon = balloon;
-        });
+        (menu.dragged, menu.inventory, menu.balloon) = (dragged, inventory, balloon);
         ItemToSlotByClick.Build(home, inventory, menu.GetEmptySlot);
         return menu;
     }
@@ -56,28 +42,33 @@ public class AssembleSelectFramesMenu : Component
         inventory.Close();
     }
 
-    public void FillMenu()
+    public override void FillMenu()
     {
         controller.DespawnFrameItem();
         controller.hall.IsWorking = false;
         controller.hall.SetGateIsOpen(true);
-        slots.ForEach(static slot => slot.Object.Destroy());
         slots.Clear();
-        foreach (var record in controller.RuntimeAssembleData.slots!)
-        {
-            var slot = slotsContainer.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {record.slotNumber}");
-            slot.Object.Sized(place.X, place.Y);
-            ((Shape)slot.thisImage!).Style = Theme.SlotOver;
-            slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
-            slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
-            slot.onClick.Add(inventory.Open);
-            slot.UpdateItemCell(record.frame);
-            slots.Add(slot);
-        }
+        base.FillMenu();
         balloon.FillInfo(controller.hall.kind);
         balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.kind));
         inventory.LastFill?.Invoke();
         inventory.Open();
+    }
+
+    /// <summary>What is built in a bay stands there itself: its card is only touched.</summary>
+    protected override void FillPlace(SceneObject place, AssembleSlot record, int index)
+    {
+        var slot = place.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {record.slotNumber}");
+        slot.Object.Pinned(new(0.5f), window);
+        var ground = (Shape)slot.thisImage!;
+        ground.Style = Theme.SlotOver;
+        slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
+        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, ground];
+        slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
+        slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
+        slot.onClick.Add(inventory.Open);
+        slot.UpdateItemCell(record.frame);
+        slots.Add(slot);
     }
 
     /// <summary>Only frames are welcome.</summary>

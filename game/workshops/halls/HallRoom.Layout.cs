@@ -91,6 +91,7 @@ partial class HallRoom
             hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
             hall.eye = home.Camera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
             hall.near = Hidden(home.Camera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
+            hall.bays = HallBays.Build(home, Hidden(home.Camera(new(0, 2.2f, 4), new(0, 0.2f, -2.3f), 34)));
             hall.gate = new SceneObject("gate", home);
             hall.BuildLeaves($"{name}_gate");
             hall.glow = new SceneObject("glow", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
@@ -100,7 +101,7 @@ partial class HallRoom
             new SceneObject("floor", hall.gold).Add<ModelView>(static view => (view.ModelName, view.Stride, view.CastsShadow) = ("hall_gold_floor", GoldOnFloor, false));
             Light(hall.gold, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
             hall.place = new SceneObject("vehicle", home);
-            hall.worker = new SceneObject("worker", home) { LocalPosition = new(-3.1f, 0, -4.7f), LocalAngles = new(0, 24, 0) }.Add<ModelView>(static view => view.ModelName = "hall_manager");
+            hall.worker = new SceneObject("worker", home) { LocalPosition = besideBay, LocalAngles = new(0, 24, 0) }.Add<ModelView>(static view => view.ModelName = "hall_manager");
             hall.reveal = Hidden(home.Camera(Vector3.Zero, Vector3.UnitZ, 34));
             hall.reveal.Follow = hall.place;
             hall.reveal.ScreenPosition = new(0.34f, 0.25f);

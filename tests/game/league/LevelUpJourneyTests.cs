@@ -53,8 +53,12 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
         // another level that comes meanwhile is claimed with this one
         Send(new TriggerLevelUpFeedback(Containers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
+        var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
         for (var tap = 0; tap < 3; tap++)
             Press(Page.claimButton);
+        // each gain rises from the card on which he has read it
+        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
+        Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static one => MathF.Round(one.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
         var reward = Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2).Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
         Assert.Equal(coins + reward, Player.playerWallet.sc);

@@ -24,6 +24,16 @@ public static class Dressing
         }).Heard();
     }
 
+    static readonly Dictionary<string, Picture?> art = [];
+
+    /// <summary>A painting over the whole of its parent, from the folder "art".</summary>
+    public static Image Art(this SceneObject parent, string name) => parent.Child(name).Filling().Add<Image>(image =>
+    {
+        if (!art.TryGetValue(name, out var picture))
+            art[name] = picture = PictureFiles.Load(Path.Combine(ContentFolder.Find("art"), $"{name}.jpg"));
+        (image.Picture, image.Style, image.RaycastTarget) = (picture, PictureStyle.Cover, false);
+    });
+
     /// <summary>A pattern of one small picture that drifts behind everything else of its parent.</summary>
     public static OffesetBackground Pattern(this SceneObject parent, string icon, Vector2 tiles, Colour tint, float speed = 0.15f)
     {

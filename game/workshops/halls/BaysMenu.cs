@@ -1,0 +1,57 @@
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Vantor.Assemble;
+
+/// <summary>Base of the pages that show all bays of a hall: over each stands what goes on there.</summary>
+public abstract class BaysMenu : Component
+{
+    const float Width = 214, Tall = 372, SignHeight = 68;
+
+    /// <summary>Through it one sees a free bay.</summary>
+    protected static readonly Vector2 window = new(Width - Theme.Far, 150);
+
+    public AssembleBuildingMenu controller = null!;
+    public PlaceRow row = null!;
+
+    protected void BuildRow(AssembleBuildingMenu controller)
+    {
+        this.controller = controller;
+        row = PlaceRow.Build(Object, controller.hall.bays.Object, controller.hall.bays.eye, 1, HallBays.Height);
+    }
+
+    public virtual void FillMenu()
+    {
+        var slots = controller.RuntimeAssembleData.slots!;
+        controller.hall.bays.Show(slots);
+        row.spacing = controller.hall.bays.Spacing;
+        foreach (var place in row.Slots.Children.ToArray())
+            place.Destroy();
+        for (var index = 0; index < slots.Count; index++)
+        {
+            var place = row.Slots.Child($"bay {slots[index].slotNumber}");
+            place.Rect!.SizeDelta = new(Width, Tall);
+            FillPlace(place, slots[index], index);
+            AddSign(place, slots[index]);
+        }
+    }
+
+    /// <param name="index">In the order of the record.</param>
+    protected abstract void FillPlace(SceneObject place, AssembleSlot slot, int index);
+
+    void AddSign(SceneObject place, AssembleSlot slot)
+    {
+        var status = AssembleBuildingMenu.StatusOf(slot);
+        var sign = place.Child("sign").Pinned(new(0.5f, 0), new(Width - Theme.Room, SignHeight));
+        sign.Painted(Theme.Tip);
+        sign.Text(TextFormat.Fill(StringTables.Get(Texts.Assemble, "place"), slot.slotNumber), Theme.OnGlass with { Size = 15 }).Object.Pinned(new(0.5f, 1), new(Width - Theme.Far, 22), new(0, -6));
+        if (status == AssembleStatus.ASSEMBLING)
+        {
+            var timer = sign.Timer(150, onGlass: true, hasRing: true);
+            timer.Object.Pinned(new(0.5f, 0), new(150, 34), new(0, 4));
+            timer.SetTimer(slot.assembleEndTime, FillMenu, AssembleBuildingMenu.AssembleConfigData.GetWait(slot, controller.managerController.Discount));
+        }
+        else
+            sign.Text(new LocalizedText(Texts.Assemble, $"place_{status}".ToLowerInvariant()), Theme.OnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
+                .Object.Pinned(new(0.5f, 0), new(Width - Theme.Far, 30), new(0, 6));
+    }
+}
