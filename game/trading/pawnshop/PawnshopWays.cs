@@ -24,7 +24,11 @@ public sealed class PawnshopWays : IPageWays
     static async Task Enter(Action<PawnshopBuildingMenu> look)
     {
         await PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
-        look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
+        var shop = World.Current.Scenes.Find<PawnshopBuildingMenu>()!;
+        // somebody may ask for work first
+        await Wait.Seconds(2);
+        shop.managerController.popUpManager.ClosePopUp();
+        look(shop);
     }
 
     /// <summary>Who offers least comes first.</summary>
