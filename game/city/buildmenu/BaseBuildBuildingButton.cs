@@ -10,6 +10,32 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     /// <summary>What the text asks for, and in which language.</summary>
     (RequirementDataWithString[]? Requirements, string Language) written;
 
+    const float Face = 52;
+
+    UICharacter? asker;
+
+    /// <summary>Shows the face of whoever asks the player to build this; nobody hides it.</summary>
+    public void ShowAsker(CharacterType person)
+    {
+        if (person != CharacterType.NONE)
+        {
+            asker ??= BuildAsker();
+            asker.FillCharacter(person, ExpressionType.NONE).Forget();
+            Object.TweenPunch(new(0, 0, 5), 0.6f);
+        }
+        asker?.Object.Parent!.SetActive(person != CharacterType.NONE);
+    }
+
+    UICharacter BuildAsker()
+    {
+        var disc = Object.Child("asker").Pinned(new(0, 1), new(Face), new(4, -64));
+        disc.Painted(Theme.Disc with { Border = 3, BorderColour = Colour.White, Radius = Face / 2, Shadow = 6 });
+        var face = disc.Person(CharacterType.NONE, size: Face * 0.84f);
+        face.onAwake = false;
+        face.Object.Pinned(new(0.5f), new(Face * 0.84f));
+        return face;
+    }
+
     public abstract RequirementDataWithString[] GetRequirements();
 
     public abstract int GetBuildSecondsToBuild();

@@ -98,7 +98,12 @@ public partial class CityBuildingSelectionView : Component
             SelectFirst();
     }
 
-    public void SelectFirst() => tabButtons.Find(static tab => tab.GetMenuId() == Settings.tabs[0].id)?.SelectFirst();
+    /// <summary>What somebody asks for is seen at once.</summary>
+    public void SelectFirst()
+    {
+        var first = AskedBuilding.Id is { } asked && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(asked)) is { } tab ? tab : Settings.tabs[0];
+        tabButtons.Find(tab => tab.GetMenuId() == first.id)?.SelectFirst();
+    }
 
     public void Close()
     {
@@ -147,9 +152,10 @@ public partial class CityBuildingSelectionView : Component
         own.Fill();
     }
 
-    /// <summary>What can be placed comes first, then what unlocks soonest.</summary>
+    /// <summary>What somebody asks for comes first, then what can be placed, and then what unlocks soonest.</summary>
     void ShowButtons(BuildingMenuUITabData tab)
     {
+        var asked = AskedBuilding.Id;
         foreach (var button in buildingButtons)
         {
             var isShown = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
@@ -158,8 +164,9 @@ public partial class CityBuildingSelectionView : Component
                 continue;
             button.UpdateVisual();
             button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
+            button.ShowAsker(button.GetSettingBuildingId() == asked ? AskedBuilding.Asker : CharacterType.NONE);
         }
-        buildingButtons = [.. buildingButtons.OrderByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
+        buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == asked).ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
         foreach (var button in buildingButtons)
             button.Object.SetAsLastSibling();
         list.Position = new(0, 1);

@@ -135,7 +135,9 @@ namespace Vantor
         protected override SettingsAuctionData? FindAuction(int playerLevel)
         {
             var state = ParseItemState(taskSaveData.extra).State;
-            return Auctions.MaxBy(auction => auction.itemState.GetStateProbability(state));
+            // a great find is whole, but there is only one, and most stops of the road are alike
+            return Auctions.Where(static auction => auction.gameplayType != GameplayType.BIG_5)
+                .OrderByDescending(auction => auction.itemState.GetStateProbability(state)).ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }
     }
 }

@@ -3,7 +3,7 @@ using Vantor.League;
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
-public abstract class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
+public abstract partial class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -139,6 +139,14 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
         Step(2);
     }
 
+    /// <summary>Pays with the practice card.</summary>
+    protected void Pay()
+    {
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(40);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+    }
+
     protected void Hold(Component button, int steps)
     {
         var place = button.Rect.World.Centre;
@@ -183,10 +191,12 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
         Step(60);
     }
 
-    protected void GoBack()
+    protected void GoBack() => Press(Key.Escape);
+
+    protected void Press(Key key)
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+            World.Input.Add(new InputEvent(kind, default, Key: key));
         Rest(150);
     }
 

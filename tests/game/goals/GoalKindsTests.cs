@@ -58,9 +58,10 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         [
             .. AllMissions().Where(static one => one.Mission.HasGoTo()).DistinctBy(static one => one.Mission.GetType()).Select(static one => (one.Mission.GetType().Name, (Action)one.Mission.GoTo)),
             .. AllTasks().DistinctBy(static one => one.Task.GetType()).Select(static one => (one.Task.GetType().Name, (Action)(() => one.Task.GoTo(50)))),
-            .. AllDailyTasks().Where(static one => one is not IapPurchaseXTimesDailyTask && one.HasGoTo()).Select(static one => (one.GetType().Name, (Action)one.GoTo)),
+            .. AllDailyTasks().Where(static one => one.HasGoTo()).Select(static one => (one.GetType().Name, (Action)one.GoTo)),
             .. AllBigTasks().Where(static one => one.HasGoTo()).DistinctBy(static one => one.GetType()).Select(static one => (one.GetType().Name, (Action)one.GoTo)),
         ];
+        var ends = new Dictionary<string, string>();
         foreach (var (name, go) in ways)
         {
             go();
@@ -69,9 +70,35 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             var steps = name == nameof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             Rest(150);
+            ends.TryAdd(name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityFree)
                 GoBack();
             Rest(30);
         }
+        Assert.Equal(
+            from place in places from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
+            from end in ends orderby end.Key select $"{end.Key} leads to {end.Value}");
     }
+
+    static readonly (string Page, string Goals)[] places =
+    [
+        ("IN_CLEANING", "CleanXItems CleanXItemsDailyTask"),
+        ("IN_REPAIRSHOP", "RepairXItems StartRepairXItems CompleteRepairXItems StartRepairXItemsDailyTask"),
+        ("IN_COLLEGE", "AppraiseXItemsCollege CollegeDiscoverXItems CollegeDiscoverXItemsDailyTask"),
+        ("IN_DISMANTLE", "DismantleXItems DismantleCollectXMaterials DismantleXItemsDailyTask"),
+        ("IN_ASSEMBLE", "StartAssembleX CompleteAssemble AssembleXVehicles"),
+        ("IN_PAWNSHOP", "SellXItemsStateY SellXItemsAppraisalStatusY GainXScPawnshop SellXItemsProfit SellXItemsCategory SellXItemsRarity SellXItemsPawnshopDailyTask DirectAdControlDailyTask OwnSCAmount"),
+        ("IN_FLEAMARKET", "TradeXTimes TradeWithXItems TradeWithXItemsRarity TradeWithXMaterial TradeXTimesDailyTask"),
+        ("IN_COLLECTIONS", "ReformBuildingX AddXItemsToCollectionY UseCollectorScout OwnCompleteCollectionsOfLevel"),
+        ("IN_GALLERY_VISUALIZATION", "GalleryWithXItems GainYNetWorthGallery OwnXRoomsGallery VisitXGalleries"),
+        ("IN_PARKING_SPOT", "OwnXVehiclesTypeYHouse OwnXVehiclesTypeYGarage"),
+        ("IN_CITY_INCOME", "CollectXTimesRentalHouse"),
+        ("IN_NETWORTH", "ReachNWMilestoneLevel"),
+        ("IN_BUILDING_RADIAL_SUB_MENU", "OwnVehiclesOfType"),
+        ("IN_MAIN_MENU IN_POPUP_UPGRADE", "UpgradeBuildingXToLevelY"),
+        ("IN_MAIN_MENU IN_GAME_STORE", "IapPurchaseXTimesDailyTask"),
+        ("IN_MAIN_MENU", "OwnXVehicles"),
+        ("IN_GAMEPLAY_INFO", "PlayAuctionIdX PlayAuctionTypeX HaulXItemsRarity HaulXItemsCategory HaulXItemsState PlayAuctionXDailyTask"),
+        ("IN_GAMEPLAY_MAP", "GetXItemsStatusY OwnXCatalogItems GainXScAuctionTypeY CompleteXCollectionYTimes PlayAuctionX PlayAuctionXFinish1Place PlayAuctionWinXUnits PlayAuctionWinXUnitsDailyTask PlayAuctionWinXItemsDailyTask OwnCatalogItems"),
+    ];
 }

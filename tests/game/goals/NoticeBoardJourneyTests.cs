@@ -2,82 +2,9 @@ using Tests.Game.City;
 
 namespace Tests.Game.Goals;
 
-/// <summary>A new player and the notice board: he is sent somewhere, does what he is asked for, and is paid.</summary>
+/// <summary>The end of a day at the notice board.</summary>
 public sealed class NoticeBoardJourneyTests : CityGameTest
 {
-    MissionController Missions => World.Scenes.Find<MissionController>()!;
-
-    static PlayerMissionData Mission => Player.playerMission;
-
-    void OpenBoard()
-    {
-        Press(World.Scenes.Find<HubTasksIconController>()!);
-        RunUntil(() => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(60);
-        Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
-        RunUntil(() => World.Scenes.Find<MissionController>()?.mission is not null);
-        Rest(60);
-    }
-
-    /// <summary>The deed is done: the server knows of it, and tells it with its next answer.</summary>
-    void Finish()
-    {
-        var state = Server;
-        (state.playerMission.progress, state.playerMission.status) = (state.playerMission.goal, MissionStatus.COLLECT_REWARD);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-        Run(GoalRequests.GetGoals());
-        Assert.True(Mission.CanCollectMission());
-        Rest(90);
-    }
-
-    void ComeHome()
-    {
-        while (!IsCityFree)
-            GoBack();
-        Rest(60);
-    }
-
-    [Fact]
-    public void The_first_chapter_leads_from_place_to_place_and_on_to_the_next_person()
-    {
-        // the second chapter opens at this level
-        BeginWith(static state => state.playerStatus.level = 4);
-        string[] places = [CityPages.Repair, CityPages.Repair, MapPages.Map, CityPages.BuildMenu, BaseGameplayPin.PAGE_GAMEPLAY_INFO, MapPages.Map];
-        for (var order = 1; order <= places.Length; order++)
-        {
-            Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));
-            OpenBoard();
-            Press(Missions.goButton);
-            RunUntil(() => Pages.currentPage == places[order - 1]);
-            Assert.False(Pages.HasPopupOpen && Pages.GetCurrentPopup() == HubTasksController.PageName);
-            Rest(60);
-            ComeHome();
-
-            Finish();
-            var coins = Player.playerWallet.sc;
-            OpenBoard();
-            Press(Missions.collectButton);
-            if (order < places.Length)
-                RunUntil(() => Mission.missionOrder == order + 1 && Missions.goButton.Object.ActiveInHierarchy);
-            else
-            {
-                RunUntil(() => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
-                Rest(200);
-                Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
-                RunUntil(() => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
-            }
-            Assert.True(Player.playerWallet.sc > coins);
-            Send(new TriggerClosePopup(closeAllPopups: true));
-            RunUntil(static () => IsCityFree);
-        }
-        Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
-        AssertPurseIsThatOfTheServer();
-
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-        Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
-    }
-
     [Fact]
     public void A_day_ends_while_the_board_is_open_and_its_reward_is_paid_once()
     {

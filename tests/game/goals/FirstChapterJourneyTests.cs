@@ -1,0 +1,160 @@
+using Tests.Game.Auction;
+
+namespace Tests.Game.Goals;
+
+/// <summary>A new player and the notice board: "Go there" takes him to everything that the first chapter asks for, and he does it.</summary>
+public sealed class FirstChapterJourneyTests : AuctionGameTest
+{
+    const string Flowers = "002_flower_bed";
+
+    MissionController Board => World.Scenes.Find<MissionController>()!;
+
+    static PlayerMissionData Mission => Player.playerMission;
+
+    void OpenBoard()
+    {
+        Press(World.Scenes.Find<HubTasksIconController>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
+        RunUntil(() => World.Scenes.Find<MissionController>()?.mission is not null);
+        Rest(60);
+    }
+
+    void GoThere(string page)
+    {
+        OpenBoard();
+        Press(Board.goButton);
+        RunUntil(() => Pages.currentPage == page);
+        Assert.NotEqual(HubTasksController.PageName, Pages.GetCurrentPopup());
+        Rest(150);
+    }
+
+    void ComeHome()
+    {
+        while (!IsCityFree)
+            GoBack();
+        Rest(60);
+    }
+
+    /// <summary>The way leads to a ruin first, and once it is repaired, inside.</summary>
+    void GoInside(BuildingType type, string page)
+    {
+        GoThere(CityPages.Repair);
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(static () => IsCityFree);
+        var building = City.GetBuildingViewByType(type)!;
+        RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
+        Tap(building);
+        RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+        Rest(60);
+        GoThere(page);
+    }
+
+    void Wash()
+    {
+        GoInside(BuildingType.CLEANING, "IN_CLEANING");
+        var menu = World.Scenes.Find<CleaningController>()!;
+        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        var machine = menu.Machines[0];
+        RunUntil(() => machine.machine.State == MachineState.Working);
+        Rest(30);
+        Press(machine.hcCostButton.buttonUI.button);
+        RunUntil(() => machine.machine.State == MachineState.Ready);
+        Rest(60);
+        Press(machine.readyButton.button);
+        RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
+        Rest(150);
+        Press(menu.cleaningCollectItemView.collectItemButton.button);
+        RunUntil(static () => Mission.CanCollectMission());
+        Rest(60);
+    }
+
+    void Sell()
+    {
+        GoInside(BuildingType.PAWNSHOP, "IN_PAWNSHOP");
+        var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
+        while (!Mission.CanCollectMission())
+        {
+            Press(shop.inventory.uiItemList.GetItemCells().First(static cell => cell.draggableItem is { IsAway: false }));
+            var slot = shop.GetSlots()[0];
+            RunUntil(() => slot.GetOfferData() is { IsOnTable: true } && slot.characterGroup.hasEntered);
+            Press(slot.checkOfferButton);
+            Rest(90);
+            Press(shop.offerPopup.acceptOfferButton);
+            RunUntil(() => !slot.pawnshopSlotData.HasItem);
+            Rest(150);
+        }
+    }
+
+    void PlantFlowers()
+    {
+        while (!Mission.CanCollectMission())
+        {
+            GoThere(CityPages.BuildMenu);
+            Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(Flowers)!, new(0, 300));
+            RunUntil(static () => IsCityFree);
+            var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == "decoration_flowers_path");
+            RunUntil(flowers.CheckEndDateTime);
+            Tap(flowers);
+            RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+            Rest(60);
+        }
+    }
+
+    /// <summary>As often as it takes.</summary>
+    void PlayAuctions(string page, bool isBidding = true)
+    {
+        GoThere(page);
+        while (!Mission.CanCollectMission())
+        {
+            Enter();
+            PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, unit => isBidding && unit == 0);
+            // new levels are celebrated
+            for (RunUntil(static () => IsHome || Pages.HasPopupOpen); !IsHome; RunUntil(static () => IsHome || Pages.HasPopupOpen))
+                Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+            Rest(60);
+        }
+    }
+
+    [Fact]
+    public void The_first_chapter_leads_from_deed_to_deed_and_on_to_the_next_person()
+    {
+        // the second chapter opens at this level
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (4, 100_000, 500);
+            state.playerInventory.itemsLimitCount = 200;
+        });
+        CelebrateNoNetworth();
+        Action[] deeds = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers, () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
+        for (var order = 1; order <= deeds.Length; order++)
+        {
+            Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));
+            deeds[order - 1]();
+            ComeHome();
+
+            var coins = Player.playerWallet.sc;
+            OpenBoard();
+            Press(Board.collectButton);
+            if (order < deeds.Length)
+                RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
+            else
+            {
+                RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);
+                Rest(200);
+                Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
+                RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
+            }
+            Assert.True(Player.playerWallet.sc > coins);
+            Send(new TriggerClosePopup(closeAllPopups: true));
+            RunUntil(static () => IsCityFree);
+        }
+        Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
+        AssertPurseIsThatOfTheServer();
+
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
+    }
+}
