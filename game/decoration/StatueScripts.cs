@@ -15,6 +15,7 @@ public sealed class StatueScripts : TutorialScript
             IsHere = static () => Pages.currentPage == square && !Pages.HasPopupOpen,
             Opening = [new WaitRequirementScreen(), new WaitRequirementStatue()],
             At = Point.Named("choose statue"),
+            Balloon = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f), offset = new(-4 * Theme.Wide, 0) },
             Then = new Point("StatueCellButton", new LocalTarget { waitReference = true }, ends: new AnyClickTriggerSettings()),
         }.Create(),
     ];

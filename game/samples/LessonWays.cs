@@ -83,6 +83,8 @@ public sealed class LessonWays : IPageWays
 
     static PageWay House(TutorialStageType lesson, BuildingType type, string variant = "") => To(lesson, () => PageTrip.Open(Interiors.NameOf(type, variant)));
 
-    static PageWay Auction(TutorialStageType lesson, string id) => To(lesson, () => Do(() =>
-        Send(new OnAuctionEnterButtonPressed(id, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!, hasDiscount: false, nameof(CurrencyType.ENERGY)))));
+    static PageWay Auction(TutorialStageType lesson, string id) => To(lesson, () => Do(() => Enter(id)));
+
+    public static void Enter(string auction) =>
+        Send(new OnAuctionEnterButtonPressed(auction, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
 }

@@ -7,11 +7,20 @@ namespace Vantor.Tutorial;
 /// <summary>Lessons that teach nothing: they use every step and every effect once. No player's settings name their version, and a sign stands at the top for as long as one plays.</summary>
 public sealed class TrialLessons : IPageWays
 {
-    public IEnumerable<PageWay> Ways => [new("guide", async () =>
-    {
-        Begin(Town());
-        await Wait.Seconds(1.5f);
-    })];
+    public IEnumerable<PageWay> Ways =>
+    [
+        new("guide", static async () =>
+        {
+            Begin(Town());
+            await Wait.Seconds(1.5f);
+        }),
+        new("guide in an auction", static async () =>
+        {
+            LessonWays.Enter("coast_1");
+            await HelperCore.WaitUntil(static () => Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Inspect);
+            Begin(Auction());
+        }),
+    ];
 
     public static void Begin(TutorialStage stage)
     {
@@ -28,7 +37,16 @@ public sealed class TrialLessons : IPageWays
             one.OnEnterTutorial.Add(() => words.SetActive(true));
             one.OnExitTutorial.Add(sign.Destroy);
         });
+        foreach (var step in stage.tutorialStates.OfType<ObjectEffectTutorialState>())
+            foreach (var follower in step.targetObjectsSettings.targetSettingsData.SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
+                follower.followObject = sign.Icon("star", 28).Rect;
+        sign.Add<TutorialActionBehaviour>(one => one.tutorialAction.OnActiveAction.Add(() => words.LocalScale = new(1.2f)));
         Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.Try(stage);
+        Hand(sign, nameof(TutorialActionState));
+        if (World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static car => car.playerCarPosition == PlayerCarPosition.AFTER_AUCTION) is { } car)
+            Hand(car.Object, nameof(TruckTargetState));
+
+        void Hand(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, "", stage.tutorialId.tutorialStageType, [step]));
     }
 
     static LocalizedText Words => new(Texts.Auction, "inspect_hint");
@@ -70,6 +88,7 @@ public sealed class TrialLessons : IPageWays
                         effectSettings =
                         [
                             new HighlightEffectSettings(),
+                            new FollowEffectSettings { transformEffect = new() { anchor = Vector2.One } },
                             new ArrowEffectSettings { directionAnimationActive = true, alphaAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } },
                         ],
                     }),
@@ -96,7 +115,12 @@ public sealed class TrialLessons : IPageWays
             new OnlyOpenBuildingTutorialState { buildingType = BuildingType.DEPOSIT },
             new DragCityBuildingButtonState(),
             new ResetCityBuildingState(),
+            new TruckTargetState { enterStateEvent = new CallbackList().Add(static () => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)))) },
+            new TutorialActionState(),
+            new TutorialFreeCostButton { waitsForButton = false, endpointType = EndpointType.PostPurchaseBuilding, tutorialFreeChargeType = TutorialFreeChargeType.BuildingFree },
+            new GameplayMapControllerTutorialState(),
             new NetworthTutorialState(),
+            new GameReviewTutorialState(),
             new PopupEventState { targetPopup = PopupSettings.PageName },
             new DelayTimeTutorialState { tutorialName = "Look", delayTime = 0.5f },
             new PopupEventState { tutorialName = "Close", popupEventType = PopupEventState.PopupEventType.Close, closeAllPopups = true },
@@ -112,6 +136,7 @@ public sealed class TrialLessons : IPageWays
                     new() { waitRequirements = new() { waitRequirements = [new WaitRequirementPage { currentPageState = CityPages.Main }] } },
                 ],
             },
+            new CompleteTutorialState { overrideTutorialCompleted = true },
         ],
     };
 
@@ -129,7 +154,7 @@ public sealed class TrialLessons : IPageWays
                 {
                     target = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
                     hasTrigger = true,
-                    triggersSettings = [new TimeTriggerSettings { time = 2 }],
+                    triggersSettings = [new TimeTriggerSettings { time = 8 }],
                     effectSettings = [new HandEffectSettings(), new ActionBalloonEffectSettings { dialogueText = Words }],
                 }),
             },

@@ -93,7 +93,7 @@ public sealed class PlaceRow : Component
     {
         var (count, seen, scale) = (CountSlots(), scroll.Rect.World, Object.WorldScale.X);
         var view = GetView();
-        arrangedFor = (count, inFront, seen, view.Position with { X = 0 }, view.FieldOfView);
+        arrangedFor = (count, inFront, seen, view.Position with { X = 0 }, camera.FieldOfView);
         var distance = Vector3.Dot(GetWay(view), view.Direction);
         perMetre = GetFocus(view) * view.Right.X / distance / scale;
         var step = spacing * perMetre;
@@ -113,7 +113,7 @@ public sealed class PlaceRow : Component
         MoveCamera();
     }
 
-    View GetView() => new(camera.Object.Position, camera.Object.Forward, camera.FieldOfView);
+    View GetView() => camera.GetView(World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y);
 
     /// <summary>Pixels that a metre takes up one metre before the eye.</summary>
     float GetFocus(in View view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);

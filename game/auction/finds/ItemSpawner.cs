@@ -18,6 +18,10 @@ public class ItemSpawner
     const float BoxSize = 0.86f;
     static readonly (float Least, float Most) rubbishSize = (0.4f, 0.6f);
 
+    /// <summary>The car whose frame is too long to be seen from its side.</summary>
+    const string CarFrame = "roadster_frame", FrontView = "-front";
+
+    readonly bool frontCarEnabled = HelperCore.IsFeatureEnabled(FeatureToggle.FRONT_CAR_FTUE);
     readonly DatabaseItemsScriptable databaseItems = Containers.Get<DatabaseItemsScriptable>();
     readonly SettingsBoxesScriptable settingsBoxes = Containers.Get<SettingsBoxesScriptable>();
     readonly RuntimeGameplayScriptable gameplayScriptable = Containers.Get<RuntimeGameplayScriptable>();
@@ -69,6 +73,8 @@ public class ItemSpawner
             Log.Warning($"There is no model of the item {address}");
             address = PLACEHOLDER_ITEM_ADDRESS;
         }
+        else if (frontCarEnabled && address == CarFrame)
+            address += FrontView;
         var view = ItemModels.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
         ItemModels.PutDown(view.Object, ItemModels.GetSizeInSpace(itemData.Kind.size));

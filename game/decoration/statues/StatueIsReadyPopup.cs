@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>After a completed collection: offers the way to a square for its statue, to whoever has a square that works.</summary>
+/// <summary>After a completed collection: offers the way to a square for its statue, to whoever has a square that works. Whoever has never put one up is led there.</summary>
 public sealed class StatueIsReadyPopup : Component
 {
     readonly Listeners listeners = new();
@@ -41,6 +41,12 @@ public sealed class StatueIsReadyPopup : Component
             ?? City.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
+        // the first one is put up at once
+        if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
+        {
+            Lead();
+            return;
+        }
         HelperCity.ReleaseIcon(icon);
         var level = StatueBuildingData.GetStatueLevel(statue, Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
         icon = await HelperCity.LoadStatueIcon(collectionId, picture, level, statue.statueType, isBase: false);
@@ -51,6 +57,11 @@ public sealed class StatueIsReadyPopup : Component
     void GoToSquare()
     {
         Close();
+        Lead();
+    }
+
+    void Lead()
+    {
         Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, squareId));
         World.Scenes.Find<CollectionsBuildingMenu>()?.Close();
     }

@@ -12,9 +12,11 @@ public sealed class LeagueHall : Component
     public const float FindHeight = 1;
 
     const int Guests = 14;
-    const float Distance = 20, WalkSeconds = 0.9f, SitSeconds = 0.22f, DarkShare = 0.4f, BendSeconds = 0.35f, OpenAngle = 112;
+    const float Distance = 20, WalkSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f, PatSeconds = 0.16f, DarkShare = 0.4f, BendSeconds = 0.35f, OpenAngle = 112;
 
     static readonly Vector3 eyePlace = new(0, 2.7f, 9.8f), view = new(0, 0.95f, 0), gracePlace = new(-3.95f, 0, 0.1f), doorPlace = new(4.55f, 0, -4.3f), prizesPlace = new(6.1f, 0, -2.6f);
+
+    static readonly Vector3 loserPlace = new(-1.7f, 0, 0.9f);
 
     static readonly Vector3 startPlace = new(-(Plinths - 1) * Spacing / 2, 0, 0.6f);
 
@@ -24,6 +26,9 @@ public sealed class LeagueHall : Component
     SceneObject company = null!, hostess = null!;
     ModelView grace = null!, guests = null!, door = null!;
     SceneObject cord = null!;
+
+    /// <summary>Stands here after a bad week.</summary>
+    SceneObject? loser;
     int current;
 
     public VirtualCamera eye { get; private set; } = null!;
@@ -34,7 +39,7 @@ public sealed class LeagueHall : Component
     public static LeagueHall Build(SceneObject home) => home.Add<LeagueHall>(hall =>
     {
         hall.air = home.Get<Air>()!;
-        hall.eye = home.Camera(eyePlace, view, 34);
+        hall.eye = WideCamera.Build(home, eyePlace, view, width: 10, fieldOfView: 34);
         hall.company = new SceneObject("company", home);
         hall.start = new SceneObject("plinths", hall.company) { LocalPosition = startPlace };
         for (var index = 0; index < Plinths; index++)
@@ -184,6 +189,7 @@ public sealed class LeagueHall : Component
         yield return start.TweenLocalPosition(startPlace + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
         yield return start.TweenLocalPosition(startPlace + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
         Array.ForEach(porters, static porter => porter.Destroy());
+        yield return StartRoutine(nameof(Comfort), Comfort());
 
         SceneObject Porter(float x)
         {
@@ -193,9 +199,33 @@ public sealed class LeagueHall : Component
         }
     }
 
+    /// <summary>Grace comes to the player and pats his shoulder, until he can smile about it.</summary>
+    IEnumerator Comfort()
+    {
+        loser = new SceneObject("player", company) { LocalPosition = loserPlace, LocalAngles = new(0, -20, 0), LocalScale = new(0.8f) };
+        var player = loser.Add<ModelView>(static one => (one.ModelName, one.State) = ($"player_character{Containers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
+        loser.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
+        hostess.TweenRotation(Maths.FromAngles(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
+        yield return hostess.TweenLocalPosition(loserPlace + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);
+        grace.State = "act_deal";
+        for (var pat = 0; pat < 3; pat++)
+        {
+            yield return hostess.TweenRotation(Maths.FromAngles(new(7, 72, 0)), PatSeconds, Ease.QuadIn);
+            HelperCore.TriggerAudio("league_sit");
+            yield return hostess.TweenRotation(Maths.FromAngles(new(0, 72, 0)), PatSeconds, Ease.QuadOut);
+        }
+        player.State = "happy";
+    }
+
     /// <summary>All as it was.</summary>
     public void Rest()
     {
+        StopRoutine(nameof(CarryOut));
+        StopRoutine(nameof(Comfort));
+        loser.OrNone()?.Destroy();
+        loser = null;
+        World.Tweens.Kill(hostess);
+        (hostess.LocalPosition, hostess.LocalAngles) = (gracePlace, new(0, 24, 0));
         World.Tweens.Kill(start);
         start.LocalPosition = startPlace;
         grace.State = "neutral";

@@ -5,11 +5,14 @@ namespace Tests.Game.Collections;
 /// <summary>A player with collections in every state, in their building.</summary>
 public sealed class CollectionJourneyTests : CollectorGameTest
 {
-    [Fact]
-    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasPutUpStatues)
     {
         Start();
         Arrive();
+        Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasPutUpStatues;
         var menu = Enter();
         Open(menu, "garage_band");
         // the town rests meanwhile, but what holds taps back after a change of pages ends here, too
@@ -36,9 +39,13 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         RunUntil(static () => World.Current.Scenes.Find<GenericCharacterDialog>() is { currentCharacterDialogView: not null });
         Rest(40);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
-        Rest(60);
-        Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
+        if (hasPutUpStatues)
+        {
+            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
+            Rest(60);
+            Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
+        }
+        // whoever has never done it is led there
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         Rest(90);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());

@@ -126,4 +126,29 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Rest(60);
         Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(lesson));
     }
+
+    [Fact]
+    public void Who_has_come_as_far_as_level_4_has_his_helps_hears_nothing_old_and_at_level_5_of_the_college()
+    {
+        TutorialStageType[] later = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery, TutorialStageType.DutchAuction, TutorialStageType.Dismantle, TutorialStageType.League01];
+        BeginWith(state =>
+        {
+            state.playerStatus.level = 4;
+            Array.ForEach(later, lesson => state.playerTutorials.GetTutorialStageData(lesson).hasComplete = false);
+        });
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        GoTo("coast_1");
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!], static help => Assert.Equal((true, false), (help.Object.ActiveSelf, help.IsFree())));
+        Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));
+        PlayUntil(static () => IsHome, static _ => false);
+
+        var state = ReadServer();
+        state.playerStatus.level = 5;
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        Arrive();
+        Run(PageTrip.Find(LessonWays.NameOf(TutorialStageType.College))!.Go!());
+        AssertOneSpeaksAndNobodyIsHeld(TutorialStageType.College);
+    }
 }

@@ -1,10 +1,11 @@
 using Vantor.DialogSystem;
+using Tests.Game.Auction;
 using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
 /// <summary>Every step and every effect once, and what they leave behind.</summary>
-public sealed class TrialLessonTests : CityGameTest
+public sealed class TrialLessonTests : AuctionGameTest
 {
     static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
@@ -42,6 +43,8 @@ public sealed class TrialLessonTests : CityGameTest
         Assert.Equal(stage.tutorialStates.Count - 1, steps.Distinct().Count(name => stage.tutorialStates.Exists(step => step.tutorialName == name)));
         Rest(60);
         AssertNothingIsLeft();
+        // the question how he likes the game has come, too
+        CloseAllWindows();
         Assert.True(IsCityFree);
     }
 
@@ -63,4 +66,29 @@ public sealed class TrialLessonTests : CityGameTest
         }
         RunUntil(static () => IsCityFree);
     }
+
+    [Fact]
+    public void The_lesson_in_an_auction_runs_to_its_end_and_lets_it_go_on()
+    {
+        Begin();
+        GoTo("coast_1");
+        RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
+        var stage = TrialLessons.Auction();
+        TrialLessons.Begin(stage);
+        RunUntil(() => stage.isCompleted);
+        Assert.Equal((TutorialStageType.None, false), (Player.playerTutorials.currentTutorial, Auction.forceBidAuction || Auction.skipInspectInitialAnimation));
+        PlayUntil(static () => IsHome, static _ => false);
+    }
+
+    [Fact]
+    public void The_trial_lessons_use_every_step_and_every_effect()
+    {
+        Begin();
+        var steps = StepsOf(TrialLessons.Town()).Concat(StepsOf(TrialLessons.Auction())).ToArray();
+        Assert.Empty(Kinds.Of<TutorialStateBase>().Except([typeof(Point), typeof(WaitDeedState)]).Except(steps.Select(static step => step.GetType())));
+        Assert.Empty(Kinds.Of<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>().SelectMany(static step => step.targetObjectsSettings.targetSettingsData).SelectMany(static target => target.effectSettings).Select(static effect => effect.GetType())));
+    }
+
+    static IEnumerable<TutorialStateBase> StepsOf(TutorialStage stage) =>
+        stage.tutorialStates.SelectMany(static step => step is GroupTutorialState group ? [step, .. StepsOf(group.tutorialStageTarget)] : (IEnumerable<TutorialStateBase>)[step]);
 }

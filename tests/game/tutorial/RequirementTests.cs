@@ -1,0 +1,126 @@
+using Tests.Game.City;
+using Vantor.Tutorial.Requirements;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>What lessons wait for: each kind of test is asked in a game where it holds, and again after a change through which it doesn't, or the other way round.</summary>
+public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
+{
+    static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementScreen), typeof(WaitRequirementVisit), typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewHelp)];
+
+    readonly HashSet<Type> asked = [];
+
+    void Ask(WaitRequirementsBase requirement, bool holds, Action change)
+    {
+        var (level, coins) = (Player.playerStatus.level, Player.playerWallet.sc);
+        requirement.Initialize(new() { waitRequirements = [requirement] });
+        Assert.True(requirement.CheckRequirement() == holds, $"{requirement.GetType().Name} at first");
+        change();
+        Assert.True(requirement.CheckRequirement() != holds, $"{requirement.GetType().Name} after the change");
+        requirement.invertRequirement = true;
+        Assert.True(requirement.CheckRequirement() == holds, $"{requirement.GetType().Name} inverted");
+        (Player.playerStatus.level, Player.playerWallet.sc) = (level, coins);
+        asked.Add(requirement.GetType());
+    }
+
+    static void SetLevel() => Player.playerStatus.level = 1;
+
+    static void SpendAll() => Player.playerWallet.sc = 0;
+
+    static T Data<T>() where T : BaseScriptableObject => Containers.Get<T>();
+
+    [Fact]
+    public void Every_requirement_holds_in_one_game_and_fails_in_another()
+    {
+        Begin();
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        var inventory = Player.playerInventory.itemsData;
+        var town = Player.playerCity;
+        var gameplay = Data<RuntimeGameplayScriptable>().Data;
+        var coast = Data<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
+
+        // what takes its time
+        var sets = new WaitAsyncRequirement { tryRequestTime = 0.1f };
+        Assert.False(sets.CheckRequirement());
+        RunUntil(sets.CheckRequirement);
+        var way = PageTrip.Open(MapPages.Map);
+        RunUntil(() => way.IsCompleted);
+        var pins = Data<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        Ask(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false, () => pins.SetSelectedPin(pins.gameplayPins[0]));
+        pins.ResetSelectedPin();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        // the player
+        Ask(new WaitRequirementsSimple { requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }] }, true, SetLevel);
+        Ask(new WaitRequirementCosts { waitRequerimentCosts = [new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, 100)] }, new WaitRequirementAuctionCost { auctionId = coast.id }] }, true, () => Player.playerWallet.sc = coast.suggestPrice + 99);
+        Ask(new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.College, TutorialStageType.Gallery] }, true, static () => Player.playerTutorials.GetTutorialStageData(TutorialStageType.Gallery).hasComplete = false);
+        Ask(new WaitRequerimentFreeCostTutorial { checkFreeCostTutoriaList = [TutorialFreeChargeType.CollegeHurryUp] }, true, static () => Player.playerTutorials.GetTutorialFreeChargeData(TutorialFreeChargeType.CollegeHurryUp).used = true);
+        Ask(new WaitRequirementPowerUp { powerUpId = "kick" }, true, SetLevel);
+        Ask(new WaitRequirementsRanking(), true, SetLevel);
+        Ask(new WaitRequirementTasks { taskConfigType = TaskConfigType.DAILY }, true, SetLevel);
+        Ask(new WatiRequirementUnlockedCityVisit(), true, SetLevel);
+        (Player.playerMission.goal, Player.playerMission.status) = (5, MissionStatus.ONGOING);
+        Ask(new WatiRequirementMission(), true, static () => Player.playerMission.status = MissionStatus.ENDED);
+        Ask(new WaitRequirementChaptersLocked(), true, static () => (Player.playerMission.chapterOrder, Player.playerMission.status) = (99, MissionStatus.ENDED));
+        var (league, now) = (Data<RuntimeLeagueScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        league.SetPlayerLeague(new());
+        (league.league.startDate, league.league.lateRegistrationDate, league.league.endDate) = (now.AddDays(-1), now.AddHours(1), now.AddDays(1));
+        Ask(new WaitRequirementLeague(), true, () => league.league.lateRegistrationDate = now);
+        Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, static () => Player.playerAuctionsBigTasks.info.Clear());
+
+        // the city
+        Ask(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
+        Ask(new WaitRequirementBuildingUpgrade(), false, () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
+        Ask(new WaitBuildingRequirements { buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE }, buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()] }, true, SpendAll);
+        Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE));
+        Ask(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
+        Ask(new WaitRequirementEmptySquareStatue(), true, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.STATUE_SQUARE));
+        Ask(new WaitRequirementStatue(), true, static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static one => one.timesCompleted = 0));
+        Ask(new WaitRequirementPawnshop { slots = [1] }, false, static () => Array.ForEach(Data<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
+        Ask(new WaitRequirementSlotManagerData(), true, () => Data<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
+
+        // auctions
+        Ask(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, true, SpendAll);
+        (gameplay.selectedAuction, gameplay.auctionUnitsData) = (coast, new());
+        Ask(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, true, static () => { });
+        gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([new() { ftueItem = true }], null!, 0)];
+        Ask(new WatiRequirementAuctionUnit(), true, static () => { });
+        Ask(new WaitRequirementHaul { minItems = 1 }, false, () => Data<RuntimeHaulScriptable>().Data.allItems.Add(inventory[0]));
+
+        // finds
+        var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Kind.HasCollection())!;
+        ItemValidatorBase[] validators =
+        [
+            new StateItemValidator { itemStatesList = [ItemState.NORMAL] }, new CollectionItemValidator(), new ItemTypeValidator { itemTypeList = [piece.Kind.itemType] },
+            new ItemConfigIdValidator { itemTargetType = ItemTargetType.LOCAL_ITEM, itemConfigIdList = [piece.itemConfigId] }, new AppraisalStatusItemValidator { appraisalStatusList = [piece.appraisalStatus] },
+        ];
+        Assert.All(validators, validator => Assert.True(validator.ItemIsValid(piece), validator.GetType().Name));
+        var frame = inventory.Find(static item => item.GetFrameType() == FrameType.VEHICLE)!;
+        Assert.Equal((true, false), (new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(frame), new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(piece)));
+        Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(piece));
+        Ask(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true, () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
+        var finds = inventory.ToArray();
+        Ask(new WaitRequirementCollection(), true, inventory.Clear);
+        inventory.AddRange(finds);
+        Ask(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
+
+        // screens
+        Ask(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true, static () => Pages.popupStack.Push("window"));
+        Ask(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
+        Ask(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");
+        Ask(new WaitRequirementGameEvent { gameEventName = "Vantor.Events.TriggerNetworthIgnoreTutorial" }, false, static () => Send(new TriggerNetworthIgnoreTutorial()));
+        Ask(new WaitLevelUp(), true, static () => Data<RuntimeLevelUpScriptable>().Data.SetLevelUp(new(51, 50, [])));
+        Ask(new WaitNetworthUp(), true, static () => Data<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(2, 1)));
+        Ask(new WaitInGameReview(), true, static () => Data<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen = true);
+        Ask(new WaitRequirementPinnedToast { toastNotificationType = ToastNotificationType.MISSIONS }, Data<RuntimeHubTasksScriptable>().Data.currentPinnedToast == ToastNotificationType.MISSIONS, static () =>
+        {
+            var toasts = Data<RuntimeHubTasksScriptable>().Data;
+            toasts.currentPinnedToast = toasts.currentPinnedToast == ToastNotificationType.MISSIONS ? ToastNotificationType.TASKS : ToastNotificationType.MISSIONS;
+        });
+        Ask(new WatiRequirementUnlockedCollection(), true, static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
+        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
+
+        Assert.Empty(Kinds.Of<WaitRequirementsBase>().Except(asked).Except(ofTheGuideItself).Except([typeof(WaitAsyncRequirement)]));
+    }
+}

@@ -1,0 +1,80 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>What lessons can point at in town; the places of auctions are found by those who are led there.</summary>
+public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
+{
+    static SceneObject Find(TargetObject target)
+    {
+        target.CheckIsInitialized();
+        Assert.True(target.CanGetTarget(), $"{target.GetType().Name} isn't found");
+        var found = target.GetTarget()!;
+        Assert.True(found.ActiveInHierarchy);
+        return found;
+    }
+
+    void Open(string page)
+    {
+        var way = PageTrip.Open(page);
+        RunUntil(() => way.IsCompleted);
+        Rest(60);
+    }
+
+    [Fact]
+    public void Buildings_lots_cards_places_and_pins_are_found()
+    {
+        Begin();
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        foreach (var house in (BuildingTarget[])
+        [
+            new() { buildingType = BuildingType.DEPOSIT },
+            new() { targetBuildingType = BuildingTarget.TargetBuildingType.ConfigId, buildingTargetId = new() { buildingId = storage.GetSettingBuildingId() } },
+            new() { targetBuildingType = BuildingTarget.TargetBuildingType.EmptySquareStatue, targetType = BuildingTarget.TargetType.COLLIDER },
+        ])
+        {
+            var found = Find(house).GetInParents<BuildingView>()!;
+            Assert.Equal(house.targetBuildingType == BuildingTarget.TargetBuildingType.EmptySquareStatue ? BuildingType.STATUE_SQUARE : BuildingType.DEPOSIT, found.GetBuildingType());
+            house.Release();
+        }
+        Assert.False(new LotTarget().CanGetTarget());
+        Player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
+        var lot = Find(new LotTarget()).GetInParents<LotView>()!;
+        Assert.Equal(Player.playerCity.GetFreeLotView(), lot.GetId());
+
+        lot.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        Rest(60);
+        var tab = Containers.Get<SettingsBuildingMenuUIScriptable>().Data.tabs[0].id;
+        Assert.Equal(tab, Find(new SelectMenuTarget { tabId = tab }).Get<BuildingTabButton>()!.GetMenuId());
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        Open(Interiors.NameOf(BuildingType.COLLEGE));
+        var desks = World.Scenes.Find<CollegeController>()!;
+        var (item, busy) = (Player.playerInventory.itemsData[0], Containers.Get<RuntimeCollegeScriptable>().Data.slots[1]);
+        (busy.item, busy.endTime) = (item, GameTimeController.GetServerCurrentTime().AddHours(1));
+        desks.Refresh();
+        foreach (var (place, number) in ((SlotTarget, int)[])
+        [
+            (new() { targetType = SlotTarget.TargetType.Index }, 1), (new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 }, 2), (new() { itemConfigId = item.itemConfigId }, 2),
+        ])
+        {
+            Assert.False(place.CanGetTarget());
+            place.SetTarget(new(desks.Object));
+            Assert.Equal(number, Find(place).Get<SlotDropItem>()!.slotNumber);
+        }
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        Open(MapPages.Map);
+        var pins = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        pins.SetSelectedPin(pins.GetPinOnMap("Auction_Core_2")!);
+        foreach (var (pin, id) in ((PinTarget, string)[])
+        [
+            (new() { pinId = "Auction_Core_3" }, "Auction_Core_3"), (new() { targetPinType = PinTarget.TargetPinType.SELECTED_PIN }, "Auction_Core_2"),
+            (new() { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds }, "Auction_Core_1"),
+        ])
+            Assert.Equal(id, Find(pin).GetInParents<BaseGameplayPin>()!.gameplayPinData.id);
+    }
+}
