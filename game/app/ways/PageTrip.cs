@@ -114,7 +114,8 @@ public sealed class PageTrip(World world, SteppedClock clock)
             await Wait.NextFrame();
     }
 
-    void Run(Task task)
+    /// <summary>Goes on until something is done.</summary>
+    public void Run(Task task)
     {
         RunUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();
