@@ -8,7 +8,8 @@ public sealed class LeagueScripts : TutorialScript
     [
         new DoorStage(TutorialStageType.League01, CharacterType.GRACE, "league")
         {
-            IsHere = static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU } && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen,
+            // the hall is looked for only where it can be
+            IsHere = static () => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: LeaguePages.League, HasPopupOpen: false } && LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU },
             At = new InventoryTarget { forceOpenInventory = true },
             Deed = static () => World.Current.Scenes.Find<ItemsMenuView>()?.HasChanged() == true,
         }.Create(),
