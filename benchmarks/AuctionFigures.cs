@@ -55,7 +55,7 @@ static class AuctionFigures
         })),
     ];
 
-    static double With(bool device, Func<Game, double> measure, string place = Place)
+    internal static double With(bool device, Func<Game, double> measure, string place = Place)
     {
         using var game = new Game(device, place);
         return measure(game);
@@ -75,7 +75,7 @@ static class AuctionFigures
         });
     }
 
-    sealed class Game : IDisposable
+    internal sealed class Game : IDisposable
     {
         readonly WindowDevice? device;
         readonly World world = new(seed: 3);

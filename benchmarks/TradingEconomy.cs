@@ -42,6 +42,9 @@ static class TradingEconomy
         new("economy", "auctions until a search has brought the last piece of a set", "", 2.5, static () => With(50, SearchLastPieces)),
     ];
 
+    /// <summary>What a day's stalls bring to whoever pays what is asked, in average auctions.</summary>
+    public static double GetStalls(int level) => results.Value.MinBy(one => Math.Abs(one.Level - level))!.Fair;
+
     static T With<T>(int level, Func<Player, DateTime, T> measure)
     {
         var folder = Directory.CreateTempSubdirectory("trade-");

@@ -56,7 +56,9 @@ public sealed class DailyRewardsUIEntry : Component
         var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = canCollect && !isToday;
-        hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL;
+        // a box or a single helper doesn't grow by a quarter
+        hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
+            && Containers.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward).value > reward.value;
         txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
         itemIconImage.Picture = RewardPictures.Of(reward);
         itemIconImage.Tint = isCollected ? outline : Colour.White;

@@ -51,6 +51,9 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 /// <param name="place">In the world of the scene.</param>
 public record TriggerGainsFrom(Vector3 place) : GameEvent;
 
+/// <summary>The same for a place of the screen. It counts for a moment only: not everything that is paid brings a gain.</summary>
+public record TriggerNextGainsFrom(Vector2 place) : GameEvent;
+
 /// <summary>The cards on which the player has read what he gets: each gain of the same answer rises from its own.</summary>
 public record TriggerGainsFromCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
 

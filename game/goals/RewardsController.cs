@@ -46,6 +46,7 @@ public class RewardsController : Component
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
         .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 })
+        .Add<TriggerNextGainsFrom>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow))
         .Add<TriggerGainsFromCards>(e => cards = e.cards);
 
     protected override void OnDisabled() => listeners.RemoveAll();

@@ -6,11 +6,19 @@ public sealed class GuestBookWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
     [
-        new("guest book open", static async () =>
+        new("guest book open", Open),
+        new("guest book signed", static async () =>
         {
-            await PageTrip.Open(GameReviewController.IN_GAME_REVIEW);
-            World.Current.Scenes.Find<PopupGameReviewController>()!.DoRate();
-            World.Current.Scenes.Find<StarChoiceController>()!.SetPreviewStarAmount(3);
+            await Open();
+            // it closes before the eyes of whoever looks
+            World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
         }),
     ];
+
+    static async Task Open()
+    {
+        await PageTrip.Open(GameReviewController.IN_GAME_REVIEW);
+        World.Current.Scenes.Find<PopupGameReviewController>()!.DoRate();
+        World.Current.Scenes.Find<StarChoiceController>()!.SetPreviewStarAmount(3);
+    }
 }

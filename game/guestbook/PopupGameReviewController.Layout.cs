@@ -20,6 +20,7 @@ partial class PopupGameReviewController
         var dialog = home.Dialog(Words("title"), popup.BuildClosed, Width, ClosePopup);
         popup.closed = home.Find("panel")!;
         popup.BuildOpen(popup.closed.Parent!);
+        popup.BuildCover(popup.closed.Parent!);
         var page = dialog.Page(GameReviewController.IN_GAME_REVIEW);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(popup.OnExitPage);
@@ -37,6 +38,15 @@ partial class PopupGameReviewController
             row.ActionButton(Style.Quiet, Words("not_now"), ClosePopup);
             row.ActionButton(Style.Go, Words("open"), DoRate).OnEnter();
         });
+    }
+
+    /// <summary>As it lies there once he has signed.</summary>
+    void BuildCover(SceneObject window)
+    {
+        cover = window.Child("cover").Pinned(new(0.5f), new(BookWidth / 2, BookHeight));
+        cover.Painted(leather);
+        cover.Icon("star", 150).Object.Pinned(new(0.5f), new(150), new(0, 50));
+        cover.Text(Words("title"), Theme.OnColour(30, leather.FillBelow!.Value) with { Colour = Theme.GoldRim, Align = TextAlign.Centre }).Object.Pinned(new(0.5f), new(BookWidth / 2 - 60, 60), new(0, -90));
     }
 
     void BuildOpen(SceneObject window)

@@ -3,9 +3,11 @@ namespace Vantor.UI;
 /// <summary>The guest book lies closed in the evening sun. Whoever opens it finds what others have written, and five empty stars behind his name.</summary>
 public sealed partial class PopupGameReviewController : Component
 {
-    const float ClosingTime = 0.1f;
+    const float TurnTime = 0.25f, LookTime = 0.8f, HeavyCover = 0.8f;
 
-    SceneObject closed = null!, open = null!;
+    static readonly Vector3 edgeOn = new(0.1f, 1, 1);
+
+    SceneObject closed = null!, open = null!, cover = null!;
     Text playerName = null!;
     StarChoiceController stars = null!;
     TaskCompletionSource<bool>? writing;
@@ -19,6 +21,7 @@ public sealed partial class PopupGameReviewController : Component
         Review.gameReviewIsOpen = true;
         closed.SetActive(true);
         open.SetActive(false);
+        cover.SetActive(false);
     }
 
     void OnExitPage()
@@ -44,8 +47,9 @@ public sealed partial class PopupGameReviewController : Component
         if (isSigned)
         {
             Review.SetHasReviewed();
-            await Wait.Seconds(ClosingTime);
-            ClosePopup();
+            await CloseBook();
+            if (!IsDestroyed && Review.gameReviewIsOpen)
+                ClosePopup();
         }
         writing = null;
     }
@@ -55,10 +59,23 @@ public sealed partial class PopupGameReviewController : Component
         HelperCore.TriggerAudio("book_open");
         closed.SetActive(false);
         open.SetActive(true);
-        open.LocalScale = new(0.1f, 1, 1);
-        open.TweenScale(Vector3.One, 0.25f, Ease.QuadOut);
+        open.LocalScale = edgeOn;
+        open.TweenScale(Vector3.One, TurnTime, Ease.QuadOut);
         playerName.Content = Player.playerInfo.username is { Length: > 0 } name ? name : StringTables.Get(Texts.GuestBook, "newcomer");
         stars.Initialize(MostStars, _ => Sign());
+    }
+
+    async Task CloseBook()
+    {
+        await open.TweenScale(edgeOn, TurnTime, Ease.QuadIn);
+        if (IsDestroyed)
+            return;
+        HelperCore.TriggerAudio("book_open", HeavyCover);
+        open.SetActive(false);
+        cover.SetActive(true);
+        cover.LocalScale = edgeOn;
+        await cover.TweenScale(Vector3.One, TurnTime, Ease.BackOut);
+        await Wait.Seconds(LookTime);
     }
 
     void Sign()

@@ -5,11 +5,14 @@ public sealed class PopUpSurvey : Component
 {
     public const string PageName = "IN_SURVEY_POPUP";
 
+    /// <summary>The reward flies to the balances, so these stay bright.</summary>
+    const float TopBar = 84;
+
     const float Width = 760, Height = 560, BelowTopBar = -34, Head = 92;
 
     public SceneObject openSurveyContent = null!, completedSurveyContent = null!, reference = null!;
     public RewardRow rewardContent = null!, rewardsReceived = null!;
-    public Text title = null!;
+    public Text title = null!, prize = null!;
     public ISurveyView? surveyView;
     public SurveyData? surveyData;
     public bool completed;
@@ -30,11 +33,15 @@ public sealed class PopUpSurvey : Component
     {
         var home = canvas.Child("survey").Filling();
         var window = home.Child("window").Filling();
-        window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var veil = window.Child("veil").Filling();
+        veil.Rect!.OffsetMax = new(0, -TopBar);
+        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
         var popup = home.Add<PopUpSurvey>(popup =>
         {
             var sheet = popup.sheet = Newsprint.Sheet(window, new(Width, Height), new(0, BelowTopBar));
             sheet.Across(sheet.Text(Words("paper_name"), Newsprint.Headline), 14, 46);
+            popup.prize = sheet.Text("", Newsprint.Headline with { Size = 24, Align = TextAlign.Left, Wraps = false });
+            popup.prize.Object.Pinned(new(0, 1), new(150, 40), new(Newsprint.Margin, -16));
             sheet.Rule(64, 3);
             popup.reference = Page("answers");
             popup.openSurveyContent = Page("begin");
@@ -78,6 +85,7 @@ public sealed class PopUpSurvey : Component
         }
         title.Content = StringTables.Get(Texts.Kiosk, surveyData.id);
         Show(rewardContent, surveyData.rewards);
+        prize.Content = string.Join(" ", surveyData.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
         Turn(openSurveyContent);
     }
 

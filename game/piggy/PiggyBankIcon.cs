@@ -96,16 +96,16 @@ public sealed class PiggyBankIcon : Component
         };
     }
 
-    /// <summary>Each pig shows itself once when it can be had, and once when it is full.</summary>
+    /// <summary>Each pig shows itself once when it can be had, and once when it is full. One that this device has never seen is only looked at.</summary>
     void Introduce(PiggyBankData own, PiggyBankConfig kind)
     {
         var stage = own.currentAmount >= kind.FullAmount ? 2 : own.currentAmount >= kind.FirstAmount ? 1 : 0;
         var key = Seen + own.piggyId;
-        var seen = PlayerPrefs.GetInt(key);
+        var seen = PlayerPrefs.GetInt(key, -1);
         if (stage == seen)
             return;
         PlayerPrefs.SetInt(key, stage);
-        if (stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+        if (seen >= 0 && stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }
 }

@@ -14,6 +14,7 @@ public static class Wares
     {
         { rewardType: EnumType.MYSTERY_BOX } => Icons.Portrait(BoxModel(reward.rewardSubType ?? "")),
         { rewardType: EnumType.ITEM } => Icons.Portrait(reward.rewardSubType ?? ""),
+        { rewardType: EnumType.INTERSTITIAL } => Icons.Portrait("ware_interval_ticket"),
         { rewardType: EnumType.HAUL_CAR, rewardSubType: nameof(CurrencyType.CAR_BUCKET) or nameof(CurrencyType.TIMED_CAR_BUCKET) } => Icons.Portrait("ware_car_bucket"),
         _ => Icons.Get((reward.rewardSubType ?? "").ToLowerInvariant()),
     };

@@ -4,8 +4,12 @@ namespace Vantor.SettingsData;
 public class DailyRewardsData : BaseData
 {
     /// <summary>An ad multiplies the day's reward by it.</summary>
-    public int adRewardMultiplier = 1;
+    public float adRewardMultiplier = 1;
     public List<DailyRewardWeekTemplate> weeklyRewards = [];
+
+    /// <summary>What a gift is after an ad. Of energy there is no more: other ads bring it.</summary>
+    public RewardValueDataWithString GetAfterAd(RewardValueDataWithString reward) =>
+        reward.rewardSubType == nameof(CurrencyType.ENERGY) ? reward : reward.Times(adRewardMultiplier);
 }
 
 public class DailyRewardWeekTemplate

@@ -50,10 +50,15 @@ public sealed class DailyRewardFamily : Family
         CountDays(week, now);
         if (week.CanCollect(request.day))
         {
-            if (request.watchedAd)
+            var reward = week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward;
+            // only today's gift can grow
+            if (request.watchedAd && request.day == week.currentDay)
+            {
                 player.PayWithAd(AdLocations.DailyGift, settings, now);
+                reward = settings.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward);
+            }
             week.daysCollected.Add(request.day);
-            player.Give([week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward], settings, now);
+            player.Give([reward], settings, now);
             player.Report(new DailyGiftCollected(request.day));
         }
         return Tell(week, now);

@@ -46,6 +46,9 @@ public sealed class LeaguePreparation : IPreparation
             if (scoring.Of(choice) is var score && score > most && score <= scores[place - 2])
                 (best, most) = (choice, score);
         }
+        // on a week's first day hardly anybody has shown anything yet
+        if (best.Length == 0)
+            best = finds[..amount];
         var shown = player.Get<PlayerLeague>().shown = [.. best.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         player.Inventory.itemsData.Add(finds.First(find => scoring.Of(find) > best.Min(scoring.Of) && !best.Contains(find)));
         group.members.Find(member => member.id == player.Id)!.finds =

@@ -115,8 +115,9 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.goButton.Object.Filling();
             view.collectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), view.OnClickCollect, 128, 46);
             view.collectButton.Object.Filling();
-            view.stamp = card.Stamp(new(104, 42), 21);
-            view.stamp.Pinned(new(0.5f), new(104, 42), new(22, 2));
+            // over the end of the bar, where nothing is written
+            view.stamp = card.Stamp(new(92, 36), 18);
+            view.stamp.Pinned(new(0.5f), new(92, 36), new(44, -14));
             view.FillFace();
             view.transition = card.Appearing();
         });

@@ -74,7 +74,24 @@ public sealed class ShopBell : LocalNotificationAPI
         if (!BellPermission.IsOn || window?.HasFocus != false && !Settings.showInForeground)
             return;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
-        World.Current.Slot<DesktopMessages>().Show(settings.title, settings.text, Icons.FileOf("app"));
+        World.Current.Slot<DesktopMessages>().Show(settings.title, settings.text, FindIcon());
         window?.Title = $"{settings.title} - {WindowTitle}";
+    }
+
+    /// <summary>The game's icon in a form that every desktop reads; empty when it can't be kept.</summary>
+    static string FindIcon()
+    {
+        var file = DataFolder.File("icon.png");
+        try
+        {
+            if (file.Length > 0 && !File.Exists(file))
+                Icons.Get("app")?.Save(file);
+            return file;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"The bell rings without a picture: {failure.Message}");
+            return "";
+        }
     }
 }

@@ -14,6 +14,9 @@ public abstract class ParcelPopup : Component
     /// <summary>The next parcel; none when all were opened.</summary>
     protected abstract (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take();
 
+    /// <summary>Lies in it when it brings no rewards.</summary>
+    protected virtual Picture? Ware => null;
+
     protected static UIPage Build<T>(SceneObject canvas, string name) where T : ParcelPopup, new()
     {
         var home = canvas.Child(name).Filling();
@@ -60,14 +63,22 @@ public abstract class ParcelPopup : Component
         txtMessage.Content = message;
         foreach (var old in rewardsHolder.Children.ToArray())
             old.Destroy();
+        if (rewards.Count == 0)
+            Show(Ware);
         foreach (var reward in rewards)
         {
-            var thing = rewardsHolder.Child("thing").Sized(ThingSize + 8, ThingSize + 30);
-            thing.Picture(Wares.PictureOf(reward), ThingSize).Object.Pinned(new(0.5f, 1), new(ThingSize));
+            var thing = Show(Wares.PictureOf(reward));
             if (reward.value > 1)
                 thing.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object.Pinned(new(0.5f, 0), new(ThingSize + 8, 26));
         }
         panelInfo.DoTween(true);
+
+        SceneObject Show(Picture? picture)
+        {
+            var thing = rewardsHolder.Child("thing").Sized(ThingSize + 8, ThingSize + 30);
+            thing.Picture(picture, ThingSize).Object.Pinned(new(0.5f, 1), new(ThingSize));
+            return thing;
+        }
     }
 
     protected virtual bool HasNext => false;

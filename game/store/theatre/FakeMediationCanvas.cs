@@ -153,8 +153,12 @@ public sealed partial class FakeMediationCanvas : Component
 
     void End(bool isWatched)
     {
-        if (!ended.TrySetResult(isWatched))
+        if (ended.Task.IsCompleted)
             return;
+        // what the play brings flies out from behind the curtain
+        if (isWatched && !isFree)
+            Send(new TriggerNextGainsFrom(leftCurtain.Parent!.Rect!.World.Centre));
+        ended.TrySetResult(isWatched);
         window.GetInBranch<CanvasGroup>()?.BlocksRays = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
         StartRoutine(Fold());

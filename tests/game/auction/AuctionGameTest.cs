@@ -45,6 +45,28 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         return unit;
     }
 
+    /// <summary>Changes what the player has, on his server and here.</summary>
+    protected void Prepare(Action<PlayerData> change, bool alsoHere = true)
+    {
+        var state = ReadServer();
+        change(state);
+        if (alsoHere)
+            change(Player);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+    }
+
+    protected void RunUntilItIsTheirTurn()
+    {
+        for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
+        {
+            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.IsWithinReach) is { } skip)
+                Press(skip);
+            Rest(12);
+        }
+        Rest(100);
+    }
+
     protected void Enter(string id = "coast_1")
     {
         GoTo(id);

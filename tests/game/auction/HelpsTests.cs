@@ -171,27 +171,6 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => IsHome, static _ => false);
     }
 
-    void Prepare(Action<PlayerData> change, bool alsoHere = true)
-    {
-        var state = ReadServer();
-        change(state);
-        if (alsoHere)
-            change(Player);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-    }
-
-    void RunUntilItIsTheirTurn()
-    {
-        for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
-        {
-            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
-            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.IsWithinReach) is { } skip)
-                Press(skip);
-            Rest(12);
-        }
-        Rest(100);
-    }
-
     void Use(string id, Action? meanwhile = null)
     {
         Task task;

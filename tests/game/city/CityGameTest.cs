@@ -3,7 +3,7 @@ using Vantor.League;
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
-public abstract class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
+public abstract partial class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -137,6 +137,14 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
     {
         World.Tap(new Vector3(button.Rect.World.Centre, 0));
         Step(2);
+    }
+
+    /// <summary>Pays with the practice card.</summary>
+    protected void Pay()
+    {
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(40);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
     }
 
     protected void Hold(Component button, int steps)

@@ -22,15 +22,18 @@ public sealed class GiftsJourneyTests : CityGameTest
         Enter();
         var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Assert.True(Steps.rewardsUI[0].hasCollectButton);
-        Press(Steps.collectButton);
-        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 8);
+        // a quarter more for a play
+        Press(Steps.adButton);
+        WatchPlay();
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 10);
         Assert.False(Steps.HasAnythingToCollect);
 
         // the second day is missed, and the third is nearly over
-        LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(40));
+        LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
         Enter();
         Assert.True(Steps.rewardsUI[1].hasAdOldRewardsButton && Steps.rewardsUI[2].hasCollectButton);
         Press(Steps.rewardsUI[1]);
+        WatchPlay();
         RunUntil(() => !Steps.rewardsUI[1].hasAdOldRewardsButton);
         Rest(30);
         Press(Steps.rewardsUI[2]);

@@ -1,5 +1,4 @@
 using Tests.Game.City;
-using Vantor.Theatre;
 
 namespace Tests.Game.Intervals;
 
@@ -20,18 +19,13 @@ public sealed class IntervalTests : CityGameTest
         Pass();
         Assert.Equal(1, asked);
         // it may be left soon
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { cross.ActiveSelf: true });
-        Rest(30);
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.cross.Get<Button>()!);
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+        WatchPlay();
 
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
         Rest(60);
         Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(40);
-        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        Pay();
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         ads.currentInterstitialTimer = 0;
         Pass();

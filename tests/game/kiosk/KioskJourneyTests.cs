@@ -26,11 +26,37 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             var (season, text) = (seasons.GetCurrentSeason(day)!, HelperCore.FindLanguageEntry(papers[0].localization, language).description);
             Assert.Contains(NameOf(Texts.SeasonPass, season.seasonNameLocalizationId), text);
             if (papers[0].id.Contains("_begins"))
+            {
                 Assert.All(season.relicItems, relic => Assert.Contains(NameOf(Texts.Items, relic.itemConfigId), text));
+                Assert.Contains(NameOf(DecorationTexts.Table, season.skinId), text);
+            }
             else
                 Assert.Contains(NameOf(Texts.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
         }
         Assert.Equal(13, seen.Count);
+    }
+
+    [Fact]
+    public void Each_new_paper_opens_by_itself_once()
+    {
+        PassUntil("2031-02-10 12:00");
+        Begin();
+        Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
+        PassUntil("2031-02-14 12:00");
+        Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
+    }
+
+    bool hasOpened;
+
+    protected override void WhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
+
+    /// <summary>The game is closed and opened again.</summary>
+    bool OpensAtStart()
+    {
+        (World.Slot<PopupNews.Opening>().alreadyQueuedOpening, hasOpened) = (false, false);
+        World.Post(HelperCore.ResetGame);
+        Arrive();
+        return hasOpened;
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using Tests.Game.Workshops;
 using Vantor.Assemble;
-using Vantor.Theatre;
 
 namespace Tests.Game.Managers;
 
@@ -13,9 +12,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         Press(button);
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(40);
-        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        Pay();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
         Rest(60);
         GoBack();
@@ -40,9 +37,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Press(Manager.managerIcon.buttonUI.button!);
         Rest(60);
         Press(Manager.popUpManager.adButton);
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { cross.ActiveSelf: true });
-        Rest(30);
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.cross.Get<Button>()!);
+        WatchPlay();
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         Assert.Equal(20, Manager.Discount.Percent);
 

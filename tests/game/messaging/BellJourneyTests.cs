@@ -92,6 +92,66 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         wallet.energy += 2;
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.Equal(never, Due(ENERGY_FULL, ""));
+
+        // who began today would be greeted on each of his first ten mornings
+        var greeting = new EngagementLocalNotification();
+        new SceneObject("greeting").Take(greeting);
+        greeting.UpdateNotification();
+        Assert.Equal((LocalNotificationFactory.Now.Date.AddDays(9).AddHours(8), never), (TimeZoneInfo.ConvertTimeFromUtc(Due(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), Due(MORNING_ENGAGEMENT, "D11")));
+    }
+
+    /// <summary>A program of the desktop's that notes what it is told.</summary>
+    string PutIntoPath(string program)
+    {
+        var (script, heard) = (Path.Combine(Folder, "programs", program), Path.Combine(Folder, "heard"));
+        Directory.CreateDirectory(Path.GetDirectoryName(script)!);
+        File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{heard}.part'\nmv '{heard}.part' '{heard}'\n");
+        File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        Environment.SetEnvironmentVariable("PATH", $"{Path.GetDirectoryName(script)}:{Environment.GetEnvironmentVariable("PATH")}");
+        return heard;
+    }
+
+    [Fact]
+    public void Of_two_washes_one_rings_while_the_player_looks_elsewhere()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        Begin();
+        StringTables.Language = "de";
+        var path = Environment.GetEnvironmentVariable("PATH");
+        try
+        {
+            var (heard, window, rings) = (PutIntoPath("notify-send"), new HeadlessDevice { HasFocus = true }, 0);
+            World.Window = window;
+            EventManager.Instance.AddListener<TriggerAudio>(sound => rings += $"{sound.data.audioClip}" == $"{(SoundName)AudioList.PAWNSHOP_BELL}" ? 1 : 0);
+            Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+            var laundry = Containers.Get<RuntimeCleaningScriptable>().Data;
+            foreach (var minutes in (int[])[40, 41])
+            {
+                var machine = Free(laundry.slots);
+                Run(laundry.AddItem(machine.slotNumber, Find(static item => item.state == ItemState.DIRTY).playerItemId));
+                machine.endTime = GameTimeController.GetServerCurrentTime().AddMinutes(minutes);
+            }
+            Send(new OnLoadedEndpoints([]));
+            for (var seconds = 0; seconds < 45 * 60; seconds += 20)
+            {
+                // before the game nothing rings, whatever else is ready by then
+                window.HasFocus = seconds < 38 * 60;
+                Clock.Advance(TimeSpan.FromSeconds(20));
+                Step(16);
+            }
+            var wait = System.Diagnostics.Stopwatch.StartNew();
+            while (!File.Exists(heard) && wait.Elapsed.TotalSeconds < 20)
+                Thread.Sleep(20);
+            var words = File.ReadAllLines(heard);
+            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(Texts.LocalNotification, "cleaning_notification_title")), (words[0], words[2], words[3]));
+            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(words[1]["--icon=".Length..])[..4]);
+            Assert.Equal((1, $"{words[3]} - Vantor"), (rings, window.Title));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("PATH", path);
+        }
     }
 
     static async Task Take<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>

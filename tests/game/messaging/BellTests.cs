@@ -72,6 +72,33 @@ public sealed class BellTests : WorldTest
         Assert.Equal("Vantor", window.Title);
     }
 
+    /// <summary>Nobody asks them here, but whoever does gets each notification for its moment.</summary>
+    [Fact]
+    public void Those_who_stay_away_would_be_called_back()
+    {
+        Start();
+        Rules.cooldownHours = 0;
+        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = 5;
+        var now = LocalNotificationFactory.Now;
+        Check(new ComeBackLocalNotification(), now.AddDays(1), now.AddDays(1.5));
+        Check(new DaysOfWeekLocalNotification(), [.. from day in (DayOfWeek[])[DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday] select LocalNotificationFactory.GetNextDateForTheDayOfWeek(day)]);
+        Check(new DaysOutLocalNotification { daysOutNotificationSettings = [new(2, 10.5), new(7, 12)] }, now.Date.AddDays(2).AddHours(10.5), now.Date.AddDays(7).AddHours(12));
+        Check(new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(4, 9), new(5, 10)] }, LocalNotificationFactory.GetNextTime(10, 0));
+        Check(new EarlyGameLevelLocalNotification());
+        Check(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
+    }
+
+    /// <summary>What falls into the night comes at its end.</summary>
+    void Check(LocalNotificationTriggerComponent trigger, params DateTime[] expected)
+    {
+        foreach (var old in Register.GetAllLocalNotifications(false))
+            Send(new TriggerCancelLocalNotification(old.localNotificationSettings.notificationType, old.localNotificationSettings.id));
+        new SceneObject("trigger").Take(trigger);
+        trigger.UpdateNotification();
+        Assert.Equal(expected.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23)).Where(static time => time > LocalNotificationFactory.Now).Order(),
+            Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings.fireTime));
+    }
+
     [Fact]
     public void Waiting_takes_no_memory()
     {

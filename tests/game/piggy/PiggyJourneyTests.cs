@@ -17,9 +17,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         Rest(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(40);
-        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        Pay();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
         Rest(60);
         GoBack();

@@ -21,13 +21,6 @@ public sealed class StoreJourneyTests : CityGameTest
 
     void Buy(string product) => Press(Card(product).buyButton.button);
 
-    void Pay()
-    {
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(40);
-        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
-    }
-
     [Fact]
     public void Gems_coins_and_a_box_are_bought_and_there_after_a_restart()
     {

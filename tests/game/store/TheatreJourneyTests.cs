@@ -17,11 +17,8 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
 
     void Watch(AdButton button)
     {
-        var stage = Open(button);
-        RunUntil(() => stage.cross.ActiveSelf);
-        Rest(30);
-        Press(stage.cross.Get<Button>()!);
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+        Open(button);
+        WatchPlay();
     }
 
     [Fact]

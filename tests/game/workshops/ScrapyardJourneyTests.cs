@@ -2,24 +2,13 @@ namespace Tests.Game.Workshops;
 
 public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
 {
-    static ImportantItemConfirmationView? Question => World.Current.Scenes.Find<ImportantItemConfirmationView>() is { Object.ActiveInHierarchy: true } asked ? asked : null;
-
     [Fact]
     public void A_find_becomes_tools_and_bricks_and_a_frame_loses_its_parts()
     {
         var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var press = menu.Machines[0];
         var before = Player.playerWallet.GetAllMaterialsAmount();
-        var cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
-        Press(cell);
-        // what a collection needs isn't pressed unasked
-        RunUntil(() => press.machine.State == MachineState.Working || Question is not null);
-        if (Question is { } question)
-        {
-            Rest(40);
-            Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
-        }
-        RunUntil(() => press.machine.State == MachineState.Working);
+        PutFirst(menu.inventory, press);
         foreach (var other in menu.Machines.Skip(1))
         {
             Rest(20);

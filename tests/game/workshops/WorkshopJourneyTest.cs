@@ -28,12 +28,21 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         return World.Scenes.Find<T>()!;
     }
 
+    /// <summary>The game asks about what a collection needs.</summary>
+    protected static ImportantItemConfirmationView? Question => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
+
     /// <summary>Taps the first find of the drawer, and waits until its machine works.</summary>
     protected RuntimeItemData PutFirst(NewInventory drawer, WorkshopSlotController machine)
     {
         var cell = drawer.uiItemList.optionalItemScrollView.myItems[0];
         var item = cell.runtimeItemData!;
         Press(cell);
+        RunUntil(() => machine.machine.State == MachineState.Working || Question is not null);
+        if (Question is { } question)
+        {
+            Rest(40);
+            Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
+        }
         RunUntil(() => machine.machine.State == MachineState.Working);
         Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
         return item;

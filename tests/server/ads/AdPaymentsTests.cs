@@ -32,7 +32,7 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Theory]
-    [InlineData("DailyRewards~RewardBoost")]
+    [InlineData("LevelUp~DoubleRewards")]
     [InlineData("Nowhere~Nothing")]
     public void Where_no_ads_are_offered_none_pays(string location) => Assert.False(MayWatch(location));
 

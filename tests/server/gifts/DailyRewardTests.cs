@@ -30,7 +30,9 @@ public sealed class DailyRewardTests : OperationsTest
         Collect(3);
         Assert.Equal(bricks + 8, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
         Now = Now.AddDays(1);
-        // no ad makes more of it
+        // one play a day makes more of today's, and none of a missed one
+        Assert.Equal([1, 2], Collect(2, withAd: true).daysCollected);
+        Week.daysCollected.Remove(2);
         IsRefused(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 2, watchedAd = true });
         Now = Now.AddDays(5);
         Assert.Equal(7, Week.currentDay);

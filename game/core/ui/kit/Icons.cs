@@ -24,9 +24,6 @@ public static class Icons
 
     public static bool Has(string name) => files.ContainsKey(KeyOf("icons", name));
 
-    /// <summary>Where an icon lies, for other programs; empty when there is none.</summary>
-    public static string FileOf(string name) => files.GetValueOrDefault(KeyOf("icons", name), "");
-
     public static Picture? Get(string name) => Load("icons", name);
 
     public static bool HasPortrait(string model) => files.ContainsKey(KeyOf("models", model));

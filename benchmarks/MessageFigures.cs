@@ -1,0 +1,36 @@
+namespace Bench;
+
+/// <summary>How soon the windows of bell, kiosk and guest book stand, and what the bell costs while it waits.</summary>
+static class MessageFigures
+{
+    /// <summary>So many frames the paper spins.</summary>
+    const int Spinning = 45;
+
+    static readonly (string Name, string Page)[] windows =
+    [
+        ("the newspaper", PopupNews.PageName), ("a quiz", PopUpSurvey.PageName), ("Bob's question", LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS), ("the guest book", GameReviewController.IN_GAME_REVIEW),
+    ];
+
+    public static IEnumerable<Figure> All =>
+    [
+        .. windows.Select(static window => new Figure("messages", $"{window.Name} opens", "ms", 500, () => PreparedGame.In(CityPages.Main, game => Open(game, window.Page)))),
+        new("messages", "a frame while the paper spins", "ms", 33, static () => Spin(PreparedGame.Wall)),
+        // four cores for a thirtieth of a second; other programs hardly change this one
+        new("messages", "processor time of such a frame, all cores", "ms", 133, static () => Spin(Table.ProcessorTime)),
+        new("messages", "bytes allocated in a quiet frame while ten notifications wait", "B", 0, static () => PreparedGame.In(CityPages.Main, static game =>
+        {
+            for (var hour = 1; hour <= 10; hour++)
+                LocalNotificationFactory.Make(LocalNotificationType.CLEANING_ITEM_COMPLETED, $"{hour}", LocalNotificationFactory.Now.Date.AddDays(1).AddHours(8 + hour), "cleaning_notification").SendNotification();
+            return Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications(false).Count >= 10 ? game.Allocated() : double.NaN;
+        })),
+    ];
+
+    static double Open(PreparedGame game, string page) => game.Open(
+        () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(page)), () => Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == page);
+
+    static double Spin(Func<int, Action, double> measure) => PreparedGame.In(CityPages.Main, game =>
+    {
+        Open(game, PopupNews.PageName);
+        return measure(Spinning, game.Step);
+    });
+}

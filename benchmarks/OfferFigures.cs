@@ -1,0 +1,44 @@
+using Vantor.Theatre;
+
+namespace Bench;
+
+/// <summary>What plays, the pig and the gift in town cost.</summary>
+static class OfferFigures
+{
+    const int Frames = 200, Settling = 500;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("offers", "until the theater is open", "ms", 500, static () => Table.Median(3, static () => CityMenuFigures.Run(static town =>
+        {
+            var stage = Begin();
+            var sum = 0.0;
+            do
+                sum += town.Time();
+            while (town.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
+            return sum;
+        }))),
+        new("offers", "a frame of a play over an auction at the low level", "ms", 33.3, static () => AuctionFigures.With(device: true, static game =>
+        {
+            game.RunUntil(AuctionPages.Auction);
+            Begin();
+            game.Pass(Frames);
+            return Table.Median(Frames / 8, game.TimeOfFrame);
+        })),
+        new("offers", "bytes allocated in a quiet frame of the town with pig and gift", "B", 0, static () => CityMenuFigures.Run(static town =>
+        {
+            Containers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank = new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
+            var ads = Containers.Get<RuntimeAdsStateScriptable>().Data;
+            ads.Update(new(), Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+            ads.hasRewardedAdAvailable = true;
+            HelperCity.GoToCityPage();
+            for (var frame = 0; frame < Settling; frame++)
+                town.Frame();
+            if (town.World.Scenes.Find<RewardedVideoCityObjView>() is null || town.World.Scenes.Find<PiggyBankIcon>() is not { transition.hasEntered: true })
+                throw new InvalidOperationException("there is no pig, or no gift");
+            return Table.Median(Frames, town.Allocated);
+        })),
+    ];
+
+    static Task Begin() => new PaperTheatre().Show(AdType.VIDEO);
+}

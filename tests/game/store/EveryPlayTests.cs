@@ -1,0 +1,179 @@
+using Tests.Game.Auction;
+using Tests.Game.Workshops;
+using Vantor.Assemble;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>Wherever workshops offer plays, one is watched.</summary>
+public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
+{
+    static double MinutesOf(DateTime? time) => ((time ?? GameTimeController.GetServerCurrentTime()) - DateTime.UnixEpoch).TotalMinutes;
+
+    /// <summary>What is ready ends now.</summary>
+    static double EndOf(TimerUI timer) => MinutesOf(timer.GetEndDateTime());
+
+    /// <param name="share">Of the whole time that a play takes off; none where it is half an hour.</param>
+    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? share = null) where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
+    {
+        var machine = menu.Machines[0];
+        if (machine.machine.State != MachineState.Working)
+            PutFirst(menu.inventory, machine);
+        Rest(60);
+        var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
+        WatchAt(AdLocations.HurryIn(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
+        WatchAt(AdLocations.PlaceIn(type), () => menu.Machines.Count, 1);
+    }
+
+    [Fact]
+    public void Each_shortens_a_wait_rents_a_place_or_betters_a_chance()
+    {
+        Work(Enter<CleaningController>(BuildingType.CLEANING), BuildingType.CLEANING);
+        Leave();
+        Work(GoOnTo<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
+        Leave();
+
+        var repairs = GoOnTo<RepairShopController>(BuildingType.REPAIRSHOP);
+        Press(repairs.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        WatchAt(AdLocations.RepairChance, static () => Items.Count, -1);
+        Work(repairs, BuildingType.REPAIRSHOP);
+        Leave();
+
+        var yard = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        Work(yard, BuildingType.DISMANTLE, 0.3);
+        Press(yard.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
+        Rest(80);
+        var crane = yard.dismantleFrameMenu;
+        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(() => crane.mainPanel.ActiveInHierarchy);
+        WatchAt(AdLocations.HurryCrane, () => EndOf(crane.runningTimer), -15);
+        Leave();
+        ComeBackForMorePlays();
+    }
+}
+
+/// <summary>The same in pawnshop and hall.</summary>
+public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress.Full)
+{
+    [Fact]
+    public void Each_calls_a_buyer_gives_a_find_back_or_brings_help()
+    {
+        var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
+        Rest(60);
+        WatchAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { IsOnTable: true }), 1);
+        WatchAt(AdLocations.PlaceIn(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
+        shop.GetSlots()[0].onClickRemove.Invoke();
+        WatchAt(AdLocations.TakeBack, static () => Items.Count, 1);
+        Leave();
+
+        var hall = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        hall.SelectSlot(hall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
+        Rest(120);
+        WatchAt(AdLocations.HurryHall, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
+        hall.Close();
+        Rest(90);
+        Leave();
+        ComeBackForMorePlays();
+    }
+}
+
+/// <summary>The same in town, in the store and on the map.</summary>
+public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    [Fact]
+    public void Each_brings_gifts_energy_and_time()
+    {
+        BeginWith(static state =>
+        {
+            state.playerWallet.energy = 20;
+            var now = GameTimeController.GetServerCurrentTime();
+            var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.CLEANING), state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
+            (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
+            var house = state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.RENT_HOUSE);
+            (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
+            (depot.minorLevel, depot.endDateTime) = (10, now.AddHours(1));
+        });
+        RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
+        Rest(60);
+        var gems = Player.playerWallet.hc;
+        World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
+        WatchPlay();
+        RunUntil(() => Player.playerWallet.hc == gems + 1);
+        Count(AdLocations.CityGift);
+
+        foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
+        [
+            (BuildingType.CLEANING, AdLocations.HurryBuilding, static () => CityPages.Open(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
+            (BuildingType.DEPOSIT, AdLocations.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade), static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
+        ])
+        {
+            var view = City.GetBuildingViewByType(type)!;
+            City.SetSelectedBuilding(view, true);
+            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(view.buildingSaveData);
+            open();
+            Rest(60);
+            WatchAt(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
+            HelperCity.GoToCityPage();
+            Send(new TriggerClosePopup(closeAllPopups: true));
+            RunUntil(static () => IsCityFree);
+        }
+        CityPages.Open(CityPages.Incomes);
+        Rest(60);
+        // while the play runs more comes in
+        var income = IncomeSum.Of([.. Player.playerCity.GetBuildingsIncomeData()], Containers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
+        WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * 1.1, income * 0.02 + 3);
+        HelperCity.GoToCityPage();
+        RunUntil(static () => IsCityFree);
+
+        // the day's first energy needs no play
+        Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+        RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card.ProductData.gameProductId == "energy_ad"));
+        Rest(120);
+        var free = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad")!;
+        var energy = Player.playerWallet.energy;
+        for (var time = 1; time <= 2; time++)
+        {
+            Press(free.buyButton.button);
+            if (time > 1)
+                WatchPlay();
+            RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
+            Rest(90);
+        }
+        ComeBackForMorePlays();
+    }
+}
+
+/// <summary>The same on the way to an auction, in it and on the way home.</summary>
+public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    [Fact]
+    public void Each_saves_energy_leads_back_or_brings_more_home()
+    {
+        Begin();
+        Prepare(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));
+        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        WaitFor(MapPages.Map);
+        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        var price = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
+        WatchAt(AdLocations.Entry, static () => Player.playerWallet.energy, -price / 2);
+
+        RunUntilItIsTheirTurn();
+        Send(new OnBotUsedKick(1));
+        WatchAt("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
+
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        Rest(120);
+        Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
+        WatchAt(AdLocations.Trailer, static () => Containers.Get<RuntimePlayerHaulShopScriptable>().Data.ExtraSlots, 3);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
+        var left = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
+        WatchAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
+        // the server hears of the sale at the end
+        PlayUntil(static () => IsHome, static _ => false);
+        Count(AdLocations.HaulSale);
+        Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
+        ComeBackForMorePlays();
+    }
+}
