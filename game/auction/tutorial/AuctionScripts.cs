@@ -66,7 +66,7 @@ public sealed class AuctionScripts : TutorialScript
             {
                 targetSettingsData =
                 [
-                    new() { target = rival, setLoadingReference = false, effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }] },
+                    Point.Arrow(rival),
                     new() { target = Point.Named("bid"), setLoadingReference = false, hasTrigger = true, triggersSettings = [new AnyClickTriggerSettings()], effectSettings = [new HandEffectSettings()] },
                 ],
             },
