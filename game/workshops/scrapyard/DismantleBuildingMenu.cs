@@ -57,6 +57,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
                 text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
         menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
         menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
+        DismantleTip.Build(menu, presses);
         menu.subPages = home.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = home.Get<RoomPage>()!;
