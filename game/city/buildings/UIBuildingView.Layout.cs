@@ -148,13 +148,13 @@ public partial class UIBuildingView
         if (missionNotification is null)
             return;
         var isCounting = timer is { Object.ActiveSelf: true };
-        missionNotification.SetSideNotification(hasNotification || isSharing || isCounting);
+        missionNotification.SetSideNotification(hasNotification || isSharing);
+        missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, isCounting ? 38 : 0);
         missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = (isSharing, isCollectShown, isCounting) switch
         {
             (true, true, _) => new(30, 50),
             (true, _, true) => new(-54, 42),
             (true, _, _) => new(-54, 6),
-            (_, _, true) => new(0, 38),
             _ => new(48, 8),
         };
     }
