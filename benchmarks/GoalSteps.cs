@@ -24,6 +24,9 @@ static class GoalSteps
 {
     const double Tap = 0.05, Mission = 0.15, Change = 0.4;
 
+    /// <summary>The house of whoever is asked for any house.</summary>
+    const string Cottage = "rent_house_cottage_path";
+
     public static IEnumerable<LifeStep> Steps => [new(5, CollectMission), new(6, CollectToday), new(7, CollectSeason), new(8, CollectBigTask), new(38, Build)];
 
     static bool CollectMission(Life life)
@@ -71,7 +74,7 @@ static class GoalSteps
         if (life.Player.City.GetFreeLotView() is not { } free)
             return life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !life.Player.City.HasLotSaveData(lot.id) && life.CanSpare(lot.costsData))
                 .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
-        var path = life.Settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(mission.@params[0])!.Data;
+        var path = life.Settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(DecorationGoal.FindPath(mission.@params[0]) ?? Cottage)!.Data;
         return life.CanSpare(path.buildingsData[0].initialCost)
             && life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, Change, $"builds {path.buildingsData[0].id}");
     }

@@ -14,6 +14,12 @@ public static class Bystanders
             view.IsRestless = true;
         });
 
+    /// <summary>Some caps fly up from a place.</summary>
+    public static void ThrowCaps(SceneObject parent, Vector3 at, string cap) => new SceneObject("caps", parent) { LocalPosition = at }.Add<Particles>(one => one.Style = new()
+    {
+        Model = cap, Burst = 10, Most = 10, Life = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0), Spread = new(1.6f, 1.4f, 1.6f), Gravity = 8, Size = new(1, 1, 0.8f), Tumble = 400,
+    }).Stop();
+
     /// <summary>Jumps for joy some times, each a little later than the one before.</summary>
     public static void Cheer(IReadOnlyList<ModelView> people, int times = 5)
     {

@@ -12,12 +12,10 @@ public sealed class DecorationWays : IPageWays
     public IEnumerable<PageWay> Ways =>
     [
         new(DecorationPages.MainStatue, static () => Done(static () => Monument.OnTapBuilding())),
+        new("monument_rises", PlaceLast),
         new("monument_completes", static async () =>
         {
-            var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-            await collections.AddItemCollection("lost_temple", 5, isBigFive: true);
-            collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-            Send(new TriggerChangePage(CityPages.Main));
+            await PlaceLast();
             await HelperCore.WaitUntil(static () => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
         }),
         new(Interiors.NameOf(BuildingType.STATUE_SQUARE), EnterSquare),
@@ -57,6 +55,15 @@ public sealed class DecorationWays : IPageWays
         if (skin is not null)
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
     });
+
+    /// <summary>Then the crane comes.</summary>
+    static async Task PlaceLast()
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        await collections.AddItemCollection("lost_temple", 5, isBigFive: true);
+        collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        Send(new TriggerChangePage(CityPages.Main));
+    }
 
     static async Task EnterSquare()
     {

@@ -42,6 +42,9 @@ public sealed class ManagerController : Component
     /// <summary>What he takes off prices and waits now.</summary>
     public ManagerDiscount Discount => ManagerDiscount.Of(managerData, managerConfig, Catalogue, GameTimeController.GetServerCurrentTime());
 
+    /// <summary>He doesn't apply by himself before then.</summary>
+    public static void Postpone(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
+
     static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     string FreeKey => TextFormat.Fill(MANAGER_FREE_OPTION_KEY, buildingId);
@@ -120,7 +123,7 @@ public sealed class ManagerController : Component
 
     void OpenPopUp()
     {
-        PlayerPrefs.SetObject(TriggerKey, GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes));
+        Postpone(buildingId, GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes));
         ShowIcon();
         popUpManager.TogglePopUp(true);
     }

@@ -23,6 +23,9 @@ public sealed class ManagerWays : IPageWays
         }),
     ];
 
+    /// <summary>Nobody applies by himself.</summary>
+    public void Settle() => ManagerController.Postpone("pawnshop", DateTime.MaxValue);
+
     static async Task Apply(string room)
     {
         await PageTrip.Open(room);

@@ -6,7 +6,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>The points with which the player last saw the lantern, by season.</summary>
     const string SeenPoints = "season_seen_points";
 
-    const float ClosingDelay = 0.1f;
+    const float ClosingDelay = 0.1f, BeforeCords = 0.4f;
 
     public SeasonPassScrollView seasonPassScrollView = null!;
     public SceneObject premiumButton = null!, hasPremium = null!;
@@ -46,7 +46,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             {
                 UpdateVisual();
                 if (change.changePremium && Season.Pass.premium)
-                    seasonPassScrollView.DropCords();
+                    StartRoutine(nameof(OpenGoldenRooms), OpenGoldenRooms());
             })
             .Add<OnAllMysteryBoxClose>(_ => UpdateVisual());
         (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
@@ -65,11 +65,20 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     public void OnExitPage()
     {
         listeners.RemoveAll();
+        StopAllRoutines();
         seasonId = "";
         if (elsewhere is not null)
             Balances[CurrencyType.SEASONPOINTS] = elsewhere;
         seasonPassScrollView.Dispose();
         relics.Dispose();
+    }
+
+    /// <summary>Once nothing that tells of the purchase lies over the house any more.</summary>
+    IEnumerator OpenGoldenRooms()
+    {
+        for (var free = 0f; free < BeforeCords; free = Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0 : free + (float)World.Time.UnscaledDelta)
+            yield return null;
+        seasonPassScrollView.DropCords();
     }
 
     static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
@@ -109,7 +118,10 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         level.Content = TextFormat.Fill(StringTables.Get(Texts.SeasonPass, "season_floor"), (next ?? previous)?.level ?? 0);
         var reached = previous?.points ?? 0;
         if (next is null)
+        {
             seasonPassBarCurrentLevel.SetValues(1, 1);
+            seasonPassBarCurrentLevel.text.Content = StringTables.Get(Texts.SeasonPass, "season_all_lit");
+        }
         else
             seasonPassBarCurrentLevel.SetValues(pass.points - reached, next.points - reached);
     }

@@ -30,13 +30,13 @@ public abstract class CrashTest : ServerTest
 
     protected async Task Save(PlayerData player) => Assert.Equal(200, (await Ask("POST", "admin/tools/save-full-game-state", player, staff)).Status);
 
-    protected async Task<T> Get<T>(EndpointType endpoint, params (string, string)[] headers) => GameJson.Read<T>((await Ask("GET", EndpointPaths.Of(endpoint)!, null, [token, .. headers])).Text)!;
+    protected async Task<T> Get<T>(OperationPath operation, params (string, string)[] headers) => GameJson.Read<T>((await Ask("GET", operation.Path, null, [token, .. headers])).Text)!;
 
     /// <summary>The server ends while it works on a request, and the game asks again.</summary>
-    protected async Task<T> Interrupted<T>(string method, EndpointType endpoint, object body)
+    protected async Task<T> Interrupted<T>(string method, OperationPath operation, object body)
     {
         var id = (RequestHeaders.RequestId, $"{++requests}");
-        var first = Ask(method, EndpointPaths.Of(endpoint)!, body, token, id);
+        var first = Ask(method, operation.Path, body, token, id);
         await Restart();
         try
         {
@@ -46,7 +46,7 @@ public abstract class CrashTest : ServerTest
         {
             // nobody answered
         }
-        var (status, text) = await Ask(method, EndpointPaths.Of(endpoint)!, body, token, id);
+        var (status, text) = await Ask(method, operation.Path, body, token, id);
         Assert.True(status == 200, text);
         return GameJson.Read<T>(text)!;
     }

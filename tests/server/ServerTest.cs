@@ -9,6 +9,9 @@ public abstract class ServerTest : IAsyncLifetime
     protected SteppedClock Clock { get; } = new();
     protected string Folder { get; } = Directory.CreateTempSubdirectory("server-").FullName;
 
+    /// <summary>How far those have come who begin.</summary>
+    protected virtual SampleProgress Beginners => SampleProgress.New;
+
     public async Task InitializeAsync() => server = await GameServer.Start(new ServerOptions
     {
         DataFolder = Folder,
@@ -16,6 +19,7 @@ public abstract class ServerTest : IAsyncLifetime
         Clock = Clock,
         Seed = 1,
         StaffKey = "staff",
+        NewPlayersAre = Beginners,
     });
 
     public async Task DisposeAsync()

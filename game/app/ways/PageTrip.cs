@@ -10,7 +10,8 @@ public sealed class PageTrip(World world, SteppedClock clock)
     /// <summary>The longest that the parts of a page take to come in.</summary>
     const float SecondsToAppear = 3;
 
-    static readonly Lazy<PageWay[]> ways = new(static () => [.. Kinds.Make<IPageWays>().SelectMany(static feature => feature.Ways)]);
+    static readonly Lazy<IPageWays[]> features = new(Kinds.Make<IPageWays>);
+    static readonly Lazy<PageWay[]> ways = new(static () => [.. features.Value.SelectMany(static feature => feature.Ways)]);
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
@@ -29,6 +30,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
     public void Go(string page)
     {
         var way = Find(page);
+        Array.ForEach(features.Value, static feature => feature.Settle());
         world.Scenes.Load(GameScenes.Loading);
         RunUntil(() => world.Scenes.Find(GameScenes.Loading) is not null);
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ => world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
@@ -112,7 +114,8 @@ public sealed class PageTrip(World world, SteppedClock clock)
             await Wait.NextFrame();
     }
 
-    void Run(Task task)
+    /// <summary>Goes on until something is done.</summary>
+    public void Run(Task task)
     {
         RunUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();

@@ -15,4 +15,7 @@ public sealed record PageWay(string Name, Func<Task>? Go = null)
 public interface IPageWays
 {
     IEnumerable<PageWay> Ways { get; }
+
+    /// <summary>Keeps away what would lay itself over the pages that are looked at.</summary>
+    void Settle() { }
 }

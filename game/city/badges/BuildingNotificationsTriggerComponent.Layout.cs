@@ -141,14 +141,10 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>The guide may want another building.</summary>
     bool IsAdmitted => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.Admits(uiBuildingView!.buildingView) != false;
 
-    /// <summary>Leads straight inside, also past coins that wait at the door.</summary>
     public void Enter()
     {
         if (uiBuildingView?.buildingView is not { IsDestroyed: false } building || !IsAdmitted)
             return;
-        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
-        city.SetSelectedBuilding(building, true);
-        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
-        HelperCity.EnterBuilding(city, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, cameraTime: 0.4f);
+        building.EnterAtOnce();
     }
 }

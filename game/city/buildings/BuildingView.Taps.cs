@@ -43,6 +43,16 @@ public partial class BuildingView
         DoTapFeedback();
     }
 
+    /// <summary>Leads straight inside, also past coins that wait at the door.</summary>
+    public virtual void EnterAtOnce()
+    {
+        City.SetSelectedBuilding(this, true);
+        Selected.SetSelectedSaveBuilding(buildingSaveData);
+        Enter();
+    }
+
+    void Enter() => HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, TimeToEnter);
+
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
     public void StartEditModelFeedback() => startEditModelFeedbacks?.PlayFeedbacks();
@@ -90,7 +100,7 @@ public partial class BuildingView
         if (!entersDirectly)
             CityPages.Open(CityPages.RadialMenu);
         else if (HelperCity.IsBuildingEnterable(GetBuildingType()))
-            HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, TimeToEnter);
+            Enter();
         else
         {
             City.ResetSelectedBuilding(this, editCityStatus: true);

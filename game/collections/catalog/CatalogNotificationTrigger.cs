@@ -1,16 +1,44 @@
 namespace Vantor;
 
-/// <summary>Counts the boxes that wait in the album.</summary>
+/// <summary>Counts the boxes that wait in the album, and shows whoever has asked the player to fill it.</summary>
 public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 {
+    const float FaceSize = 46;
+
+    public MissionNotificationComponent? missionNotification;
+
     protected override void OnCreated()
     {
         base.OnCreated();
         listeners.Add<OnCollectCatalogReward>(_ => UpdateNotificationState());
     }
 
+    protected override bool CheckActiveNotification()
+    {
+        missionNotification?.SetSideNotification(false);
+        missionNotification?.CheckActiveNotification();
+        return base.CheckActiveNotification();
+    }
+
     protected override int GetNotificationAmount() => NotificationHelper.GetBoxToOpenOnCatalog();
 
-    public static void Build(SceneObject column) =>
-        AddTo<CatalogNotificationTrigger>(column.EdgeButton("book", new(Texts.Catalog, "album"), static () => Send(new TriggerChangePage(CollectionPages.Catalog))));
+    /// <summary>Until then the album has nothing to say.</summary>
+    public static bool HasHadBox(SceneObject button) => button.Get<CatalogNotificationTrigger>() is { isActive: true } || Containers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
+
+    static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.Catalog));
+
+    public static void Build(SceneObject column)
+    {
+        var button = column.EdgeButton("book", new(Texts.Catalog, "album"), OpenAlbum);
+        var face = button.Object.Child("mission").Pinned(new(1, 0.5f), new(FaceSize), new(FaceSize, -6));
+        AddTo<CatalogNotificationTrigger>(button, badge => badge.missionNotification = face.Add<MissionNotificationComponent>(mission =>
+        {
+            mission.building = MissionNotificationLocation.CATALOG;
+            mission.build = _ =>
+            {
+                (var pin, mission.centerNotificationIcon) = CityPins.BuildPerson(face, OpenAlbum, FaceSize);
+                mission.centerNotification = pin.Appearing();
+            };
+        }));
+    }
 }

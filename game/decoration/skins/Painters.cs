@@ -5,11 +5,6 @@ public sealed class Painters : Component
 {
     const float DriveSeconds = 1.1f, Way = 26, Kerb = 8.2f;
 
-    static readonly ParticleStyle caps = new()
-    {
-        Model = "painters_cap", Burst = 10, Most = 10, Life = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0), Spread = new(1.6f, 1.4f, 1.6f), Gravity = 8, Size = new(1, 1, 0.8f), Tumble = 400,
-    };
-
     readonly List<ModelView> painters = [];
     SceneObject van = null!;
 
@@ -33,7 +28,7 @@ public sealed class Painters : Component
     {
         HelperCore.TriggerAudio("painters_cheer");
         Bystanders.Cheer(painters, 6);
-        new SceneObject("caps", Object) { LocalPosition = new(-1.8f, 2, Kerb - 0.9f) }.Add<Particles>(static one => one.Style = caps).Stop();
+        Bystanders.ThrowCaps(Object, new(-1.8f, 2, Kerb - 0.9f), "painters_cap");
     }
 
     public void Leave()

@@ -173,6 +173,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         DoTapFeedback();
     }
 
+    public override void EnterAtOnce()
+    {
+        SetupSelection();
+        Send(new TriggerChangePage(GetBuildingPage()));
+    }
+
     void SetupSelection()
     {
         City.SetSelectedBuilding(this, true);
@@ -188,8 +194,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             DoCollect();
             return;
         }
-        SetupSelection();
-        Send(new TriggerChangePage(GetBuildingPage()));
+        EnterAtOnce();
     }
 
     protected override void DoMaintenanceAction() => DoNormalAction();

@@ -5,7 +5,7 @@ public class StatueModelComponent : Component
 {
     public const int Stages = 5;
 
-    const float FindScale = 1.3f, HangingHeight = 4, AboveTop = 7, CraneHeight = 15.2f, RopeStart = 1.4f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, CraneSeconds = 0.45f, BoomAside = 75, Glow = 0.7f, ToneSeconds = 0.32f, LeastHeight = 4;
+    const float FindScale = 1.3f, HangingHeight = 4, AboveTop = 7, CraneHeight = 15.2f, RopeStart = 1.4f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, CraneSeconds = 0.45f, FallSeconds = 0.8f, BoomAside = 75, Glow = 0.7f, ToneSeconds = 0.32f, LeastHeight = 4;
 
     static readonly Vector3 cranePlace = new(-6, 0, -5.2f), chestPlace = new(0, 0.2f, 5.5f);
 
@@ -97,6 +97,8 @@ public class StatueModelComponent : Component
             if (slot > 0 && slot <= finds.Length)
                 Place(finds[slot - 1]);
             Bystanders.Cheer(masons);
+            if (masons.Count > 0)
+                Bystanders.ThrowCaps(building.buildingModel, masons[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
             yield return new WaitSeconds(seconds);
         }
         told();
@@ -157,6 +159,7 @@ public class StatueModelComponent : Component
     {
         SetLoadedVisual(Stages, [.. Enumerable.Range(1, finds.Length)]);
         EndFeast();
+        StartRoutine(FallDown(scaffold.Object));
         feast = new SceneObject("feast", building.buildingModel);
         StartRoutine(RunUp());
         new SceneObject("chest", feast) { LocalPosition = chestPlace, LocalScale = new(1.6f) }.Add<ModelView>(static one => one.ModelName = "mysterybox-1");
@@ -169,6 +172,16 @@ public class StatueModelComponent : Component
         if (World.Scenes.FindAll<ModelView>().Find(static one => one.ModelName == "park") is { } park)
             new SceneObject("fountain", feast) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
                 .Add<Particles>(static water => water.Style = ParticleStyle.Spray with { Rate = 90, Most = 130, Life = 1.5f, Speed = new(0, 8, 0), Spread = new(1.6f, 0.8f, 1.6f), Size = new(0.4f, 0.6f, 0.8f) });
+    }
+
+    IEnumerator FallDown(SceneObject frame)
+    {
+        frame.SetActive(true);
+        yield return frame.TweenScale(new(1.12f, 0.03f, 1.12f), FallSeconds, Ease.QuadIn);
+        HelperCore.TriggerAudio("monument_settles");
+        Burst(building.buildingModel, ParticleStyle.Dust with { Burst = 22, Area = new(9, 0, 1), Outward = 2 }, new(0, 0.2f, -4.3f));
+        frame.SetActive(false);
+        frame.LocalScale = Vector3.One;
     }
 
     IEnumerator RunUp()

@@ -30,6 +30,9 @@ public abstract class HubSheet
     /// <summary>Rewards that wait for the player there.</summary>
     public abstract int CountReady();
 
+    /// <summary>Goals hang there that the player hasn't seen.</summary>
+    public virtual bool HasNew() => false;
+
     /// <summary>Builds the sheet on its part of the board.</summary>
     public abstract UIPage Build(SceneObject place);
 }

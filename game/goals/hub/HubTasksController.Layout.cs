@@ -68,10 +68,12 @@ partial class HubTasksController
     {
         var signs = board.Child("signs").Pinned(new(0.5f, 1), new(signStep * HubSheet.All.Count, SignHeight), new(0, -SignsAbove));
         tabGroup = signs.Add<TabGroup>(static group => group.onAwake = false);
-        badges = [.. HubSheet.All.Select((sheet, index) => BuildSign(signs, sheet, (index - (HubSheet.All.Count - 1) / 2f) * signStep))];
+        (badges, newMarks) = (new Text[HubSheet.All.Count], new SceneObject[HubSheet.All.Count]);
+        foreach (var (index, sheet) in HubSheet.All.Index())
+            (badges[index], newMarks[index]) = BuildSign(signs, sheet, (index - (HubSheet.All.Count - 1) / 2f) * signStep);
     }
 
-    Text BuildSign(SceneObject signs, HubSheet sheet, float x)
+    (Text Badge, SceneObject NewMark) BuildSign(SceneObject signs, HubSheet sheet, float x)
     {
         var sign = signs.Child(sheet.Page).Pinned(new(0.5f), new(SignWidth, SignHeight), new(x, 0));
         sign.LocalScale = new(signStep / MostSignStep);
@@ -88,7 +90,7 @@ partial class HubTasksController
         }));
         var badge = sign.Badge("");
         badge.Object.Parent!.Pinned(Vector2.One, new(28), new(-2, -6));
-        return badge;
+        return (badge, sign.NewMark(Vector2.One, new(4, -6)));
 
         SceneObject Face(string picture, TextStyle letters, LocalizedText text, params object?[] arguments)
         {

@@ -8,6 +8,7 @@ public partial class HubTasksController : Component
     public TabGroup tabGroup = null!;
     public UISubPagesController subPages = null!;
     public Text[] badges = [];
+    public SceneObject[] newMarks = [];
 
     readonly Listeners listeners = new();
 
@@ -42,7 +43,11 @@ public partial class HubTasksController : Component
 
     protected override void OnCreated()
     {
-        tabGroup.onSelectTabChange.Add(static tab => Send(new TriggerChangeSubPage(tab.id)));
+        tabGroup.onSelectTabChange.Add(tab =>
+        {
+            Send(new TriggerChangeSubPage(tab.id));
+            ShowBadges();
+        });
         tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenPunch(new(0, 0, 5), 0.4f));
     }
 
@@ -91,6 +96,7 @@ public partial class HubTasksController : Component
             var count = HubSheet.All[index].IsUnlocked() ? HubSheet.All[index].CountReady() : 0;
             badges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
             badges[index].Object.Parent!.SetActive(count > 0);
+            newMarks[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED && HubSheet.All[index].HasNew());
         }
     }
 }

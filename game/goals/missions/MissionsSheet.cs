@@ -15,5 +15,7 @@ public sealed class MissionsSheet : HubSheet
 
     public override int CountReady() => Player.playerMission.CanCollectMission() ? 1 : 0;
 
+    public override bool HasNew() => Player.playerMission.IsNew();
+
     public override UIPage Build(SceneObject place) => MissionController.Build(place);
 }

@@ -32,6 +32,14 @@ public partial class MapController
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => Send(new TriggerCameraFocusPosition(pin.Object, imediate: immediate));
 
+    /// <summary>The stop before the reached one is seen as well: shortcuts would cover it.</summary>
+    static void FocusCameraOnReached(BaseGameplayPin reached, bool immediate = false)
+    {
+        var before = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == reached.gameplayPinData.progressionPinNumber - 1);
+        var half = before is null ? Vector3.Zero : (before.Object.Position - reached.Object.Position) / 2;
+        Send(new TriggerCameraFocusPosition(reached.Object, offsetPosition: new(half.X, half.Z), imediate: immediate));
+    }
+
     void SetInitialMapPosition(bool immediate = false)
     {
         if (FocusedPin is { } asked)
@@ -42,7 +50,7 @@ public partial class MapController
             Map.ResetSelectedPin();
         }
         else if (Map.GetLastProgressionPinOnMap() is { } reached)
-            FocusCameraOn(reached, immediate);
+            FocusCameraOnReached(reached, immediate);
     }
 
     /// <summary>Back from the popup of a pin, the camera stays at that.</summary>

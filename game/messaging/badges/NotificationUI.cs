@@ -44,9 +44,7 @@ public class NotificationUI : Component
     /// <summary>Adds the mark to a button of the city's page.</summary>
     public static NotificationUI AddTo(Button button, string key)
     {
-        var pin = button.Object.Child("new").Pinned(Vector2.UnitY, new(46, 22), new(6, 8));
-        pin.Painted(Theme.Badge);
-        pin.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 12 }).Object.Filling();
+        var pin = button.Object.NewMark(Vector2.UnitY, new(6, 8));
         var mark = button.Object.Add<NotificationUI>(one => (one.key, one.notificationPin) = (key, pin));
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;

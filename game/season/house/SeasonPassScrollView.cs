@@ -79,13 +79,16 @@ public sealed class SeasonPassScrollView : Component
             milestonePool[index].Refresh();
     }
 
-    /// <summary>Opens the golden rooms that are in view, from above.</summary>
+    /// <summary>Opens the golden rooms, those in view one after another from above.</summary>
     public void DropCords()
     {
         var (first, last) = FloorsInView;
-        for (var index = first; index <= last; index++)
+        for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].FindRoom(isPremium: true) is { seasonPassMilestone.isLast: false } room)
-                room.DropCord((index - first) * CordPause);
+                if (index >= first && index <= last)
+                    room.DropCord((index - first) * CordPause);
+                else
+                    room.OpenRoom();
     }
 
     /// <summary>How many floors some points light; a part of the next one counts.</summary>

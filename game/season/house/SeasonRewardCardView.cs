@@ -29,6 +29,9 @@ public sealed class SeasonRewardCardView : Component
 
     Action<SeasonRewardCardView> tapped = null!;
 
+    /// <summary>Also after the pass was bought, until somebody lets it drop.</summary>
+    bool isClosed;
+
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 spot, Vector2 size, float giftSize = Gift)
     {
         var room = floor.Child(name).Pinned(new(0.5f), size, spot);
@@ -54,8 +57,9 @@ public sealed class SeasonRewardCardView : Component
     {
         (seasonPassMilestone, this.isPremium, this.tapped, currentState) = (milestone, isPremium, tapped, State.NONE);
         // the room may have been another one
-        World.Tweens.Kill(cord);
-        (cord.LocalScale, lodger.Object.ActiveSelf) = (Vector3.One, false);
+        OpenRoom();
+        isClosed = isPremium && !milestone.isLast && !Season.Pass.premium;
+        lodger.Object.ActiveSelf = false;
         var reward = milestone.GetReward(isPremium, Containers.Get<RuntimePlayerSkinsScriptable>().Data);
         gift.SetActive(reward is not null);
         if (reward is null)
@@ -88,7 +92,7 @@ public sealed class SeasonRewardCardView : Component
         gift.SetActive(state != State.COLLECTED);
         glow.SetActive(state is State.CAN_COLLECT or State.CAN_BUY);
         lockIcon.SetActive(state == State.BLOCKED && !isBright);
-        cord.SetActive(isPremium && !seasonPassMilestone.isLast && (!pass.premium || IsCordFalling));
+        cord.SetActive(isClosed);
         picture.Tint = state is State.BLOCKED ? night : Colour.White;
         gift.Rect!.AnchoredPosition = new(0, GiftRise);
         if (state == State.COLLECTED)
@@ -97,18 +101,18 @@ public sealed class SeasonRewardCardView : Component
             lodger.Object.SetActive(false);
     }
 
-    bool IsCordFalling => cord.LocalScale.Y is > 0 and < 1;
-
     /// <summary>The pass is bought: the cord drops, a moment later than the one above.</summary>
-    public void DropCord(float delay)
+    public void DropCord(float delay) => cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delay).OnEnd = () =>
     {
-        cord.SetActive(true);
-        cord.LocalScale = new(1, 0.99f, 1);
-        cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delay).OnEnd = () =>
-        {
-            (cord.LocalScale, cord.ActiveSelf) = (Vector3.One, false);
-            HelperCore.TriggerAudio("season_cord");
-        };
+        OpenRoom();
+        HelperCore.TriggerAudio("season_cord");
+    };
+
+    /// <summary>Takes the cord away.</summary>
+    public void OpenRoom()
+    {
+        World.Tweens.Kill(cord);
+        (cord.LocalScale, cord.ActiveSelf, isClosed) = (Vector3.One, false, false);
     }
 
     /// <summary>Lets the gift hop, or its new owner move; only rooms in view are asked.</summary>

@@ -26,7 +26,11 @@ public sealed class PawnshopWays : IPageWays
         // nobody applies meanwhile
         PlayerPrefs.SetObject("pawnshop_manager_popup_retrigger", GameTimeController.GetServerCurrentTime().AddDays(1));
         await PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
-        look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
+        var shop = World.Current.Scenes.Find<PawnshopBuildingMenu>()!;
+        // somebody may ask for work first
+        await Wait.Seconds(2);
+        shop.managerController.popUpManager.ClosePopUp();
+        look(shop);
     }
 
     /// <summary>Who offers least comes first.</summary>

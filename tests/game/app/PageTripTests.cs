@@ -42,9 +42,28 @@ public sealed class PageTripTests : IDisposable
         Features.AddAllTo(world);
         using var start = StartUp.Begin(folder.Path);
         world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
-        new PageTrip(world, clock).Go(CityPages.Main);
+        var trip = new PageTrip(world, clock);
+        trip.Go(CityPages.Main);
         Assert.Equal(Belongings(before), Belongings(Containers.Get<RuntimePlayerDataScriptable>().Data));
-        Assert.Equal(before.playerCity.buildingsData.Count, Containers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Count);
+        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        Assert.Equal(before.playerCity.buildingsData.Count, city.BuildingsView.Count);
+        // what stands can be entered, and so can all that the city opens
+        var pages = city.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct();
+        foreach (var page in pages.ToArray())
+        {
+            trip.Run(PageTrip.Open(page));
+            // some go on to a page of their own
+            Assert.StartsWith(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
+            world.Scenes.Find<BaseBuildingMenu>()!.Close();
+            trip.Run(HelperCore.WaitUntil(static () => PageTrip.IsCityFree));
+        }
+        foreach (var page in (string[])[CityPages.Incomes, CityPages.Upgrades, MapPages.Map])
+        {
+            trip.Run(PageTrip.Open(page));
+            Assert.Equal(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
+            HelperCity.GoToCityPage();
+            trip.Run(HelperCore.WaitUntil(static () => PageTrip.IsCityFree));
+        }
 
         static IEnumerable<object> Belongings(PlayerData player) =>
         [

@@ -104,6 +104,16 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Drag(from, (to.Rect?.World.Centre ?? new(end.X, end.Y)) - from);
     }
 
+    /// <summary>There and home again. What he has reached on the way is celebrated, but nothing is collected for it.</summary>
+    protected void Play(string id, Func<int, bool> wants)
+    {
+        Enter(id);
+        PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, wants);
+        for (RunUntil(static () => IsHome || Pages.HasPopupOpen); !IsHome; RunUntil(static () => IsHome || Pages.HasPopupOpen))
+            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+        Rest(60);
+    }
+
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
     protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
     {

@@ -107,14 +107,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     {
         GoThere(page);
         while (!Mission.CanCollectMission())
-        {
-            Enter();
-            PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, unit => isBidding && unit == 0);
-            // new levels are celebrated
-            for (RunUntil(static () => IsHome || Pages.HasPopupOpen); !IsHome; RunUntil(static () => IsHome || Pages.HasPopupOpen))
-                Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
-            Rest(60);
-        }
+            Play("coast_1", unit => isBidding && unit == 0);
     }
 
     [Fact]

@@ -1,19 +1,17 @@
-using Tests.Game.City;
+using Tests.Game.Workshops;
 
 namespace Tests.Game.Messaging;
 
 /// <summary>What each building has to say, one thing after another.</summary>
-public sealed class BuildingBadgeTests() : CityGameTest(SampleProgress.Full)
+public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
-
-    static List<RuntimeItemData> Storage => Player.playerInventory.itemsData;
 
     [Fact]
     public void Every_test_of_the_buildings_holds_for_its_own_reason_and_for_no_other()
     {
         Begin();
-        var all = Storage.ToList();
+        var all = Items.ToList();
         var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         var (laundry, shop, college) = (Containers.Get<RuntimeCleaningScriptable>().Data, Containers.Get<RuntimeRepairShopScriptable>().Data, Containers.Get<RuntimeCollegeScriptable>().Data);
 
@@ -54,7 +52,7 @@ public sealed class BuildingBadgeTests() : CityGameTest(SampleProgress.Full)
         var yard = Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
         Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
-        Check<DepositFullNotificationComponent>(() => Storage.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
+        Check<DepositFullNotificationComponent>(() => Items.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
 
         // --- trading
         Store();
@@ -83,7 +81,7 @@ public sealed class BuildingBadgeTests() : CityGameTest(SampleProgress.Full)
         Assert.False(Holds<DumpsterCooldownNotification>());
 
         // --- sets, gallery, cars
-        Check<CollectionHasItemNotificationComponent>(() => Storage.AddRange(all));
+        Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
         seen.galleryItems.Clear();
         Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seen.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
         Check<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
@@ -111,8 +109,8 @@ public sealed class BuildingBadgeTests() : CityGameTest(SampleProgress.Full)
 
     static void Store(params RuntimeItemData[] finds)
     {
-        Storage.Clear();
-        Storage.AddRange(finds);
+        Items.Clear();
+        Items.AddRange(finds);
     }
 
     static void CheckWorkshop<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData find)
@@ -143,6 +141,33 @@ public sealed class BuildingBadgeTests() : CityGameTest(SampleProgress.Full)
         Assert.True(ends is null || !Holds<T>(of), $"{typeof(T).Name} doesn't end");
     }
 
-    static bool Holds<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent =>
-        World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!.CheckActiveNotification();
+    static bool Holds<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent
+    {
+        var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!;
+        if (!test.CheckActiveNotification())
+            return false;
+        Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE ? test.icon.Length == 0 || Icons.Has(test.icon) : Icons.HasPortrait(test.thing) && Icons.Has(test.icon), $"{typeof(T).Name} shows {test.thing}{test.icon}");
+        return true;
+    }
+
+    [Fact]
+    public void Every_disc_leads_straight_inside()
+    {
+        Begin();
+        foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent.Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
+            .ConvertAll(static badge => badge.BuildingId))
+        {
+            // the town is built anew after each room
+            var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == type)!;
+            var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
+            badge.Enter();
+            RunUntil(() => Pages.currentPage == page);
+            Rest(60);
+            for (var steps = 0; !IsCityFree; steps++)
+            {
+                Assert.True(steps < 8, $"no way back from {page}, popup {Pages.GetCurrentPopup()}, back {Pages.GetBackButtonUI()?.Object.Name} {Pages.GetBackButtonUI()?.button.IsWithinReach}, lock {Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs} {Pages.currentPage}");
+                GoBack();
+            }
+        }
+    }
 }

@@ -172,4 +172,13 @@ public sealed class LeagueTests : OperationsTest
         Assert.True(scoring.Of(scoring.FindBest(Player.Inventory.itemsData.Concat(Player.Get<PlayerLeague>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
+    /// <summary>Nobody has shown anything that he could stay behind.</summary>
+    [Fact]
+    public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
+    {
+        Now = monday.AddMinutes(1);
+        Player = new Player("prepared", store, new Random(7), Player.World);
+        new NewPlayers(settings, SampleProgress.Full).Begin(Player, Now);
+        Assert.Equal((6, RegisterLeagueStatus.REGISTERED), (Tell().playerLeague!.divisionOrder, Tell().playerLeague!.status));
+    }
 }

@@ -97,6 +97,15 @@ public static class Panels
         return text;
     }
 
+    /// <summary>Says "New" at an upper corner of a part.</summary>
+    public static SceneObject NewMark(this SceneObject owner, Vector2 corner, Vector2 offset)
+    {
+        var mark = owner.Child("new").Pinned(corner, new(46, 22), offset);
+        mark.Painted(Theme.Badge);
+        mark.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 12 }).Object.Filling();
+        return mark;
+    }
+
     /// <summary>A bar that fills from the left; the result's width is its share.</summary>
     public static Rect Bar(this SceneObject parent, float share, Colour above, Colour below, float height = 20, bool onGlass = false, float width = -1)
     {

@@ -27,6 +27,9 @@ public sealed class Buyer : Component
 
     /// <summary>Carried under the arm.</summary>
     SceneObject? taken;
+
+    /// <summary>Comes over the counter from the player's side.</summary>
+    SceneObject ownersHand = null!;
     string mood = "";
 
     public bool IsHere => way == Way.Here;
@@ -39,6 +42,8 @@ public sealed class Buyer : Component
         {
             one.door = door;
             one.body = new SceneObject("body", buyer).Add<ModelView>(static view => view.IsRestless = true);
+            one.ownersHand = new SceneObject("owner's hand", buyer) { ActiveSelf = false };
+            one.ownersHand.Add<ModelView>(static view => (view.ModelName, view.IsRestless) = ("pawn_owner_hand", true));
         });
     }
 
@@ -120,6 +125,13 @@ public sealed class Buyer : Component
         walked += World.Time.Delta / ShakeSeconds;
         var lean = MathF.Sin(MathF.Min(1, walked) * MathF.PI);
         body.Object.LocalAngles = new(4 + 9 * lean + 5 * lean * MathF.Sin(walked * 6 * MathF.PI), 0, 0);
+        var reach = MathF.Min(1, 6 * MathF.Min(walked, 1 - walked));
+        ownersHand.SetActive(reach > 0);
+        if (body.GetPart("hand") is { } hand)
+            ownersHand.Position = hand.Position + new Vector3(0, 0.02f, 0.12f) + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
+        // the find makes way for the hands
+        if (taken is { IsDestroyed: false })
+            taken.Position = Vector3.Lerp(taken.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.Delta * 9));
         if (walked < 1)
             return;
         body.Object.LocalAngles = default;

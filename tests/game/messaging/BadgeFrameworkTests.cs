@@ -1,0 +1,44 @@
+namespace Tests.Game.Messaging;
+
+/// <summary>The small marks on buttons and signs.</summary>
+public sealed class BadgeFrameworkTests : WorldTest
+{
+    sealed class Counter : NotificationWithNumberTriggerComponent
+    {
+        public int amount;
+
+        protected override int GetNotificationAmount() => amount;
+    }
+
+    [Fact]
+    public void A_badge_tells_each_change_once_and_its_group_is_on_while_any_of_it_is()
+    {
+        var home = new SceneObject("page", rect: true);
+        var (text, told) = (home.Badge(""), new List<bool>());
+        var one = home.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) = (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
+        var other = home.Add<Counter>();
+        var dot = home.Child("dot");
+        var group = home.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([one, other], dot));
+        one.OnChangeState += told.Add;
+
+        one.amount = 12;
+        Send(new TriggerChangePage("IN_MAIN_MENU"));
+        one.UpdateNotificationState();
+        Assert.Equal(("9+", true, true), (text.Content, text.Object.Parent!.ActiveSelf, dot.ActiveSelf));
+        other.amount = 1;
+        other.UpdateNotificationState();
+        one.amount = 0;
+        Send(new TriggerChangePage("IN_ANOTHER_PAGE"));
+        Send(new TriggerChangeSubPage("IN_PARTS"));
+        Assert.True(one.isActive);
+        one.checkSubPages = true;
+        Send(new TriggerChangeSubPage("IN_PARTS"));
+        Assert.Equal(("0", false, true), (text.Content, text.Object.Parent!.ActiveSelf, group.isActive));
+        other.amount = 0;
+        other.UpdateNotificationState();
+        Assert.Equal((false, false), (group.isActive, dot.ActiveSelf));
+        Assert.Equal([true, false], told);
+    }
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+}

@@ -1,0 +1,60 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Season;
+
+/// <summary>Somebody buys the season's pass in its house.</summary>
+public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
+{
+    const int LastLit = 9;
+
+    SeasonPassMenu Page => World.Scenes.Find<SeasonPassMenu>()!;
+
+    void Enter()
+    {
+        CityPages.Open(Vantor.Season.Page);
+        WaitFor(Vantor.Season.Page);
+        RunUntil(() => !Page.seasonPassScrollView.IsSinking);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool ends)
+    {
+        Begin();
+        // two Mondays later the card holds enough
+        Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
+        LeaveFor(TimeSpan.FromDays(14));
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        Enter();
+        var room = Page.seasonPassScrollView.FindRoom(LastLit, isPremium: true)!;
+        Assert.Equal((SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, true), (room.currentState, room.cord.ActiveSelf));
+        Press(room);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.PremiumPopup);
+        Rest(60);
+        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static one => one.Object.ActiveInHierarchy)!);
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(30);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        if (ends)
+        {
+            World.Post(HelperCore.ResetGame);
+            Arrive();
+        }
+        RunUntil(static () => Player.playerSeasonPass.premium);
+        if (ends)
+            Enter();
+        else
+        {
+            // the purchase is celebrated first
+            RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
+            Rest(120);
+            Assert.True(room.cord.ActiveSelf);
+            GoBack();
+        }
+        room = Page.seasonPassScrollView.FindRoom(LastLit, isPremium: true)!;
+        RunUntil(() => !room.cord.ActiveSelf);
+        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
+        Assert.Equal(0, Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>()).Result!.account.values[0]);
+    }
+}

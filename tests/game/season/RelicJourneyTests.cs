@@ -1,0 +1,54 @@
+using Tests.Game.Auction;
+
+namespace Tests.Game.Season;
+
+/// <summary>A relic that somebody is looking for: found at the season's auction, paid, and stamped.</summary>
+public sealed class RelicJourneyTests : AuctionGameTest
+{
+    static PlayerSeasonPassData Pass => Player.playerSeasonPass;
+
+    SeasonPassMenu Page => World.Scenes.Find<SeasonPassMenu>()!;
+
+    List<RelicItemView> Bills => Page.relics.Object.GetAllInBranch<RelicItemView>();
+
+    void EnterHouse()
+    {
+        CityPages.Open(Vantor.Season.Page);
+        WaitFor(Vantor.Season.Page);
+        RunUntil(() => !Page.seasonPassScrollView.IsSinking);
+    }
+
+    [Fact]
+    public void What_is_found_where_the_bill_leads_brings_its_points_once_though_the_game_ends_meanwhile()
+    {
+        BeginWith(static state => (state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (500_000, 500, 200));
+        CelebrateNoNetworth();
+        EnterHouse();
+        Press(Bills[0].goButton);
+        RunUntil(static () => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO);
+        var auction = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
+        Rest(60);
+        Play(auction, static _ => true);
+        while (Vantor.Season.CountRelicsToCollect() == 0)
+        {
+            // it is closed for two hours
+            LeaveFor(TimeSpan.FromHours(2.1));
+            CelebrateNoNetworth();
+            Play(auction, static _ => true);
+        }
+
+        var points = Pass.points;
+        EnterHouse();
+        var found = Bills.FindIndex(static bill => bill.currentState == RelicItemView.State.CAN_COLLECT);
+        var relic = Bills[found].relicItem;
+        Press(Bills[found].collectButton);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        EnterHouse();
+        if (Bills[found].currentState == RelicItemView.State.CAN_COLLECT)
+            Press(Bills[found].collectButton);
+        RunUntil(() => Bills[found].currentState == RelicItemView.State.COLLECTED);
+        Assert.True(Bills[found].stamp.ActiveSelf);
+        Assert.Equal((points + relic.points, points + relic.points), (Pass.points, Server.playerSeasonPass.points));
+    }
+}

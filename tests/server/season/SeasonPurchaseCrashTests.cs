@@ -1,0 +1,44 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server.Season;
+
+/// <summary>Somebody who has found a relic, has no pass yet, and left much of the season before.</summary>
+public sealed class SeasonPurchaseCrashTests : CrashTest
+{
+    protected override SampleProgress Beginners => SampleProgress.Full;
+
+    [Fact]
+    public async Task Relics_the_pass_and_the_last_chance_are_paid_once_whenever_the_server_ends()
+    {
+        var player = await Begin();
+        var pass = player.playerSeasonPass;
+        var (points, relics, before) = (pass.points, pass.relicsCollected.Count, "lights_2025");
+        pass.premium = false;
+        pass.lastChancePurchase = new() { id = before, level = 5 };
+        player.playerWallet.hc = 1000;
+        await Save(player);
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.Prepare();
+        var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
+
+        // the second of the season's relics is found, and hasn't brought its points
+        var relic = seasons.GetSeasonPassById(pass.id)!.relicItems[relics];
+        var paid = (await Interrupted<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass, new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
+        Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
+
+        // by then the card holds enough
+        await Get<PaymentsResponse>("store/payments");
+        await ComeBackAfter(TimeSpan.FromDays(14));
+        var order = (await Interrupted<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;
+        await Interrupted<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
+        var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var chance = await Interrupted<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
+        Assert.Equal(3, chance.mysteryboxData.Count);
+
+        var after = await Get<PlayerData>(GetPlayerGameState);
+        Assert.Equal((true, null), (after.playerSeasonPass.premium, after.playerSeasonPass.lastChancePurchase));
+        var inBoxes = chance.mysteryboxData.SelectMany(static box => box.rewards).Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
+        Assert.Equal(gems - 150 + inBoxes, after.playerWallet.hc);
+        Assert.Equal(0, (await Get<PaymentsResponse>("store/payments")).account.values[0]);
+    }
+}
