@@ -68,18 +68,6 @@ static class CityMenuFigures
             Draw();
         }
 
-        /// <summary>A frame in which the town is drawn as well.</summary>
-        public void Draw(IDevice window)
-        {
-            Advance();
-            world.Step();
-            window.BeginFrame();
-            world.Cameras.Draw(window);
-            world.Ui.Composer.Draw(window);
-            window.EndFrame();
-            world.EndFrame();
-        }
-
         void Advance() => clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
 
         void Draw()

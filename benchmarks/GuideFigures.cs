@@ -1,65 +1,38 @@
-using System.Diagnostics;
 using Vantor.Effects;
 using Vantor.Tutorial;
 
 namespace Bench;
 
-/// <summary>What it costs that somebody may speak at any moment.</summary>
+/// <summary>What the guide costs while nobody needs him, and while he points.</summary>
 static class GuideFigures
 {
-    const int Frames = 600;
+    const int Looks = 2000;
 
-    /// <summary>Pixels of one frame, and frames until the finger turns round.</summary>
-    const int Drag = 6, Way = 40;
+    static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     public static IEnumerable<Figure> All =>
     [
-        new("guide", "bytes allocated in a quiet frame in town with every lesson open", "B", 0, static () => Run(static town => Table.Median(Frames, town.Allocated))),
-        new("guide", "what the lessons take of such a frame", "ms", 0.05, static () => Run(static town =>
+        new("guide", "all lessons open: bytes allocated in a quiet frame in town", "B", 0, static () => WithAllLessons(static game => game.Allocated())),
+        new("guide", "  what asking them all adds to it", "ms", 0.05, static () => WithAllLessons(static _ => PreparedGame.Wall(20, static () =>
         {
-            var guide = town.World.Scenes.Find<TutorialController>()!;
-            var taken = Table.Median(Frames, town.Time);
-            guide.Enabled = false;
-            return taken - Table.Median(Frames, town.Time);
+            for (var look = 0; look < Looks; look++)
+                Guide.HasNextTutorial();
+        }) / Looks)),
+        new("guide", "a frame while the town is dragged under the glove", "ms", 33, static () => WithAllLessons(static game =>
+        {
+            var storage = Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+            new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = storage.Object }, effectSettings = [new FocusEffectSettings(), new HandEffectSettings()] }).DispatchEvent();
+            game.Rest();
+            return game.Drag(new(640, 400), new(260, 0), PreparedGame.Wall);
         })),
-        new("guide", "a frame at the low level while the town is dragged under the glove", "ms", 33.3, static () => Run(DragTown)),
     ];
 
-    static double Run(Func<CityMenuFigures.Town, double> measure) => CityMenuFigures.Run(town =>
+    static double WithAllLessons(Func<PreparedGame, double> measure) => PreparedGame.In(CityPages.Main, game =>
     {
-        var lessons = Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
-        lessons.tutorialStages.Clear();
-        foreach (var stage in LedPart.Stages)
-            lessons.SetTutorialStageHasComplete(stage);
-        EventManager.Instance.DispatchEvent(new OnSceneLoaded(GameScenes.City, isFirstLoad: false));
-        town.Longest();
-        return measure(town);
+        var known = Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+        foreach (var stage in Guide.tutorialGroupList[^1].tutorialList)
+            known.GetTutorialStageData(stage.tutorialId.tutorialStageType).hasComplete = false;
+        Guide.tutorialGroupList[^1].hasCompletedGroup = false;
+        return measure(game);
     });
-
-    static double DragTown(CityMenuFigures.Town town)
-    {
-        var world = town.World;
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
-        var shop = Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        new TriggerObjectEffect(Glove.On(new LocalTarget { target = shop.modelComponent!.buildingModel })).DispatchEvent();
-        var finger = world.Ui.ScreenSize / 2;
-        world.Input.Add(new InputEvent(InputKind.PointerDown, finger));
-        var frame = 0;
-        for (; frame < Way; frame++)
-            Move();
-        return Table.Median(Frames / 4, () =>
-        {
-            var start = Stopwatch.GetTimestamp();
-            Move();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        });
-
-        void Move()
-        {
-            finger.X += ++frame / Way % 2 == 0 ? Drag : -Drag;
-            world.Input.Add(new InputEvent(InputKind.PointerMove, finger));
-            town.Draw(device);
-        }
-    }
 }

@@ -35,6 +35,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
+    protected override TutorialStageType Lesson => TutorialStageType.Dismantle;
+
     protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
 
     public string PlayerBuildingId => GetBuildingId(buildingType)!;

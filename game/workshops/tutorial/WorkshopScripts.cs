@@ -10,16 +10,19 @@ public sealed class WorkshopScripts : TutorialScript
     [
         (In(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
         {
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
             Free = (EndpointType.PostCollegeHurryUpItem, TutorialFreeChargeType.CollegeHurryUp),
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunk) with
         {
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
             Free = (EndpointType.PostDismantleItemHurryUp, TutorialFreeChargeType.DismantleItemHurryUp),
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE, static item => item.GetFrameType() != FrameType.NONE) with
         {
+            Onto = new LocalTarget { waitReference = true },
             Deed = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
         }).Create(),
     ];
@@ -39,7 +42,8 @@ public sealed class WorkshopScripts : TutorialScript
     /// <summary>What was laid down is done.</summary>
     static Point Ready()
     {
-        static SceneObject? Find() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.readyTouch;
+        static SceneObject? Find() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready) is not { } done ? null
+            : done.readyButton.Object.ActiveSelf ? done.readyButton.Object : done.readyTouch;
         return new("Ready", new LocalTarget { find = Find }, ends: new AnyClickTriggerSettings()) { isDue = static () => Find() is not null };
     }
 
