@@ -87,19 +87,36 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         for (var times = 0; times < 2; times++)
         {
             VisitBuildings();
+            AssertAllIsTrue();
             VisitPins();
+            AssertAllIsTrue();
             Enrich();
             Enter();
-            PlayUntil(static () => IsHome, static _ => false);
-            Rest(100);
+            PlayUntil(static () => IsHome, static unit => unit == 0);
+            RunUntil(static () => !AuctionReports.HasUnsent);
             AssertAllIsTrue();
         }
     }
 
+    static string Describe(object container) => GameJson.Write(((IRecordContainer)container).Record);
+
     /// <summary>What the player sees of his own is what the server keeps.</summary>
     void AssertAllIsTrue()
     {
+        // numbers count up, and bars glide
+        Rest(200);
         var kept = ReadServer();
+        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
+            Assert.Contains(Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[currency].gameObject!.GetAllInBranch<Text>(),
+                text => text.Content.Contains(HelperConvertAndFormat.FormatNumber(amount), StringComparison.Ordinal));
+        Assert.Equal(LevelBar.ShareOf(kept.playerStatus.experience, Containers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
+        // places in workshops, the album and whatever else was fetched ahead are as if they came just now
+        foreach (var one in World.Slot<PreloadScriptablesController.Plan>().Endpoints)
+        {
+            var shown = Describe(one.preloadScriptableObject);
+            Run(one.preloadScriptableObject.Load());
+            Assert.Equal(Describe(one.preloadScriptableObject), shown);
+        }
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
         Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
