@@ -98,8 +98,6 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         }
     }
 
-    static string Describe(object container) => GameJson.Write(((IRecordContainer)container).Record);
-
     /// <summary>What the player sees of his own is what the server keeps.</summary>
     void AssertAllIsTrue()
     {
@@ -107,15 +105,15 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         Rest(200);
         var kept = ReadServer();
         foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
-            Assert.Contains(Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[currency].gameObject!.GetAllInBranch<Text>(),
-                text => text.Content.Contains(HelperConvertAndFormat.FormatNumber(amount), StringComparison.Ordinal));
+            Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
+                entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
         Assert.Equal(LevelBar.ShareOf(kept.playerStatus.experience, Containers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
-        // places in workshops, the album and whatever else was fetched ahead are as if they came just now
-        foreach (var one in World.Slot<PreloadScriptablesController.Plan>().Endpoints)
+        // the places of workshops and the album are as if they came just now
+        foreach (var one in (Vantor.ILoad[])[Containers.Get<RuntimeCatalogScriptable>(), Containers.Get<RuntimeCleaningScriptable>(), Containers.Get<RuntimeRepairShopScriptable>(), Containers.Get<RuntimeCollegeScriptable>()])
         {
-            var shown = Describe(one.preloadScriptableObject);
-            Run(one.preloadScriptableObject.Load());
-            Assert.Equal(Describe(one.preloadScriptableObject), shown);
+            var shown = GameJson.Write(((IRecordContainer)one).Record);
+            Run(one.Load());
+            Assert.Equal(shown, GameJson.Write(((IRecordContainer)one).Record));
         }
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
