@@ -31,6 +31,13 @@ static class AuctionSteps
         return false;
     }
 
+    /// <summary>The very first auction, in which nobody goes far.</summary>
+    public static void GoToGarage(Life life)
+    {
+        var auction = life.Settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(life.Settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue)!;
+        Bid(life, auction, Enter(life, auction, "") ?? throw new InvalidOperationException("the garage is closed"));
+    }
+
     /// <returns>Null where the way there is still closed, or closed for a while.</returns>
     static AuctionUnitsData? Enter(Life life, SettingsAuctionData auction, string pinId) => (AuctionUnitsData?)life.Ask(EndpointType.GetAuction, null, new()
     {

@@ -49,7 +49,7 @@ static class CitySteps
         return true;
     }
 
-    static bool Mend(Life life)
+    public static bool Mend(Life life)
     {
         var player = life.Player;
         var next = player.LinkCity(life.Settings).buildingsData

@@ -21,7 +21,7 @@ sealed class Life
     const double Idle = 0.5;
 
     /// <summary>Minutes that a guide takes.</summary>
-    const double Led = 9;
+    public const double Led = 9;
 
     static readonly LifeStep[] steps = [.. Kinds.Classes
         .Select(static type => type.GetProperty(nameof(CitySteps.Steps), typeof(IEnumerable<LifeStep>))?.GetValue(null)).OfType<IEnumerable<LifeStep>>()
@@ -65,22 +65,19 @@ sealed class Life
 
     public DateTime Now { get; private set; } = new(2030, 5, 1, Start, 0, 0, DateTimeKind.Utc);
 
-    /// <param name="isLed">A guide takes him through his first minutes, and he begins with nothing but what his first auction brings.</param>
-    public Life(int seed, Habit? habit = null, bool isLed = false)
+    /// <summary>A guide takes him through his first minutes: he owns nothing but what his first auctions bring.</summary>
+    public Life(int seed, Habit? habit = null)
     {
         operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         var folder = Directory.CreateTempSubdirectory("life-");
         using (var store = new Store(Path.Combine(folder.FullName, "players.db")))
         {
             Player = new Player("ada", store, new Random(seed));
-            new NewPlayers(Settings).Begin(Player, Now);
-            Spend(Idle);
-            if (isLed)
-            {
-                Player.Inventory.itemsData.Clear();
-                AuctionSteps.GoToAuction(this);
-                Spend(Led - minute);
-            }
+            new NewPlayers(Settings, hasGuide: true).Begin(Player, Now);
+            AuctionSteps.GoToGarage(this);
+            CitySteps.Mend(this);
+            AuctionSteps.GoToAuction(this);
+            Spend(Led - minute);
             Stay(FirstHour);
             (LevelAfterFirstHour, AuctionsInFirstHour) = (Player.Status.level, Auctions);
             if (habit is not null)

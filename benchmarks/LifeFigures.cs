@@ -21,19 +21,16 @@ static class LifeFigures
     public static IEnumerable<Figure> All =>
     [
         new("economy", "a new player's first repair", "min", 3, static () => Hours.Value.Average(static life => life.FirstOf(CitySteps.Repair))),
-        new("economy", "his first income", "min", 10, static () => Hours.Value.Average(static life => life.FirstOf(CitySteps.Income))),
-        new("economy", "the first building of his own", "min", 5, static () => Hours.Value.Average(static life => life.FirstOf(CitySteps.OwnBuilding))),
+        new("economy", "his first income, once he is alone", "min", 10, static () => Hours.Value.Average(static life => life.FirstOf(CitySteps.Income) - Life.Led)),
+        new("economy", "the first building of his own after that", "min", 5, static () => Hours.Value.Average(static life => life.FirstOf(CitySteps.OwnBuilding) - Life.Led)),
         new("economy", "his longest wait for something new in the first hour", "min", 12, static () => Hours.Value.Average(static life => life.LongestWait)),
-        new("economy", "the same after a guide has led him", "min", 12, static () => led.Value.Average(static life => life.LongestWait)),
-        new("economy", "his level after the hour, off 10", "", 2, static () => Math.Abs(led.Value.Average(static life => life.LevelAfterFirstHour) - 10)),
+        new("economy", "his level after the hour, off 10", "", 2, static () => Math.Abs(Hours.Value.Average(static life => life.LevelAfterFirstHour) - 10)),
         new("economy", "an eager player's level, off 11, 19, 35, 52 after an hour, 1, 7, 30 days", "", 2, static () => GetDistance(eagerLives.Value, 11, 19, 35, 52)),
         new("economy", "a casual player's, off 11, 14, 22, 36", "", 2, static () => GetDistance(casualLives.Value, 11, 14, 22, 36)),
         new("economy", "what he lacks on day 30 of the raises that levels up to 40 open", "", 5, static () => eagerLives.Value.Average(static life => life.Days[Month - 1].Lacking)),
         new("economy", "the longest time without anything new in their lives", "days", 3, static () => Both.Max(static life => life.LongestDays)),
         new("economy", "the coins that somebody has left after a visit, in average auctions", "", 40, static () => Both.Max(static life => life.MostLeft)),
     ];
-
-    static readonly Lazy<Life[]> led = new(static () => [.. ParallelEnumerable.Range(1, Players).AsOrdered().Select(static seed => new Life(seed, isLed: true))]);
 
     public static IEnumerable<Life> Both => eagerLives.Value.Concat(casualLives.Value);
 

@@ -8,7 +8,7 @@ public sealed class GoalsFeature : IFeature
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
         CitySystems.Add<OvernightBoxes>(world);
-        CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build);
+        CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
         LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", LastingSystems.GainsOrder - 2, owner).Object));
         Popup(new(HubTasksController.PageName, HubTasksController.Build));
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build));

@@ -14,7 +14,7 @@ public sealed class MapFeature : IFeature
         ScenePages.Add(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { QueuePriority = 20 });
         ScenePages.Add(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, HearsEvents = true });
         CityMainPage.Add(world, CityEdge.Right, 90, SpecialAuctionIconsSpawner.Build);
-        CityMainPage.Add(world, CityEdge.Corner, 0, BuildWayThere);
+        CityMainPage.Add(world, CityEdge.Corner, 0, BuildWayThere, lesson: TutorialStageType.Map);
     }
 
     /// <summary>When nothing in town calls any more, the auctions do.</summary>

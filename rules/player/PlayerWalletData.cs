@@ -52,7 +52,14 @@ public class PlayerWalletData
         _ => null,
     };
 
-    BuildingMaterialsData? FindMaterial(CurrencyType material) => materialsWallet.materialsData.Find(entry => entry.currencyType == material);
+    /// <summary>Asked several times a second, so it leaves nothing behind.</summary>
+    BuildingMaterialsData? FindMaterial(CurrencyType material)
+    {
+        foreach (var entry in materialsWallet.materialsData)
+            if (entry.currencyType == material)
+                return entry;
+        return null;
+    }
 
     public int GetAmountMaterial(CurrencyType material) => FindMaterial(material)?.value ?? 0;
 

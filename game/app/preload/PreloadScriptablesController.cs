@@ -147,9 +147,20 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (loadedEndpoints && !isLoadingEndpointsByTime && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == CityPages.Main)
+        if (loadedEndpoints && !isLoadingEndpointsByTime && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == CityPages.Main && IsAnyOld())
             ReloadOld().Forget();
     }
+
+    bool IsAnyOld()
+    {
+        foreach (var entry in Entries)
+            if (IsOld(entry))
+                return true;
+        return false;
+    }
+
+    bool IsOld(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime
+        && entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && MayLoad(entry);
 
     async Task ReloadOld()
     {
@@ -157,12 +168,11 @@ public class PreloadScriptablesController : InitializationSystem
         try
         {
             var loaded = new List<PreloadEndpointData>();
-            foreach (var entry in Entries.FindAll(static entry => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime))
-                if (entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && MayLoad(entry))
-                {
-                    await TryLoad(entry);
-                    loaded.Add(entry);
-                }
+            foreach (var entry in Entries.FindAll(IsOld))
+            {
+                await TryLoad(entry);
+                loaded.Add(entry);
+            }
             Announce(loaded);
         }
         finally

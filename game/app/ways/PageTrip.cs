@@ -19,6 +19,8 @@ public sealed class PageTrip(World world, SteppedClock clock)
     /// <summary>The player is at home, and nothing keeps him from anything.</summary>
     public static bool IsCityFree => City.isCityLoaded && Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 
+    static bool IsElsewhere => City.isCityLoaded && !Pages.HasPopupOpen && Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
+
     /// <summary>All pages to which it leads. Of the others each is a scene by itself.</summary>
     public static IEnumerable<string> PagesOf(World world) => ScenePages.AllOf(world)
         .Where(plan => plan.Scene == GameScenes.City && (world.Assets.Exists(plan.Name) || !world.Scenes.Names.Contains(plan.Name))).Select(static plan => plan.Name)
@@ -77,7 +79,13 @@ public sealed class PageTrip(World world, SteppedClock clock)
                 closed = popup;
                 Rest(1);
             }
-            RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
+            RunUntil(static () => IsCityFree || Pages.HasPopupOpen || IsElsewhere);
+            // a week of the league has ended meanwhile, and wants to be taken too
+            if (IsElsewhere)
+            {
+                Rest(SecondsToAppear);
+                PressEnter();
+            }
             Step();
         }
     }

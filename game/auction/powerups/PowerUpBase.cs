@@ -140,7 +140,8 @@ public abstract class PowerUpBase : AuctionActor
         FillAmount();
         references.powerUpPage.DoPageOpen();
         Send(new OnPowerUpPageChanged(true));
-        if (PowerUpGuides.GetPageFor(powerUpId) is { } guide && HasLevelToUnlock && !PowerUpGuides.HasSeen(guide))
+        // one thing after another
+        if (PowerUpGuides.GetPageFor(powerUpId) is { } guide && HasLevelToUnlock && !PowerUpGuides.HasSeen(guide) && !HelperCore.HasTutorial())
         {
             Send(new TriggerOpenPopup(guide));
             PowerUpGuides.MarkSeen(guide);

@@ -73,8 +73,12 @@ partial class PowerUpHolder
         count.Painted(badge);
         var amount = count.Text("", Theme.OnGlass with { Size = 19 });
         amount.Object.Filling();
+        var tag = buttons.Child("new").Pinned(new(1, 1), new(58, 30), new(10, 1));
+        tag.Painted(Theme.Badge with { Fill = Theme.GreenBelow, Radius = 15, Border = 3 });
+        tag.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 15, MinSize = 10 }).Object.Filling(4);
         page.Add<PowerUpReferences>(one =>
         {
+            one.tagNew = tag;
             one.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
             one.countButton = disc.Object.Get<ButtonUI>();
             one.descriptionText = text;

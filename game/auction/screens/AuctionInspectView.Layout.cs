@@ -18,8 +18,7 @@ partial class AuctionInspectView
             view.unitHolderPage = Page(home.Child("unit holder").Filling());
             var tools = home.Child("tools").Filling();
             tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, 250, 62, "skip").Object.Pinned(new(0.5f, 0), new(250, 62), new(0, 34));
-            view.hint = tools.Hint(new(Texts.Auction, "inspect_hint")).Fading();
-            view.hint.SetState(true);
+            InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.Fading();
             view.uiPage = home.Add<UIPage>(page =>
             {

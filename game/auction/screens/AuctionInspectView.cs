@@ -42,9 +42,6 @@ public partial class AuctionInspectView : Component
 
     public UIPage uiPage = null!;
     public BaseTransition inspectGroupTransition = null!;
-
-    /// <summary>Says what to do, until it has been done once.</summary>
-    public BaseTransition hint = null!;
     public Template<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
     /// <summary>Cards stand here.</summary>
@@ -222,8 +219,6 @@ public partial class AuctionInspectView : Component
         var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNeighbour() : e.itemView;
         if (view is null)
             return;
-        if (hint.hasEntered)
-            hint.DoTween(false);
         startedInspectItems.Add(view.itemData!);
         view.alreadyInspected = true;
         StartRoutine(InspectItem(view));

@@ -18,7 +18,7 @@ public sealed class AuctionScripts : TutorialScript
         {
             At = Point.Named("take the offer"),
             Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * RoomForTime) },
-            IsDue = static () => Offer is { bidOrPassUIPage.isPageEnabled: true },
+            IsDue = static () => CanPay && Offer is { bidOrPassUIPage.isPageEnabled: true },
             Deed = static () => Offer is { isDecided: true },
         }),
         Stage(Kind(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction") with { Then = Blink() }),
@@ -41,6 +41,8 @@ public sealed class AuctionScripts : TutorialScript
         Help<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", TutorialStageType.DutchAuction),
     ];
 
+    static bool CanPay => Gameplay.bidderPlayer is { HasMoneyToBid: true };
+
     static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>A new way to bid, at the first unit.</summary>
@@ -48,6 +50,7 @@ public sealed class AuctionScripts : TutorialScript
     {
         IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
         At = Point.Named("bid"),
+        IsDue = static () => CanPay,
         Deed = static () => Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
     };
 
@@ -63,7 +66,7 @@ public sealed class AuctionScripts : TutorialScript
             {
                 targetSettingsData =
                 [
-                    new() { target = rival, setLoadingReference = false, effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }] },
+                    Point.Arrow(rival),
                     new() { target = Point.Named("bid"), setLoadingReference = false, hasTrigger = true, triggersSettings = [new AnyClickTriggerSettings()], effectSettings = [new HandEffectSettings()] },
                 ],
             },
@@ -84,8 +87,13 @@ public sealed class AuctionScripts : TutorialScript
 
     TutorialStage Stage(DoorStage lesson)
     {
-        var isHere = lesson.IsHere;
-        var stage = (lesson with { IsHere = () => IsFirst(lesson.Type) && isHere(), IsPatient = true }).Create();
+        var (isHere, isDue) = (lesson.IsHere, lesson.IsDue);
+        var stage = (lesson with
+        {
+            IsHere = () => IsFirst(lesson.Type) && isHere(),
+            IsDue = () => !Pages.HasPopupOpen && isDue?.Invoke() != false,
+            IsPatient = true,
+        }).Create();
         stage.OnStageStart += _ => taught = lesson.Type;
         return stage;
     }

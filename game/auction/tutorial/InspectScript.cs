@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>Looks before he bids, and lets a unit go that is too dear.</summary>
 public sealed class InspectScript : TutorialScript
 {
-    const float Dear = 0.85f;
+    const float Dear = 0.7f;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
@@ -21,6 +21,8 @@ public sealed class InspectScript : TutorialScript
         },
         tutorialStates =
         [
+            // the time to look is short, and he has met the auctioneer
+            new AuctionControllerState { setInpectAnimation = true, skipInspectInitialAnimation = true },
             new Point("Look", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view is { box: null, itemData: { isBox: false, isTrash: false } } }, null, CharacterType.JARROD, "inspect_look", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },
             new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, null, CharacterType.JARROD, "inspect_box", ends: AnyFind)

@@ -5,19 +5,22 @@ public class BuildingLoadAgainEndpoint : Component
 {
     public EndpointType endpointToReload;
 
-    DateTime? reloadEndpointDate;
+    DateTime? reloadEndpointDate, askedFor;
 
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
-    /// <summary>The earliest of several counts; what is past comes with no further question.</summary>
-    public void SetReloadEndpointDate(DateTime? date) =>
-        reloadEndpointDate = date > GameTimeController.GetServerCurrentTime() && !(reloadEndpointDate < date) ? date : date is null ? null : reloadEndpointDate;
+    /// <summary>The earliest of several counts. What came due while nobody was in town is asked for as well, but only once.</summary>
+    public void SetReloadEndpointDate(DateTime? date)
+    {
+        if (date is null || date != askedFor && !(reloadEndpointDate < date))
+            reloadEndpointDate = date;
+    }
 
     protected override void OnStep()
     {
         if (reloadEndpointDate is not { } date || GameTimeController.GetServerCurrentTime() <= date)
             return;
-        reloadEndpointDate = null;
+        (reloadEndpointDate, askedFor) = (null, date);
         Send(new TriggerLoadAgainEndpoint(endpointToReload));
     }
 }

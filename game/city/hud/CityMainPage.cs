@@ -5,17 +5,21 @@ public static class CityMainPage
 {
     const float TopBarHeight = 92, SideWidth = 96;
 
-    sealed class Parts : List<(CityEdge Edge, int Order, Action<SceneObject> Build)>;
+    sealed record Part(CityEdge Edge, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsOpen, TutorialStageType Lesson);
+
+    sealed class Parts : List<Part>;
 
     /// <summary>Adds a button or whatever else leads into a feature.</summary>
     /// <param name="order">The lowest comes first, from the top or, in the corner, from the edge.</param>
     /// <param name="build">Is given the column or row of that edge; the part says its own size.</param>
-    public static void Add(World world, CityEdge edge, int order, Action<SceneObject> build)
+    /// <param name="isOpen">Asked of what was built until it holds. Without it the part is there as soon as the player is alone.</param>
+    /// <param name="lesson">The lesson of the first minutes that points at it, and with which it comes.</param>
+    public static void Add(World world, CityEdge edge, int order, Action<SceneObject> build, Func<SceneObject, bool>? isOpen = null, TutorialStageType lesson = TutorialStageType.None)
     {
         var parts = world.Slot<Parts>();
         // a fresh start adds all features anew
         parts.RemoveAll(part => part.Build.Method == build.Method);
-        parts.Add((edge, order, build));
+        parts.Add(new(edge, order, build, isOpen, lesson));
     }
 
     public static UIPage Build(SceneObject canvas)
@@ -23,7 +27,8 @@ public static class CityMainPage
         var home = canvas.Child("city page").Filling();
         var fade = home.Add<CanvasGroupTransition>();
         fade.SetState(false);
-        var parts = home.World.Slot<Parts>().OrderBy(static part => part.Order).ToLookup(static part => part.Edge, static part => part.Build);
+        var parts = home.World.Slot<Parts>().OrderBy(static part => part.Order).ToLookup(static part => part.Edge);
+        var arrivals = home.Add<CityPageArrivals>();
         var (left, right) = (Side("left", 0), Side("right", 1));
         var corner = home.Row(null, Theme.Space, name: "corner").Pinned(new(1, 0), new(640, 96), new(-Theme.Room, Theme.Room));
         corner.Get<RowGroup>()!.Alignment = new(1, 0);
@@ -34,6 +39,7 @@ public static class CityMainPage
         Fill(right, CityEdge.Right);
         Fill(corner, CityEdge.Corner);
         Fill(offers, CityEdge.Offers);
+        CityBuildingTipsNotificationTriggerComponent.Build(home);
         return home.Add<UIPage>(page => page.transitions = [fade]);
 
         SceneObject Side(string name, float edge)
@@ -51,8 +57,13 @@ public static class CityMainPage
 
         void Fill(SceneObject row, CityEdge edge)
         {
-            foreach (var build in edge == CityEdge.Corner ? parts[edge].Reverse() : parts[edge])
-                build(row);
+            foreach (var part in edge == CityEdge.Corner ? parts[edge].Reverse() : parts[edge])
+            {
+                var before = row.Children.Count;
+                part.Build(row);
+                foreach (var button in row.Children.Skip(before).ToArray())
+                    arrivals.Add(button, part.IsOpen, part.Lesson);
+            }
         }
     }
 }

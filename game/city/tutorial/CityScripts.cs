@@ -20,6 +20,7 @@ public sealed class CityScripts : TutorialScript
         new DoorStage(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
         {
             IsHere = static () => Pages.GetCurrentPopup() == CityPages.Upgrade,
+            Opening = [new WaitRequirementScreen(), new WaitRequirementsSimple { requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "3" }] }, new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MINORS_LEVELS }],
             At = Point.PartOf<MinorUpgradeBuildingView>(static page => page.upgradeBt),
             Balloon = DoorStage.Beside,
         }.Create(),

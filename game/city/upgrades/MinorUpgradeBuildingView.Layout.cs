@@ -33,6 +33,7 @@ public partial class MinorUpgradeBuildingView
             upgradeUntilSlotBt.buttonUI.textButton!.Localized(CityText("until_slot"));
             costUntilSlotBtTransition = MenuParts.Coming(upgradeUntilSlotBt.Object);
         });
+        UpgradeBuildingTip.Build(this);
         upgradeTransition = MenuParts.Coming(Object);
     }
 }

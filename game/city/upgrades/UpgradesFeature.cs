@@ -3,12 +3,16 @@ namespace Vantor;
 /// <summary>The screens on which buildings rise.</summary>
 public sealed class UpgradesFeature : IFeature
 {
+    /// <summary>The level from which on buildings rise by small steps.</summary>
+    const int FirstSteps = 3;
+
     public void AddTo(World world)
     {
         ScenePages.Add(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
         ScenePages.Add(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.Upgrades, CityUpgradesMenu.Build) { KeepsTopBar = true });
         CityMainPage.Add(world, CityEdge.Right, 110, static column =>
-            NotificationWithNumberTriggerComponent.AddTo<UpgradeMenuNotificationTrigger>(column.EdgeButton("tools", CityPanels.CityText("upgrades"), static () => CityPages.Open(CityPages.Upgrades))));
+            NotificationWithNumberTriggerComponent.AddTo<UpgradeMenuNotificationTrigger>(column.EdgeButton("tools", CityPanels.CityText("upgrades"), static () => CityPages.Open(CityPages.Upgrades))),
+            static _ => Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= FirstSteps);
     }
 }

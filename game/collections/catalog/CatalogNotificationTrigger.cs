@@ -22,6 +22,9 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 
     protected override int GetNotificationAmount() => NotificationHelper.GetBoxToOpenOnCatalog();
 
+    /// <summary>Until then the album has nothing to say.</summary>
+    public static bool HasHadBox(SceneObject button) => button.Get<CatalogNotificationTrigger>() is { isActive: true } || Containers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
+
     static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.Catalog));
 
     public static void Build(SceneObject column)

@@ -9,11 +9,16 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     Text text = null!;
     ValueBar progressBar = null!;
-    ButtonUI goButton = null!, collectButton = null!;
+    ButtonUI goButton = null!;
     SceneObject stamp = null!;
     bool isCollecting;
 
     protected SceneObject Face { get; private set; } = null!;
+
+    public ButtonUI CollectButton { get; private set; } = null!;
+
+    /// <summary>Its reward can be taken.</summary>
+    public bool IsReady => data is not null && IsCompleted();
 
     protected abstract (int Progress, int Previous, int Goal) Count { get; }
 
@@ -40,7 +45,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     public void Refresh()
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
-        collectButton.Object.SetActive(IsCompleted());
+        CollectButton.Object.SetActive(IsCompleted());
     }
 
     /// <summary>A goal that goes on while it is in view.</summary>
@@ -113,8 +118,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             var button = row.Child("button").Sized(128, 46);
             view.goButton = button.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), () => HubTasksController.GoFromHere(view.GoTo), 128, 46);
             view.goButton.Object.Filling();
-            view.collectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), view.OnClickCollect, 128, 46);
-            view.collectButton.Object.Filling();
+            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), view.OnClickCollect, 128, 46);
+            view.CollectButton.Object.Filling();
             // over the end of the bar, where nothing is written
             view.stamp = card.Stamp(new(92, 36), 18);
             view.stamp.Pinned(new(0.5f), new(92, 36), new(44, -14));

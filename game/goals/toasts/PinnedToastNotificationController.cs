@@ -13,6 +13,10 @@ public sealed class PinnedToastNotificationController : Component
     string currentId = "";
     bool isStale;
 
+    public event Action? OnToastChange;
+
+    public HubTasksToastNotificationView? Shown => currentToastNotificationView;
+
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<OnUpdateTasks>(_ => isStale = true).Add<OnUpdateDailyTasks>(_ => isStale = true)
@@ -32,6 +36,12 @@ public sealed class PinnedToastNotificationController : Component
     void Show()
     {
         isStale = false;
+        ShowFirst();
+        OnToastChange?.Invoke();
+    }
+
+    void ShowFirst()
+    {
         var first = FindGoals().OrderBy(static goal => goal.Priority).FirstOrDefault();
         var view = first.Data is null ? null : toastsView[first.Data.toastNotificationType];
         if (first.Id == currentId && view is not null)
@@ -64,6 +74,6 @@ public sealed class PinnedToastNotificationController : Component
     public static void Build(SceneObject board)
     {
         var place = board.Child("pinned").Filling();
-        place.Add<PinnedToastNotificationController>(pinned => pinned.toastsView = GoalToasts.BuildViews(place, new(0, 1), new(70, 2)));
+        MissionToastTip.Build(place, place.Add<PinnedToastNotificationController>(pinned => pinned.toastsView = GoalToasts.BuildViews(place, new(0, 1), new(70, 2))));
     }
 }

@@ -4,11 +4,13 @@ namespace Vantor.Tutorial;
 
 public sealed class LeagueScripts : TutorialScript
 {
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
     public override IEnumerable<TutorialStage> Stages =>
     [
         new DoorStage(TutorialStageType.League01, CharacterType.GRACE, "league")
         {
-            IsHere = static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU } && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen,
+            IsHere = static () => Pages.currentPage == LeaguePages.League && !Pages.HasPopupOpen && LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU },
             At = new InventoryTarget { forceOpenInventory = true },
             Deed = static () => World.Current.Scenes.Find<ItemsMenuView>()?.HasChanged() == true,
         }.Create(),

@@ -62,12 +62,13 @@ public static class PinDataCalls
 
         public string GetLocalizedPlace() => StringTables.Get(Texts.Auction, string.Format(PLACE_LOCALIZATION_KEY, pin.cityPlace));
 
-        /// <summary>None for a pin without a place.</summary>
+        /// <summary>None for a pin without a place. The season's pin bears the season's name.</summary>
         public string? GetShortNameByLocationPlace() =>
-            pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? pin.GetLocalizedPlace() : pin.GetLocalizedLocation();
+            pin.mapPinType == MapPinType.SEASON && SeasonSet.Name is { Length: > 0 } season ? season
+            : pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? pin.GetLocalizedPlace() : pin.GetLocalizedLocation();
 
         public string? GetFullNameByLocationPlace() =>
-            pin.cityPlace == CityPlace.NONE || pin.cityLocation == CityLocation.NONE ? pin.GetShortNameByLocationPlace()
+            pin.mapPinType == MapPinType.SEASON || pin.cityPlace == CityPlace.NONE || pin.cityLocation == CityLocation.NONE ? pin.GetShortNameByLocationPlace()
             : string.Format(LOCATION_PLACE_FORMAT, pin.GetLocalizedLocation(), pin.GetLocalizedPlace());
     }
 }

@@ -10,8 +10,10 @@ public static partial class NotificationHelper
     /// <summary>Asks before an item that a collection needs is given away, until the player has once said yes in this feature. False: he keeps it.</summary>
     public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
     {
-        if (Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None || !IsImportant(item))
+        if (!IsImportant(item))
             return true;
+        // no lesson is about such a thing: whoever takes one goes his own way
+        Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
         var asked = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
         if (asked.Contains(feature))
             return true;

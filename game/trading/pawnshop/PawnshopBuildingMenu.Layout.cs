@@ -30,6 +30,7 @@ partial class PawnshopBuildingMenu
             menu.managerController.OnVisualUpdate += menu.UpdateManager;
             menu.managerController.OnBoughtResponse += () => menu.OnUpdatePawnshop().Forget();
             (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(home);
+            PawnshopTipNotificationTriggerComponent.Build(menu, page);
             var shown = page.Fading();
             home.Add<RoomPage>(one => one.transitions = [shown]);
         });

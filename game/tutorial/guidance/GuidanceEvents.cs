@@ -97,6 +97,9 @@ public record OnlyOpenBuildingData(
 
 public record OnTutorialChange(TutorialId tutorialId) : GameEvent;
 
+/// <summary>A newcomer knows his way, and goes on alone.</summary>
+public record OnLedPartLeft : GameEvent;
+
 public record OnCompletedTutorialStep(
     TutorialId tutorialId, string indexStepName, int indexStep, int globalIndexStep, string onboardingVersion, bool canSkip) : GameEvent;
 

@@ -18,6 +18,7 @@ public partial class ObjectEffectsController : Component
     readonly List<EffectReferences> all = [];
     readonly Listeners listeners = new();
     View seen;
+    bool hasClosedGate;
 
     public Canvas canvas = null!;
 
@@ -30,8 +31,12 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
+        // where nothing more is shown, nobody has done what it was about
         foreach (var request in requests.Keys.ToArray())
+        {
+            request.callbackEndEffect = null;
             Remove(request);
+        }
     }
 
     /// <summary>The targets of a request that are shown.</summary>
@@ -160,13 +165,20 @@ public partial class ObjectEffectsController : Component
         }
         else
         {
-            // what has no shape of its own is seen by its first part
-            var body = one.body.OrNone() ?? (one.body = target.Get<ModelView>() is null && target.Get<BoxCollider>() is null ? target.GetInBranch<ModelView>()?.Object ?? target : target);
-            values.bounds = TransformUtills.CalculateUnscaledBounds(body, one.gameObjectTargetSettings.includeChildrens);
+            var body = one.body.OrNone() ?? (one.body = BodyOf(target));
+            values.bounds = BoxOf(body, one.gameObjectTargetSettings.includeChildrens);
             screen = TransformUtills.CalculateScreenRectFromBound(body, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
     }
+
+    /// <summary>A model stands on its place, and not around it.</summary>
+    static Box3 BoxOf(SceneObject body, bool withChildren) => !withChildren && body.Get<ModelView>() is { ModelName.Length: > 0 } model
+        ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
+
+    /// <summary>What has no shape of its own is seen by its largest part.</summary>
+    static SceneObject BodyOf(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
+        : target.GetAllInBranch<ModelView>().MaxBy(static part => part.Bounds.Size.Length())?.Object ?? target;
 
     protected override void OnLateStep()
     {
@@ -228,6 +240,12 @@ public partial class ObjectEffectsController : Component
         TriggerSystem.ReleaseTriggers(one.triggers);
     }
 
-    /// <summary>Closed while any target wants nothing else to be touched.</summary>
-    void UpdateGate() => InteractionManager.InstanceOrNone?.SetEnableComponents(!all.Exists(static one => one.gameObjectTargetSettings.disableComponents));
+    /// <summary>Closed while any target wants nothing else to be touched. What somebody else has closed stays so.</summary>
+    void UpdateGate()
+    {
+        var isClosed = all.Exists(static one => one.gameObjectTargetSettings.disableComponents);
+        if (isClosed || hasClosedGate)
+            InteractionManager.InstanceOrNone?.SetEnableComponents(!isClosed);
+        hasClosedGate = isClosed;
+    }
 }

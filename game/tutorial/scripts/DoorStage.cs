@@ -8,6 +8,8 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
     const float Seconds = 20;
     const int MostHearings = 2;
 
+    public const string FirstStep = "DragItem";
+
     /// <summary>The player stands where the lesson belongs.</summary>
     public required Func<bool> IsHere { get; init; }
 
@@ -24,6 +26,9 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
 
     /// <summary>To where the glove carries it; else it taps.</summary>
     public TargetObject? To { get; init; }
+
+    /// <summary>An arrow shows where it goes. The room hands the place over, for the step "DragItem".</summary>
+    public TargetObject? Onto { get; init; }
 
     /// <summary>What is pointed at next, without a word.</summary>
     public ObjectEffectTutorialState? Then { get; init; }
@@ -50,10 +55,12 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
     public TutorialStage Create()
     {
         var visit = new WaitRequirementVisit { isHere = IsHere };
-        var show = new Point("Show", At, IsLearnt, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isDue = IsDue };
+        var show = new Point(FirstStep, At, IsLearnt, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isDue = IsDue };
         show.Balloon.transformEffect = Balloon;
         if (To is not null)
             show.To(To);
+        if (Onto is not null)
+            show.targetObjectsSettings.targetSettingsData = [.. show.targetObjectsSettings.targetSettingsData, Point.Arrow(Onto)];
         Then?.isDone = IsLearnt;
         Then?.isOptional = true;
         TutorialStage stage = null!;

@@ -18,6 +18,7 @@ public static class LedPart
     public static void End()
     {
         Tutorials.SetTutorialHasCompleted([.. Stages]).Forget();
+        Send(new OnLedPartLeft());
         if (Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
             return;
         Tutorials.currentTutorial = TutorialStageType.None;

@@ -39,6 +39,14 @@ public sealed class Point : ObjectEffectTutorialState
         return this;
     }
 
+    /// <summary>An arrow from the left.</summary>
+    public static TargetObjectSettingsData Arrow(TargetObject at) => new()
+    {
+        target = at,
+        setLoadingReference = false,
+        effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }],
+    };
+
     /// <summary>A part of a screen.</summary>
     public static LocalTarget PartOf<T>(Func<T, Component?> part) where T : Component => new()
     {

@@ -23,6 +23,8 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     protected override GameFeature Feature => GameFeature.COLLEGE;
 
+    protected override TutorialStageType Lesson => TutorialStageType.College;
+
     public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("college").Filling().Add<CollegeController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };

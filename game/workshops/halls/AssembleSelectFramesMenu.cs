@@ -49,6 +49,8 @@ public class AssembleSelectFramesMenu : BaysMenu
         controller.hall.SetGateIsOpen(true);
         slots.Clear();
         base.FillMenu();
+        if (slots.Count > 0)
+            Send(new TriggerTargetReferencesTutorial(slots[0].Object, "", TutorialStageType.Assemble, ["SlotFocus", "DragItem"]));
         balloon.FillInfo(controller.hall.kind);
         balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.kind));
         inventory.LastFill?.Invoke();

@@ -18,6 +18,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
 
     protected abstract GameFeature Feature { get; }
 
+    /// <summary>Speaks of the machines here; None where nobody does.</summary>
+    protected virtual TutorialStageType Lesson => TutorialStageType.None;
+
     /// <summary>The benefit that counts the places.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
@@ -51,6 +54,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         Refresh();
         row.scroll.Position = new(0, 1);
         OpenDrawer();
+        if (Lesson != TutorialStageType.None)
+            Send(new TriggerTargetReferencesTutorial(Object, "", Lesson, [DoorStage.FirstStep]));
     }
 
     /// <summary>What somebody who works here says now, by its key; empty for nothing.</summary>

@@ -35,6 +35,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
+    protected override TutorialStageType Lesson => TutorialStageType.Dismantle;
+
     protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
 
     public string PlayerBuildingId => GetBuildingId(buildingType)!;
@@ -57,6 +59,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
                 text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
         menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
         menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
+        DismantleTip.Build(menu, presses);
         menu.subPages = home.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = home.Get<RoomPage>()!;

@@ -10,16 +10,19 @@ public sealed class WorkshopScripts : TutorialScript
     [
         (In(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
         {
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
             Free = (EndpointType.PostCollegeHurryUpItem, TutorialFreeChargeType.CollegeHurryUp),
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunk) with
         {
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
             Free = (EndpointType.PostDismantleItemHurryUp, TutorialFreeChargeType.DismantleItemHurryUp),
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE, static item => item.GetFrameType() != FrameType.NONE) with
         {
+            Onto = new LocalTarget { waitReference = true },
             Deed = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
         }).Create(),
     ];

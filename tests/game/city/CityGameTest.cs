@@ -48,6 +48,13 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Whoever grows is worth more: what opens for that has tests of its own.</summary>
     protected void CelebrateNoNetworth() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
 
+    /// <summary>A gift may have begun sets that he didn't know.</summary>
+    protected void WelcomeNewCollections()
+    {
+        for (Rest(60); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; Rest(60))
+            Press(World.Scenes.FindObject("new collections")!.Find("continue")!.GetInBranch<Button>()!);
+    }
+
     /// <summary>Closes what opens by itself, until nothing more comes.</summary>
     protected void CloseAllWindows()
     {

@@ -11,6 +11,7 @@ public sealed class FirstCollectionTests : CityGameTest
         Begin();
         var state = GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
         state.playerStatus.level = 2;
+        state.playerInventory.itemsData.Add(new() { playerItemId = "drum", itemConfigId = "snare_drum" });
         state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.cityBuildingStatus = BuildingStatus.NORMAL;
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);

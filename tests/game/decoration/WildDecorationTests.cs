@@ -28,9 +28,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Player.playerWallet.socialCoin = 0;
         var owned = Player.playerSkins.unlocked.Count;
 
-        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-        Send(new TriggerChangePage(CityPages.Main));
+        FillMonument();
         Play<PopupCollectCollectionReward>(static () => { });
         Assert.Equal((BuildingStatus.NORMAL, 1), (City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
 
@@ -55,6 +53,82 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         foreach (var area in House.modelComponent!.customizationModelComponent!.customizableArea)
             Assert.Equal(Worn(SkinType.PLAYER_HOUSE, area.subType, House.GetPlayerBuildingId()!), area.customizedSkin.OrNone()?.ModelName);
         Assert.Equal(Worn(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
+    }
+
+    /// <summary>With the last find; back in town, it is celebrated.</summary>
+    void FillMonument()
+    {
+        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        Send(new TriggerChangePage(CityPages.Main));
+    }
+
+    /// <summary>The server acts, and ends before it can say so; the next one knows.</summary>
+    void AskWhileServerEnds(Action ask, Func<bool> isDone)
+    {
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        ask();
+        RunUntil(() => Proxy.Faults.Count == 0);
+        RestartServer();
+        RunUntil(isDone);
+        Rest(60);
+    }
+
+    [Fact]
+    public void Whatever_he_asks_for_while_the_server_ends_happens_once()
+    {
+        causesErrors = true;
+        Start();
+        Arrive();
+        CelebrateNoNetworth();
+        var worth = Player.playerStatus.statueSquareNetWorth;
+        AskWhileServerEnds(Squares.First(static square => square.CanCollect()).OnTapBuilding, () => Player.playerStatus.statueSquareNetWorth > worth);
+        Assert.Equal((worth + 75, worth + 75), (Player.playerStatus.statueSquareNetWorth, Server.playerStatus.statueSquareNetWorth));
+
+        var bears = Squares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
+        AskWhileServerEnds(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3 && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        var empty = Squares.First(static square => square.GetAppliedStatue() is null);
+        empty.OnTapBuilding();
+        WaitFor("IN_STATUE_SQUARE");
+        var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+        page.OnClickEditStatue();
+        Rest(60);
+        AskWhileServerEnds(() => page.selectStatueMenu.PreviewStatue("opera_night"), () => empty.GetAppliedStatue() is not null);
+        AskWhileServerEnds(() => page.selectStatueMenu.PreviewStatue(null), () => empty.GetAppliedStatue() is null);
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        PlayerPrefs.SetString("first_time_house_skins", "seen");
+        City.SetSelectedBuilding(House, true);
+        CityPages.Open(CityPages.Skins);
+        RunUntil(static () => World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
+        Rest(60);
+        var menu = World.Scenes.Find<SkinsMenu>()!;
+        Run(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
+        menu.PreviewSkin("skin_tile_garage");
+        AskWhileServerEnds(() => menu.GoToTab(SkinSubType.GARDEN, goFirstTab: false).Forget(), static () => true);
+        menu.PreviewSkin(null);
+        AskWhileServerEnds(() => menu.GoToTab(SkinSubType.BACKYARD, goFirstTab: false).Forget(), static () => true);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        FillMonument();
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
+        Rest(60);
+        AskWhileServerEnds(GoBack, static () => World.Current.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
+        var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
+        AskWhileServerEnds(GoBack, () => Pages.GetCurrentPopup() == DecorationPages.Congratulation && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
+        GoBack();
+        CloseAllWindows();
+        var kept = Server;
+        Assert.Equal((1, kept.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
+        Assert.Equal((GameJson.Write(kept.playerSkins), "skin_tile_garage"), (GameJson.Write(Player.playerSkins), Worn(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, House.GetPlayerBuildingId()!)));
+        Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
     static string[] Describe(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Write).Order(StringComparer.Ordinal)];

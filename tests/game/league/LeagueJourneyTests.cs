@@ -82,6 +82,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
         // and the next hall asks its price
+        WelcomeNewCollections();
         var coins = Player.playerWallet.sc;
         GoIn();
         PressNamed("register");

@@ -58,6 +58,7 @@ public sealed class NetworthJourneyTests : CityGameTest
 
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
+        WelcomeNewCollections();
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
         Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, Containers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));

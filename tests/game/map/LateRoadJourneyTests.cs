@@ -85,7 +85,7 @@ public sealed class LateRoadJourneyTests : MapGameTest
             RunUntil(() => Counter.Length > places);
         }
         Assert.Equal(Rich - 140_000 - 400 - 100_000, Player.playerWallet.sc);
-        var find = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "pocket_watch");
+        var find = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
         Run(menu.SetRequestPostAddItemPawnshop(7, find));
         var (place, coins) = (menu.GetSlots()[6], Player.playerWallet.sc);
         RunUntil(() => place.GetOfferData() is { IsOnTable: true });

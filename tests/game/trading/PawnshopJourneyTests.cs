@@ -66,14 +66,14 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Open();
         Enter();
         Assert.True(Shop.noItemMessage.hasEntered);
-        Lay("street_skateboard");
+        Lay("canvas_sneaker");
         Assert.False(Shop.noItemMessage.hasEntered);
         var slot = Shop.GetSlots()[0];
         RunUntil(() => slot.GetOfferData() is { IsOnTable: true } && slot.characterGroup.hasEntered);
         Sell(slot);
         Assert.InRange(World.Time.UnscaledNow - start, 0, 180);
 
-        Lay("pocket_watch");
+        Lay("potted_cactus");
         Leave();
         var end = Counter[0].offer!.endTime;
         RunUntil(() => GameTimeController.GetServerCurrentTime() > end);
@@ -85,7 +85,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         HelperCore.ResetGame();
         RunUntilCityIsFree();
         RunUntil(static () => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
-        Assert.Equal("pocket_watch", Counter[0].item!.itemConfigId);
+        Assert.Equal("potted_cactus", Counter[0].item!.itemConfigId);
     }
 }
 

@@ -114,7 +114,9 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         {
             AssertOneSpeaksAndNobodyIsHeld(lesson);
             Assert.False(Knows(lesson));
-            Rest(90);
+            // the second time he stays, and is left in peace after a while
+            Rest(visit == 1 ? 90 : 21 * 60);
+            Assert.Equal(visit == 1 ? lesson : TutorialStageType.None, Player.playerTutorials.currentTutorial);
             while (!IsCityFree)
                 GoBack();
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
@@ -150,5 +152,21 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Arrive();
         Run(PageTrip.Find(LessonWays.NameOf(TutorialStageType.College))!.Go!());
         AssertOneSpeaksAndNobodyIsHeld(TutorialStageType.College);
+    }
+
+    [Fact]
+    public void When_somebody_is_about_to_bid_the_falling_price_holds_its_breath_and_falls_on()
+    {
+        Begin();
+        Open(TutorialStageType.DutchAuction);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        RunUntil(static () => World.Current.Scenes.Find<ArrowObjectEffect>() is not null);
+        var price = unit.nextBidValue;
+        Rest(4 * 60);
+        Assert.Equal((price, false), (unit.nextBidValue, unit.WasBiddenOn));
+        RunUntil(() => unit.WasBiddenOn);
+        Assert.False(unit.lastBidderIsPlayer);
+        RunUntil(static () => Player.playerTutorials.currentTutorial == TutorialStageType.None);
+        Assert.False(Knows(TutorialStageType.DutchAuction));
     }
 }

@@ -14,6 +14,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     readonly List<string> course = [];
 
+    /// <summary>How long he reads and looks before each tap.</summary>
+    int pace = 60;
+
     /// <summary>What befalls him after the first tap of each step.</summary>
     Action? accident;
     readonly HashSet<string> struck = [];
@@ -62,7 +65,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
                 Follow(hand);
-                Rest(60);
+                Rest(pace);
                 Strike(step);
             }
             // whoever was thrown out of the auction goes there again
@@ -99,11 +102,13 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void He_bids_wins_sells_and_is_alone_after_a_few_minutes()
     {
+        pace = 120;
         Arrive(isFirst: true);
         var began = World.Time.Now;
         FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         Assert.InRange(World.Time.Now - began, 0, 40);
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction));
+        Assert.InRange(World.Time.Now - began, 0, 120);
         FollowUntil(static () => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main);
         Assert.Contains(Player.playerInventory.itemsData, static item => item.itemConfigId == "jack_in_the_box");
         Assert.Equal(5, Items);
@@ -127,19 +132,61 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone();
     }
 
-    [Fact]
-    public void Who_knows_his_way_is_alone_at_once_and_the_auction_goes_on_like_any_other()
+    public static TheoryData<TutorialStageType> Stages => [.. LedPart.Stages];
+
+    [Theory]
+    [MemberData(nameof(Stages))]
+    public void Who_knows_his_way_is_alone_at_once_and_whatever_he_does_goes_on_like_at_any_other_time(TutorialStageType stage)
     {
         Arrive(isFirst: true);
-        RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == stage && World.Current.Scenes.Find<HandObjectEffect>() is not null);
         Press(World.Scenes.FindObject("i know my way")!.Get<Button>()!);
         Rest(30);
-        Assert.All(LedPart.Stages, static stage => Assert.True(Knows(stage)));
+        Assert.All(LedPart.Stages, static one => Assert.True(Knows(one)));
         PlayUntil(static () => IsHome, static _ => true);
         AssertHeIsAlone();
-        Assert.Equal(5, Items);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.IsWithinReach);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Without_coins_or_room_nobody_is_kept(bool hasCoins)
+    {
+        Arrive(isFirst: true);
+        FollowUntil(static () => Knows(TutorialStageType.FirstAuction) && IsHome);
+        var state = ReadServer();
+        if (hasCoins)
+            state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - Items).Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));
+        else
+            state.playerWallet.sc = 0;
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        EndGame();
+        FollowUntil(static () => Knows(TutorialStageType.Mission));
+        AssertHeIsAlone();
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Ten_minutes_of_wild_taps_lead_nobody_astray(int seed)
+    {
+        var chance = new Random(seed);
+        Arrive(isFirst: true);
+        for (var end = World.Time.Now + 600; World.Time.Now < end; Rest(chance.Next(5, 60)))
+        {
+            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach && button.Object.Name is not ("i know my way" or "quit"));
+            if (chance.Next(4) == 0)
+                GoBack();
+            else if (buttons.Count == 0 || chance.Next(2) == 0)
+                World.Tap(new(new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
+            else
+                Press(buttons[chance.Next(buttons.Count)]);
+        }
+        FollowUntil(static () => Knows(TutorialStageType.Mission));
+        AssertHeIsAlone();
     }
 }

@@ -74,6 +74,8 @@ public sealed class CollectionOperationsTests : OperationsTest
         Find("top_hat");
         Find("top_hat");
         Find("gold_bar");
+        foreach (var kind in (string[])["teddy_bear", "rubber_duck", "pocket_watch"])
+            Find(kind);
         var catalog = Ask<ResponseGetCatalog>(GetCatalogInfo);
         Assert.Equal(2, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "top_hat").numLore);
         Assert.Equal(0, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "gold_bar").numLore);

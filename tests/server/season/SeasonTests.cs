@@ -64,6 +64,23 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
+    public void The_skin_of_each_season_can_be_worn_as_soon_as_it_is_won()
+    {
+        Open("gallery_path");
+        var house = Player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PLAYER_HOUSE)!.playerBuildingId;
+        for (var season = 0; season < 6; season++, Now = Current.endDate, Look())
+        {
+            var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(Current.skinId)!;
+            var wear = new SkinRequest { skinConfigId = skin.id, placement = SkinPlacementData.IdOf(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house) };
+            IsRefused(PostApplySkin, wear);
+            Earn(10_000);
+            Pass.premium = true;
+            Collect(30, premium: true);
+            Ask<GameResponseBase>(PostApplySkin, wear);
+        }
+    }
+
+    [Fact]
     public void What_is_left_at_the_end_waits_and_older_leftovers_are_paid()
     {
         var first = Pass.id;

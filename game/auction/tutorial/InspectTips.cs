@@ -1,0 +1,92 @@
+namespace Vantor;
+
+/// <summary>Says what a finger can do in a unit, until it has done so.</summary>
+public class InspectItemsAndMoveCameraTip : TipComponent
+{
+    public SceneObject content = null!;
+
+    static AuctionInspectItemsTip Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.inspectItemsTip;
+
+    public override bool CheckActiveTip() => Settings.enable && !HelperCore.HasTutorial() && Containers.Get<RuntimePlayerStatusScriptable>().Data.level <= Settings.level;
+
+    public override void SetActiveTip(bool enable)
+    {
+        base.SetActiveTip(enable);
+        content.SetActive(enable);
+        if (!enable)
+            return;
+        StopAllRoutines();
+        StartRoutine(HideWhenDone());
+    }
+
+    IEnumerator HideWhenDone()
+    {
+        var (moved, clicked) = (new WaitForEvent<OnCameraMove>(), new WaitForEvent<OnAuctionItemClicked>());
+        try
+        {
+            while (moved.keepWaiting && clicked.keepWaiting)
+                yield return null;
+        }
+        finally
+        {
+            moved.Cancel();
+            clicked.Cancel();
+        }
+        SetActiveTip(false);
+    }
+}
+
+/// <summary>Points at one find after another.</summary>
+public class InspectItemsTip : PointingTip
+{
+    public int amountItems = 3;
+    public bool removeInspectedItems = true;
+
+    static GameplayUnitModel? Unit => Containers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
+
+    public override bool CheckActiveTip() => Unit is { itemViews.IsReady: true };
+
+    public override void SetActiveTip(bool enable)
+    {
+        base.SetActiveTip(enable);
+        StopAllRoutines();
+        Release();
+        if (enable && Object.ActiveInHierarchy)
+            StartRoutine(PointAtAll());
+    }
+
+    IEnumerator PointAtAll()
+    {
+        var views = Unit!.GetItemViews().Where(static view => view is { box: null, startedCollecting: false }).OrderByDescending(static view => view.ftueItem)
+            .ThenBy(static view => MathF.Abs(view.Object.LocalPosition.X) + view.Object.Position.Z).ToList();
+        for (var index = 0; index < amountItems; index++)
+        {
+            views.RemoveAll(view => view.IsDestroyed || removeInspectedItems && view.alreadyInspected);
+            if (index >= views.Count)
+                yield break;
+            var glove = Glove.On(new LocalTarget { target = views[index].Object });
+            (glove.includeChildrens, glove.hasTrigger) = (true, true);
+            glove.triggersSettings = [new ItemClickTriggerSettings { itemTargetType = ItemTargetType.LOCAL_ITEM, itemsConfigIdList = [views[index].itemData!.itemConfigId], onlyClickThisItems = false }];
+            Point(glove);
+            while (IsPointing)
+                yield return null;
+        }
+    }
+}
+
+static class InspectTips
+{
+    const float Patience = 4;
+
+    /// <summary>First the words; who does nothing then sees the glove.</summary>
+    public static void Build(SceneObject page, SceneObject hint)
+    {
+        var words = page.Child("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hint);
+        hint.SetActive(false);
+        Trigger(words.Object, words).checkOnEnable = true;
+        var finds = hint.Child("finds").Add<InspectItemsTip>();
+        Trigger(finds.Object, finds).checkIdleTime = true;
+
+        static TipsNotificationTriggerComponent Trigger(SceneObject owner, TipComponent tip) => owner.Add<TipsNotificationTriggerComponent>(trigger => (trigger.idleTimeSeconds, trigger.tipComponents) = (Patience, [tip]));
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantor;
+
+/// <summary>A tip on the city's page. It lies in the folder of its feature, and is found by itself.</summary>
+public interface ICityTip
+{
+    /// <summary>The lowest comes first.</summary>
+    int Order { get; }
+
+    TipComponent Build(SceneObject owner);
+}
+
+/// <summary>Shows somebody who stands about in his town what there is to do. Badges come first.</summary>
+public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
+{
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static bool IsVisiting => Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
+    static bool IsAtHome => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
+
+    // whoever taps or looks around doesn't hesitate
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<OnTap>(_ => ResetIdleTimer()).Add<OnCameraMove>(_ => ResetIdleTimer());
+    }
+
+    protected override void OnStarted() => idleTimeSeconds = Settings.idleTimeSeconds;
+
+    protected override void OnLessonChange() => UpdateNotificationState();
+
+    protected override void CheckPage(TriggerChangePage change) => UpdateNotificationState();
+
+    protected override void OnStep()
+    {
+        if (!IsVisiting)
+            base.OnStep();
+    }
+
+    protected override void SetActive(bool isOn)
+    {
+        if (!IsVisiting)
+            base.SetActive(isOn);
+    }
+
+    protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && IsAtHome;
+
+    protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && IsAtHome
+        && CityCalls.Of(World) is not { Count: > 0 } && base.CheckActiveNotification();
+
+    public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
+    {
+        trigger.checkIdleTime = true;
+        trigger.tipComponents = [.. Kinds.Make<ICityTip>().OrderBy(static tip => tip.Order).Select(tip => tip.Build(trigger.Object.Child(tip.GetType().Name)))];
+    });
+}

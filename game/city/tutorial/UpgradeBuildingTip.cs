@@ -1,0 +1,28 @@
+namespace Vantor;
+
+/// <summary>A step that the player can pay, until he has raised his first building.</summary>
+public class UpgradeBuildingTip : PointingTip
+{
+    public CostButtonUI upgradeButton = null!;
+
+    static bool Knows(TutorialStageType stage) => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckTutorialHasCompleted(stage);
+
+    public override bool CheckActiveTip() => Object.ActiveInHierarchy && Knows(TutorialStageType.UpgradeBuildingMinor) && !Knows(TutorialStageType.UpgradeBuildingMajor)
+        && upgradeButton is { Object.ActiveInHierarchy: true, buttonUI.button.Interactable: true }
+        && Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } steps && Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(steps.costData);
+
+    public override void SetActiveTip(bool enable)
+    {
+        base.SetActiveTip(enable);
+        Release();
+        if (enable)
+            Point(Glove.OnlyOn(upgradeButton.Object));
+    }
+
+    /// <summary>It comes whenever the page does.</summary>
+    public static void Build(MinorUpgradeBuildingView page)
+    {
+        var tip = page.Object.Add<UpgradeBuildingTip>(one => one.upgradeButton = page.upgradeBt);
+        page.Object.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));
+    }
+}

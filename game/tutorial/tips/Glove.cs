@@ -1,0 +1,23 @@
+namespace Vantor.Effects;
+
+/// <summary>The glove alone, without a word.</summary>
+public static class Glove
+{
+    public static TargetObjectSettingsData On(TargetObject target) => new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
+
+    /// <summary>Nothing else can be touched until the player has tapped there.</summary>
+    public static TargetObjectSettingsData OnlyOn(SceneObject target)
+    {
+        var glove = On(new LocalTarget { target = target });
+        (glove.includeChildrens, glove.disableComponents, glove.ignoreThisObjectComponent) = (true, true, true);
+        (glove.hasTrigger, glove.triggersSettings) = (true, [new UITriggerSettings()]);
+        return glove;
+    }
+
+    /// <summary>A feedback that shows where to tap.</summary>
+    public static FeedbacksSystem GloveOn(this SceneObject owner, Func<SceneObject?> find)
+    {
+        var effect = owner.Add<ObjectEffectMonoBehaviour>(one => one.targetObjectsSettings.targetSettingsData = [On(new LocalTarget { find = find })]);
+        return owner.Add<FeedbacksSystem>(system => system.feedbacks.Add(new ObjectEffectFeedback { objectsEffect = [effect] }));
+    }
+}

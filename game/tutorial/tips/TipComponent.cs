@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>Shows a player who hesitates what he could do.</summary>
+public abstract class TipComponent : Component
+{
+    /// <summary>It comes anew when it is chosen while it is there.</summary>
+    public bool canTransitionWhenIsTheSame;
+    public FeedbacksSystem? enableTipFeedbacks, disableTipFeedbacks;
+
+    protected TipsNotificationTriggerComponent controller { get; private set; } = null!;
+    public bool enable { get; private set; }
+
+    public virtual void Initialize(TipsNotificationTriggerComponent controller) => this.controller = controller;
+
+    public abstract bool CheckActiveTip();
+
+    public virtual void SetActiveTip(bool enable)
+    {
+        this.enable = enable;
+        (enable ? disableTipFeedbacks : enableTipFeedbacks)?.StopFeedbacks();
+        (enable ? enableTipFeedbacks : disableTipFeedbacks)?.PlayFeedbacks();
+    }
+}
+
+/// <summary>A tip that points at things, and takes that back when it goes.</summary>
+public abstract class PointingTip : TipComponent
+{
+    TriggerObjectEffect? triggerObjectEffect;
+
+    protected void Point(params TargetObjectSettingsData[] targets)
+    {
+        Release();
+        triggerObjectEffect = new TriggerObjectEffect(new TargetObjectsSettings { targetSettingsData = targets });
+        triggerObjectEffect.DispatchEvent();
+    }
+
+    protected bool IsPointing => triggerObjectEffect is { effectIsEnded: false };
+
+    protected void Release()
+    {
+        if (IsPointing && EventManager.InstanceOrNone is not null)
+            triggerObjectEffect!.ReleaseEffect();
+        triggerObjectEffect = null;
+    }
+
+    protected override void OnDestroyed() => Release();
+}

@@ -1,0 +1,83 @@
+namespace Vantor;
+
+/// <summary>Shows the first of several tips that applies, when a page opens or the player hesitates. Tips are for newcomers, and never talk over a lesson.</summary>
+public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
+{
+    public bool checkIdleTime;
+    public float idleTimeSeconds = 10;
+    public TipComponent[] tipComponents = [];
+
+    TipComponent? activeTip, currentTip;
+
+    protected float currentTime { get; private set; }
+
+    protected static CityBuildingTip Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.cityBuildingTip;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (var tip in tipComponents)
+            tip.Initialize(this);
+        listeners.Add<TriggerOpenPopup>(_ => ResetIdleTimer()).Add<OnTutorialChange>(_ => OnLessonChange());
+    }
+
+    protected virtual void OnLessonChange()
+    {
+        if (currentTip is not null)
+            UpdateNotificationState();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        SetActive(false);
+    }
+
+    protected override void CheckPage(TriggerChangePage change)
+    {
+        base.CheckPage(change);
+        ResetIdleTimer();
+    }
+
+    protected override void OnStep()
+    {
+        base.OnStep();
+        if (!checkIdleTime || !CanCheckIdleTime())
+            return;
+        currentTime += World.Time.Delta;
+        if (!HasIdleTimeBeenCompleted())
+            return;
+        UpdateNotificationState();
+        ResetIdleTimer();
+    }
+
+    protected virtual bool CanCheckIdleTime() => checkIdleTime;
+
+    protected override bool CheckActiveNotification()
+    {
+        if (HelperCore.HasTutorial() || Containers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
+            return false;
+        activeTip = tip;
+        return true;
+    }
+
+    protected override void SetActive(bool isOn)
+    {
+        if (isOn ? currentTip == activeTip && activeTip?.canTransitionWhenIsTheSame != true : currentTip is null)
+            return;
+        currentTip?.SetActiveTip(false);
+        currentTip = isOn ? activeTip : null;
+        currentTip?.SetActiveTip(true);
+        ResetIdleTimer();
+    }
+
+    public void ResetIdleTimer() => currentTime = 0;
+
+    public void ResetTipNotification()
+    {
+        currentTip = null;
+        ResetIdleTimer();
+    }
+
+    public bool HasIdleTimeBeenCompleted() => currentTime >= idleTimeSeconds;
+}

@@ -1,0 +1,42 @@
+namespace Vantor;
+
+/// <summary>What the first press has left is to be taken.</summary>
+public class DismantleTip : PointingTip
+{
+    readonly Listeners listeners = new();
+
+    public DismantleBuildingMenu dismantleItemMenu = null!;
+
+    DismantleMaterialRewardComponent? Reward => dismantleItemMenu.Machines is [var first, ..] ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveInHierarchy) : null;
+
+    /// <summary>Without room nobody can take anything.</summary>
+    public override bool CheckActiveTip() => Reward is not null && Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
+
+    protected override void OnEnabled() => listeners.Add<OnWebRequestCompleted>(request =>
+    {
+        if (request.endpoint == EndpointType.GetDismantleCollectItem)
+            PointAtReward();
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public override void SetActiveTip(bool enable)
+    {
+        base.SetActiveTip(enable);
+        PointAtReward();
+    }
+
+    void PointAtReward()
+    {
+        Release();
+        if (enable && CheckActiveTip())
+            Point(Glove.OnlyOn(Reward!.collectBt.Object));
+    }
+
+    public static void Build(DismantleBuildingMenu menu, SceneObject page)
+    {
+        var place = page.Child("tip");
+        var tip = place.Add<DismantleTip>(one => one.dismantleItemMenu = menu);
+        place.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));
+    }
+}
