@@ -23,8 +23,6 @@ public sealed class PawnshopWays : IPageWays
 
     static async Task Enter(Action<PawnshopBuildingMenu> look)
     {
-        // nobody applies meanwhile
-        PlayerPrefs.SetObject("pawnshop_manager_popup_retrigger", GameTimeController.GetServerCurrentTime().AddDays(1));
         await PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
         var shop = World.Current.Scenes.Find<PawnshopBuildingMenu>()!;
         // somebody may ask for work first
