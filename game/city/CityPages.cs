@@ -34,6 +34,9 @@ public static class CityPages
         CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
         Benefits = "IN_POPUP_BUILDING_BENEFITS";
 
+    /// <summary>The page of a town itself: the player's own, or a neighbour's.</summary>
+    public static bool IsTown(string page) => page is Main or Visit;
+
     /// <summary>Nothing lies over the city.</summary>
     public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
 

@@ -81,7 +81,7 @@ partial class PopupNews
         title.Object.Pinned(new(0.5f, 0), new(ClipWidth - 16, 56), new(0, 6));
         var peg = clip.Child("peg").Pinned(new(0.5f, 1), new(11, 30), new(0, 12));
         peg.Painted(new BoxStyle { Fill = Colour.FromHex("D79A55"), FillBelow = Colour.FromHex("B57636"), Radius = 3 });
-        var stamp = clip.Child("stamp").Pinned(new(1, 0), new(62, 26), new(8, 52));
+        var stamp = clip.Child("stamp").Pinned(new(1, 0), new(62, 26), new(8, 74));
         stamp.Painted(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.Red, Radius = 4 });
         stamp.Text(new LocalizedText(Texts.Base, "new"), Theme.Note with { Size = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.Filling(2);
         stamp.LocalAngles = new(0, 0, 14);

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Vantor.Server;
 
 /// <summary>Gives a player who comes for the first time what everybody begins with.</summary>
@@ -18,6 +20,9 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         public bool hasLessons;
     }
 
+    /// <summary>Whom this server has given what the town has got since he began.</summary>
+    readonly ConcurrentDictionary<string, bool> upToDate = [];
+
     /// <returns>Whether this is the player's first time.</returns>
     public bool Begin(Player player, DateTime now, string clientVersion = "")
     {
@@ -29,6 +34,8 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
             if (!account.hasLessons)
                 player.LearnUpTo(player.Status.level);
             account.hasLessons = true;
+            if (upToDate.TryAdd(player.Id, true))
+                AddNewBuildings(player, now);
             return false;
         }
         now -= ago;
@@ -50,6 +57,21 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         account.hasLessons = true;
         Teach(player);
         return true;
+    }
+
+    /// <summary>Where something stands already, they take another lot, or wait in storage for one.</summary>
+    void AddNewBuildings(Player player, DateTime now)
+    {
+        var (city, start) = (player.City, settings.ReadStart().playerCity);
+        foreach (var building in start.buildingsData.ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
+        {
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+            if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
+                city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
+            var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
+            building.lotConfigId = lot ?? "";
+            (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(building);
+        }
     }
 
     void Teach(Player player)

@@ -4,7 +4,8 @@ public sealed class StaffTests : ServerTest
 {
     static readonly (string, string) key = (RequestHeaders.StaffKey, "staff");
 
-    const string tasks = "PlayerAuctionsBigTasksData";
+    /// <summary>A record without a field of its own in the state.</summary>
+    const string watched = "WatchedAds";
 
     string player = "";
     string token = "";
@@ -42,11 +43,11 @@ public sealed class StaffTests : ServerTest
         await Begin();
         var state = GameJson.Read<PlayerData>((await Ask("GET", $"admin/tools/full-game-state/{player}", null, key)).Text)!;
         state.playerWallet.sc = 12345;
-        state.records![tasks] = new PlayerAuctionsBigTasksData { info = [new() { gameplayPinId = "harbour" }] };
+        state.records![watched] = new WatchedAds { places = [new() { adControlId = "harbour" }] };
         Assert.Equal(200, (await Ask("POST", "admin/tools/save-full-game-state", state, key)).Status);
         var written = await State();
         Assert.Equal(12345, written.playerWallet.sc);
-        Assert.Contains("harbour", GameJson.Write(written.records![tasks]));
+        Assert.Contains("harbour", GameJson.Write(written.records![watched]));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class BadgesFeature : IFeature
             return panel;
         });
 
-    /// <summary>Only the town's own page has arrows.</summary>
+    /// <summary>Only the town's own pages have arrows.</summary>
     sealed class CallArrows : Component
     {
         SceneObject arrows = null!;
@@ -42,7 +42,7 @@ public sealed class BadgesFeature : IFeature
         protected override void OnStep()
         {
             var pages = Containers.Get<RuntimePagesScriptable>().Data;
-            arrows.Children[0].SetActive(pages.currentPage == CityPages.Main && !pages.HasPopupOpen);
+            arrows.Children[0].SetActive(CityPages.IsTown(pages.currentPage) && !pages.HasPopupOpen);
         }
     }
 }

@@ -49,7 +49,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState != CityPages.Main)
+        if (!CityPages.IsTown(change.pageState))
         {
             wasEntered |= uiBuildingView?.buildingView.settingsBuilding is not null && change.pageState == uiBuildingView.buildingView.GetBuildingPage();
             return;

@@ -35,7 +35,7 @@ public sealed class CityCalls : Component
         World.Slot<Place>().Calls = this;
         listeners.Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == CityPages.Main)
+            if (CityPages.IsTown(change.pageState))
                 isHomecoming = isDue = true;
         });
     }
@@ -55,7 +55,7 @@ public sealed class CityCalls : Component
 
     protected override void OnLateStep()
     {
-        if (isDue && Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main)
+        if (isDue && CityPages.IsTown(Containers.Get<RuntimePagesScriptable>().Data.currentPage))
             Arrange();
     }
 

@@ -68,7 +68,7 @@ public class NotificationIndicatorController : Component
     void Place()
     {
         isDue = false;
-        var hides = HelperCore.HasTutorial() || Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        var hides = HelperCore.HasTutorial();
         for (var index = 0; index < indicators.Count; index++)
             if (hides || index >= maxNumberOfNotifications)
                 indicators[index].Hide();

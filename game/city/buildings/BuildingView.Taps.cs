@@ -46,6 +46,11 @@ public partial class BuildingView
     /// <summary>Leads straight inside, also past coins that wait at the door.</summary>
     public virtual void EnterAtOnce()
     {
+        if (Player.isVisitingCity)
+        {
+            DoVisitAction();
+            return;
+        }
         City.SetSelectedBuilding(this, true);
         Selected.SetSelectedSaveBuilding(buildingSaveData);
         Enter();

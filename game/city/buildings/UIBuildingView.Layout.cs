@@ -96,6 +96,7 @@ public partial class UIBuildingView
     {
         this.isSharing = isSharing;
         collectView?.Object.Rect!.AnchoredPosition = isSharing ? -besideCoins : Vector2.Zero;
+        PlaceMission();
     }
 
     /// <summary>Counts down to a date; without one the countdown goes.</summary>
@@ -106,6 +107,7 @@ public partial class UIBuildingView
         {
             timer?.StopTimer();
             timer?.Object.SetActive(false);
+            PlaceMission();
             return;
         }
         ShowCanvas(true);
@@ -124,6 +126,7 @@ public partial class UIBuildingView
         warning?.SetActive(warns);
         timer.Object.SetActive(true);
         timer.SetTimer(end, ended, TimeSpan.FromSeconds(totalSeconds));
+        PlaceMission();
     }
 
     // --- the player's mission
@@ -135,8 +138,25 @@ public partial class UIBuildingView
             mission.building = place;
             mission.build = BuildMissionForms;
         });
-        missionNotification.SetSideNotification(hasNotification);
+        PlaceMission();
         missionNotification.CheckActiveNotification();
+    }
+
+    /// <summary>Whoever has given the mission stands in the middle, or where the other signs leave room.</summary>
+    void PlaceMission()
+    {
+        if (missionNotification is null)
+            return;
+        var isCounting = timer is { Object.ActiveSelf: true };
+        missionNotification.SetSideNotification(hasNotification || isSharing);
+        missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, isCounting ? 38 : 0);
+        missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = (isSharing, isCollectShown, isCounting) switch
+        {
+            (true, true, _) => new(30, 50),
+            (true, _, true) => new(-54, 42),
+            (true, _, _) => new(-54, 6),
+            _ => new(48, 8),
+        };
     }
 
     void BuildMissionForms(MissionNotificationComponent mission)
@@ -147,5 +167,6 @@ public partial class UIBuildingView
         side.Pinned(new(0.5f, 0), new(46, 54), new(48, 8));
         mission.centerNotification = centre.Appearing();
         mission.sideNotification = side.Appearing();
+        PlaceMission();
     }
 }

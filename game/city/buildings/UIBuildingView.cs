@@ -51,7 +51,7 @@ public partial class UIBuildingView : Component
         if (this.hasNotification == hasNotification)
             return;
         this.hasNotification = hasNotification;
-        missionNotification?.SetSideNotification(hasNotification);
+        PlaceMission();
     }
 
     /// <summary>Switches the sign on as the building's state wants it, or off. It begins switched off: what is only being placed has none.</summary>

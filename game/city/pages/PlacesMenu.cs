@@ -57,7 +57,7 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
     /// <param name="hasRoom">Whether the row has room for one that is rented.</param>
     protected void ShowFurtherPlaces(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool hasRoom = true)
     {
-        if (GetBuilding(buildingType) is not { } building || Buildings.GetBuildingPathByBuildingType(buildingType) is not { } path)
+        if (GetBuilding(buildingType) is not { } building || building.GetBuildingData()?.settingsBuildingPath is not { } path)
             return;
         slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, () => GetPlace(null).Forget());
         if (hasRoom)

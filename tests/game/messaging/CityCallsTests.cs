@@ -33,6 +33,22 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void In_a_neighbours_town_only_his_gallery_calls_until_it_was_seen()
+    {
+        Begin();
+        Player.playerWallet.busTicket = 3;
+        VisitNeighbour();
+        Assert.Equal((1, NotificationIndicatorType.EXCLAMATION), (CityCalls.Of(World)!.Count, Badge(BuildingType.GALLERY).Call));
+        Badge(BuildingType.GALLERY).Enter();
+        WaitFor(GalleryPages.Visit);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        Rest(120);
+        Assert.Equal(0, CityCalls.Of(World)!.Count);
+    }
+
+    [Fact]
     public void What_the_player_has_answered_makes_room_for_the_next_and_in_the_end_the_town_is_silent()
     {
         Start();

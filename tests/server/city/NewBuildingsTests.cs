@@ -1,0 +1,28 @@
+namespace Tests.Server.City;
+
+/// <summary>What the town has got since a player began.</summary>
+public sealed class NewBuildingsTests : OperationsTest
+{
+    [Fact]
+    public void Who_began_before_a_building_existed_gets_it_once_and_keeps_what_stands_on_its_lot()
+    {
+        // two that he doesn't know yet: on the lot of one he has built a house himself
+        var (dumpster, market) = (Find("dumpster_path"), Find("fleamarket_path"));
+        Player.City.buildingsData.RemoveAll(building => building == dumpster || building == market);
+        Player.City.buildingsData.Add(new() { playerBuildingId = "his house", buildingConfigId = "rent_house_cottage_path", lotConfigId = market.lotConfigId });
+        var others = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
+
+        var players = new NewPlayers(settings);
+        players.Begin(Player, Now);
+        players.Begin(Player, Now);
+        Assert.Equal(dumpster.lotConfigId, Find("dumpster_path").lotConfigId);
+        Assert.Equal(BuildingStatus.BROKEN, Find("fleamarket_path").cityBuildingStatus);
+        var all = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
+        Assert.Empty(others.Except(all));
+        Assert.Equal(others.Length + 2, all.Length);
+        Assert.Distinct(all.Select(static building => building.playerBuildingId));
+        Assert.Distinct(all.Select(static building => building.lotConfigId));
+    }
+
+    BuildingSaveData Find(string path) => Player.City.buildingsData.Single(building => building.buildingConfigId == path);
+}
