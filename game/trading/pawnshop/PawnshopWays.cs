@@ -24,8 +24,6 @@ public sealed class PawnshopWays : IPageWays
 
     static async Task Enter(Action<PawnshopBuildingMenu> look)
     {
-        // nobody applies meanwhile
-        PlayerPrefs.SetObject("pawnshop_manager_popup_retrigger", GameTimeController.GetServerCurrentTime().AddDays(1));
         await PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
         look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
