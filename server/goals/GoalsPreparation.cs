@@ -31,15 +31,13 @@ public sealed class GoalsPreparation : IPreparation
                 (task.progress, task.collected) = (task.goal, task != set.bigTasks[^1]);
     }
 
-    /// <summary>The last but one of the chapter that his level has opened is halfway, or waits to be collected.</summary>
+    /// <summary>He is halfway through the end of a chapter that he could have done by now; or his mission in the newest one waits to be collected.</summary>
     static void SetMission(Player player, Settings settings, bool isDone, DateTime now)
     {
-        var missions = settings.Get<SettingsMissionsScriptable>().Data;
-        var chapter = missions.chapters.Last(chapter => chapter.minimumLevel <= player.Status.level);
-        var mission = player.Get<PlayerMissionData>();
-        (mission.chapterOrder, mission.missionOrder) = (chapter.order, chapter.missions.Count - 2);
+        var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
+        var (chapter, mission) = (chapters[isDone ? ^1 : ^2], player.Get<PlayerMissionData>());
+        (mission.chapterOrder, mission.missionOrder, mission.status) = (chapter.order, chapter.missions.Count - (isDone ? 2 : 1), MissionStatus.NONE);
         new MissionFamily(settings).End(player, now);
-        if (isDone)
-            (mission.progress, mission.status) = (mission.goal, MissionStatus.COLLECT_REWARD);
+        (mission.progress, mission.status) = isDone ? (mission.goal, MissionStatus.COLLECT_REWARD) : (mission.goal / 2, MissionStatus.ONGOING);
     }
 }
