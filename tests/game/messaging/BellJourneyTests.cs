@@ -99,6 +99,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     /// <summary>A program of the desktop's that notes what it is told.</summary>
+    [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
     string PutIntoPath(string program)
     {
         var (script, heard) = (Path.Combine(Folder, "programs", program), Path.Combine(Folder, "heard"));
