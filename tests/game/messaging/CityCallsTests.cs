@@ -53,6 +53,23 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Whoever_asks_for_a_house_stands_where_it_can_be_built()
+    {
+        Begin();
+        var mission = Player.playerMission;
+        (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params) = (2, 1, MissionType.OWN_DECORATION_X_AMOUNT_Y, ["001_renthouse_v_1"]);
+        (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 2);
+        Send(new OnPlayerMissionChange(mission));
+        Rest(60);
+        var face = World.Scenes.Find<BuildMissionMark>()!.Object.GetInBranch<MissionNotificationComponent>()!;
+        Assert.True(face.centerNotification!.hasEntered);
+        Assert.Contains(Containers.Get<DatabaseLotsScriptable>().Containers, lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
+        mission.progress = 2;
+        Send(new OnPlayerMissionChange(mission));
+        Assert.False(face.centerNotification.hasEntered);
+    }
+
+    [Fact]
     public void In_a_neighbours_town_only_his_gallery_calls_until_it_was_seen()
     {
         Begin();
