@@ -105,7 +105,8 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var (script, heard) = (Path.Combine(Folder, "programs", program), Path.Combine(Folder, "heard"));
         Directory.CreateDirectory(Path.GetDirectoryName(script)!);
         File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{heard}.part'\nmv '{heard}.part' '{heard}'\n");
-        File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Environment.SetEnvironmentVariable("PATH", $"{Path.GetDirectoryName(script)}:{Environment.GetEnvironmentVariable("PATH")}");
         return heard;
     }
