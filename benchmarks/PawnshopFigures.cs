@@ -31,16 +31,7 @@ static class PawnshopFigures
         device.Quality = Quality.Low;
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        SampleCity.UseWithoutPlayer();
-        var shop = Fill();
-        EventManager.Instance.AddListener<TriggerWebRequest>(request =>
-        {
-            if (request.endpoint != EndpointType.GetPawnshopInfo)
-                return;
-            var json = GameJson.Write(new GetPawnshopResponse { playerPawnshop = shop });
-            request.prepare?.Invoke(json);
-            request.asyncReturn?.Invoke(new(json, true, 200, ""));
-        });
+        LoneServer.Of(world).fixedAnswers[EndpointType.GetPawnshopInfo] = GameJson.Write(new GetPawnshopResponse { playerPawnshop = Fill() });
         world.Step();
         var start = Stopwatch.GetTimestamp();
         Alone.EnterRoom(world, BuildingType.PAWNSHOP);

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Microsoft.AspNetCore.Http;
 using Vantor.FleaMarket;
 using Vantor.UI;
 
@@ -34,11 +33,14 @@ static class TradingFigures
         .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in a quiet frame", "B", 0, () => Run(place, static (_, frame) => Table.AllocatedInFrame(Frames, frame)))),
         new("trading", "a list of deals on the server", "ms", 5, static () =>
         {
-            using var desk = new Desk();
+            using var world = new World(seed: 1);
+            Features.AddAllTo(world);
+            var server = LoneServer.Of(world);
+            var market = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.GLOBALMARKET)!.playerBuildingId;
             return Table.Median(30, () =>
             {
                 var start = Stopwatch.GetTimestamp();
-                desk.Ask(EndpointType.PostGlobalMarketTypeNegotiationList, GameJson.Write(new NegotiationListRequest { playerBuildingId = desk.IdOf(BuildingType.GLOBALMARKET), negotiationType = TypeNegotiation.OFFER }), []);
+                server.Ask(EndpointType.PostGlobalMarketTypeNegotiationList, GameJson.Write(new NegotiationListRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             });
         }),
@@ -60,61 +62,14 @@ static class TradingFigures
         return taken[Frames * 9 / 10];
     }
 
-    /// <summary>A server without a line, for one rich player.</summary>
-    sealed class Desk : IDisposable
-    {
-        readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("desk-");
-        readonly Dictionary<string, Operation> operations = Families.Create(Shared.Settings).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
-        readonly Store store;
-        readonly Player player;
-
-        public Desk()
-        {
-            store = new Store(Path.Combine(folder.FullName, "players.db"));
-            player = new Player("ada", store, new Random(7));
-            new NewPlayers(Shared.Settings, SampleProgress.Full).Begin(player, Now);
-        }
-
-        static DateTime Now => DateTime.UtcNow;
-
-        public string IdOf(BuildingType type) => player.City.buildingsData.Find(building => building.buildingType == type)!.playerBuildingId;
-
-        public string Ask(EndpointType endpoint, string body, IEnumerable<KeyValuePair<string, string>> headers)
-        {
-            var sent = new HeaderDictionary();
-            foreach (var (name, value) in headers)
-                sent[name] = value;
-            return GameJson.Write(operations[EndpointPaths.Of(endpoint)!].Answer(player, new Call(sent, Encoding.UTF8.GetBytes(body), Now)));
-        }
-
-        public void Dispose()
-        {
-            store.Dispose();
-            folder.Delete(recursive: true);
-        }
-    }
-
     /// <param name="measure">Given a whole frame; without it, the milliseconds are told that it took to open the place.</param>
     static double Run(BuildingType place, Func<World, Action, double>? measure)
     {
         using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
         device.Quality = Quality.Low;
-        using var desk = new Desk();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        SampleCity.UseWithoutPlayer();
-        foreach (var type in places)
-        {
-            var building = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(type)!;
-            (building.cityBuildingStatus, building.level, building.playerBuildingId) = (BuildingStatus.NORMAL, 4, desk.IdOf(type));
-            Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
-        }
-        EventManager.Instance.AddListener<TriggerWebRequest>(request =>
-        {
-            var json = desk.Ask(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
-            request.prepare?.Invoke(json);
-            request.asyncReturn?.Invoke(new(json, true, 200, ""));
-        });
+        LoneServer.Of(world);
         world.Step();
         var start = Stopwatch.GetTimestamp();
         Alone.EnterRoom(world, place);

@@ -58,6 +58,7 @@ static class WorkshopFigures
         device.Quality = Quality.Low;
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
+        LoneServer.Of(world);
         Frame();
         var taken = Taken(() =>
         {

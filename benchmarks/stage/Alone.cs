@@ -2,7 +2,7 @@ using Vantor.SceneLoading;
 
 namespace Vantor;
 
-/// <summary>Parts of the game that stand by themselves, without sign-in, server and the way there: for figures, and for tests that look at one part.</summary>
+/// <summary>Parts of the game that stand by themselves, without sign-in and the way there: for figures, and for tests that look at one part.</summary>
 public static class Alone
 {
     /// <summary>A city as a scene of its own.</summary>
@@ -18,7 +18,7 @@ public static class Alone
     /// <summary>Opens a room at one of its pages.</summary>
     public static void EnterRoom(World world, string scene, string page)
     {
-        SampleCity.UseWithoutPlayer();
+        LoneServer.Of(world);
         Enter().Forget();
 
         async Task Enter()

@@ -10,18 +10,25 @@ public sealed class WorkshopWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
     [
-        new("laundry at work", static () => Work<CleaningController>(BuildingType.CLEANING, static menu => menu.FillSample())),
-        new("repair shop at work", static () => Work<RepairShopController>(BuildingType.REPAIRSHOP, static menu => menu.FillSample())),
-        new("college at work", static () => Work<CollegeController>(BuildingType.COLLEGE, static menu => menu.FillSample())),
+        new("laundry at work", static () => Work(BuildingType.CLEANING, Containers.Get<RuntimeCleaningScriptable>().Data)),
+        new("repair shop at work", static () => Work(BuildingType.REPAIRSHOP, Containers.Get<RuntimeRepairShopScriptable>().Data)),
+        new("college at work", static () => Work(BuildingType.COLLEGE, Containers.Get<RuntimeCollegeScriptable>().Data)),
         .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).Select(static kind => new PageWay($"bays {kind}".ToLowerInvariant(), () => ShowBays(kind, static _ => { }))),
         new("free bay", static () => ShowBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
     ];
 
-    static async Task Work<T>(BuildingType building, Action<T> fill) where T : PlacesMenu
+    /// <summary>One machine runs, one is about to end, and one has ended.</summary>
+    static async Task Work<T>(BuildingType building, PlayerWorkshopData<T> workshop) where T : WorkshopSlotData, new()
     {
         await PageTrip.Open(Interiors.NameOf(building));
-        var menu = World.Current.Scenes.Find<T>()!;
-        fill(menu);
+        var menu = World.Current.Scenes.Find<PlacesMenu>()!;
+        var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
+        workshop.boughtSlots = 2;
+        workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
+        foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(items, (int[])[900, 5, -10]))
+            (slot.item, slot.endTime) = (item, now.AddSeconds(seconds));
+        workshop.slots.OfType<CollegeSlotData>().ToList().ForEach(static slot => slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC });
+        workshop.slots.OfType<RepairShopSlotData>().ToList().ForEach(static slot => slot.chance = 0.55f);
         menu.Refresh();
     }
 
@@ -29,9 +36,29 @@ public sealed class WorkshopWays : IPageWays
     {
         await PageTrip.Open(Interiors.NameOf(BuildingType.ASSEMBLE, kind == FrameType.VEHICLE ? "" : $"{kind}".ToLowerInvariant()));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
-        SampleHalls.Fill(menu.RuntimeAssembleData, kind);
+        FillBays(menu.RuntimeAssembleData, kind);
         menu.GoToSlotSelection();
         await Wait.Seconds(1);
         look(menu);
+    }
+
+    /// <summary>A place in every state; in the boatyard the finished boat is a golden one.</summary>
+    static void FillBays(RuntimeAssembleData hall, FrameType kind)
+    {
+        var (items, now) = (Containers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());
+        var frames = Containers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == kind).ToArray();
+        hall.slots = [.. Enumerable.Range(1, 4).Select(number =>
+        {
+            var plan = frames[number % frames.Length];
+            return number == 1 ? new AssembleSlot { slotNumber = 1 } : new()
+            {
+                slotNumber = number,
+                frame = items.CreateRuntimeItemById(plan.id),
+                parts = [.. plan.parts.Select(part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
+                goldenPurchased = number == 4 && kind == FrameType.WATERCRAFT,
+                assembleEndTime = number switch { 3 => now.AddMinutes(50), 4 => now.AddSeconds(-5), _ => null },
+            };
+        })];
+        hall.slots.ForEach(slot => slot.AdjustItemReference(items));
     }
 }

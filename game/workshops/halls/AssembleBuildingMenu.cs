@@ -71,11 +71,6 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     public override async Task Load()
     {
-        if (World.Scenes.Find<LoadingInitializationController>() is null)
-        {
-            SampleHalls.Fill(RuntimeAssembleData, hall.kind);
-            return;
-        }
         Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.ASSEMBLE);
         await Container.LoadBuilding(PlayerBuildingId);
     }

@@ -34,17 +34,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
 
     public override Task Load()
     {
-        if (World.Scenes.Find<LoadingInitializationController>() is null)
-        {
-            FillSample();
-            return Task.CompletedTask;
-        }
         Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(buildingType);
         return LoadRecord(GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}"));
     }
-
-    /// <summary>Machines in every state, for somebody who only looks at the room.</summary>
-    public void FillSample() => SampleWorkshops.Fill(Record, HelperItemsSorter.SorterItems(inventory.sorterItemsSettings, Items.itemsData).Accepted);
 
     public override void FillMenu()
     {

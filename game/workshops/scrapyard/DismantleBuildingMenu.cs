@@ -70,13 +70,6 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     static string NameOf(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
 
-    public override async Task Load()
-    {
-        await base.Load();
-        if (World.Scenes.Find<LoadingInitializationController>() is null)
-            SampleWorkshops.FillScrapyard(Container.Data.playerDismantle!);
-    }
-
     protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
 
     public override void FillMenu()
