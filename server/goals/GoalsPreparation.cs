@@ -37,7 +37,7 @@ public sealed class GoalsPreparation : IPreparation
         var missions = settings.Get<SettingsMissionsScriptable>().Data;
         var chapter = missions.chapters.Last(chapter => chapter.minimumLevel <= player.Status.level);
         var mission = player.Get<PlayerMissionData>();
-        (mission.chapterOrder, mission.missionOrder) = (chapter.order, chapter.missions.Count - 2);
+        (mission.chapterOrder, mission.missionOrder, mission.status) = (chapter.order, chapter.missions.Count - 2, MissionStatus.NONE);
         new MissionFamily(settings).End(player, now);
         if (isDone)
             (mission.progress, mission.status) = (mission.goal, MissionStatus.COLLECT_REWARD);
