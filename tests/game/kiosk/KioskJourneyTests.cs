@@ -103,6 +103,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void The_guest_book_is_declined_comes_again_in_its_time_and_never_after_it_was_signed()
     {
+        pretends = true;
         Begin();
         var review = Containers.Get<RuntimeGameReviewScriptable>().Data;
         Player.playerStatus.level = 13;
