@@ -58,7 +58,7 @@ static class AdEconomy
         var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Draw(step.Auction, level, chance, DateTime.UnixEpoch)).ToArray();
         RuntimeItemData[] finds = [.. drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items)];
         var status = new PlayerStatusData { level = level };
-        var room = Settings.Get<SettingsHaulShopCarScriptable>().Data.cars.Where(car => car.unlockCost?.currencySubType is null or nameof(CurrencyType.SC) && car.CheckRequeriments(status)).Max(static car => car.initialSlots);
+        var room = Settings.Get<SettingsHaulShopCarScriptable>().Data.cars.Where(car => car.unlockCost?.currencyType != EnumType.REAL_MONEY && car.CheckRequeriments(status)).Max(static car => car.initialSlots);
         var (left, leftWithTrailer) = (drawn.Average(lot => GetLeft(lot, room)), drawn.Average(lot => GetLeft(lot, room + haul.rentBucketSlots)));
 
         var gift = Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(AdLocations.CityGift)!.rewards;

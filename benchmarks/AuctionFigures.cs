@@ -88,11 +88,16 @@ static class AuctionFigures
             device = hasDevice ? WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen") : null;
             device?.Quality = Quality.Low;
             Features.AddAllTo(world);
+            new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
             Open();
         }
 
         /// <summary>Another auction takes the place of this one.</summary>
-        public void Open() => LoneAuction.Hold(world, place);
+        public void Open()
+        {
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
+            LoneAuction.Hold(world, place);
+        }
 
         public void Pass(int steps)
         {

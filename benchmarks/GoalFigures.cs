@@ -67,7 +67,7 @@ static class GoalFigures
         {
             using var store = new Store(Path.Combine(folder.FullName, "players.db"));
             var (player, now) = (new Player("ada", store, new Random(7)), DateTime.UtcNow);
-            new NewPlayers(Shared.Settings, SampleProgress.Full).Begin(player, now);
+            new NewPlayers(Shared.Settings, SampleProgress.Middle).Begin(player, now);
             Families.Create(Shared.Settings).Around(player, now, () => player);
             return measure(player, now);
         }

@@ -14,6 +14,12 @@ public sealed class AuctionWays : IPageWays
     public IEnumerable<PageWay> Ways =>
     [
         Way("bidding", "coast_1", Bid),
+        Way("play over an auction", "coast_1", static async () =>
+        {
+            await Bid();
+            Send(new TriggerShowAd(AdType.VIDEO, AdLocations.Entry));
+            await Wait.Seconds(6);
+        }),
         Way("bid or pass", "bid_or_pass_1", Bid),
         Way("falling price", "dutch_1", Bid),
         Way("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),

@@ -40,12 +40,10 @@ public sealed class ManagerController : Component
     } = true;
 
     /// <summary>What he takes off prices and waits now.</summary>
-    public ManagerDiscount Discount => ManagerDiscount.Of(managerData, managerConfig, Catalogue, GameTimeController.GetServerCurrentTime());
+    public ManagerDiscount Discount => managerData.GetDiscount(managerConfig);
 
     /// <summary>He doesn't apply by himself before then.</summary>
     public static void Postpone(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
-
-    static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     string FreeKey => TextFormat.Fill(MANAGER_FREE_OPTION_KEY, buildingId);
 

@@ -4,11 +4,15 @@ partial class PopupPiggyBank
 {
     const float Width = 820, Body = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250;
 
-    static readonly Vector2 PigPlace = new(0, 34);
+    static readonly Vector2 PigPlace = new(0, 34), Threshold = new(8, -72), DoorSize = new(250, 336);
 
     static readonly BoxStyle
         wall = new() { Fill = Colour.FromHex("FCE3C5"), FillBelow = Colour.FromHex("F6CFA4"), Radius = 18 },
-        table = new() { Fill = Colour.FromHex("B9764A"), FillBelow = Colour.FromHex("95582F"), Radius = 18, RoundBottomOnly = true };
+        table = new() { Fill = Colour.FromHex("B9764A"), FillBelow = Colour.FromHex("95582F"), Radius = 18, RoundBottomOnly = true },
+        frame = new() { Fill = Colour.FromHex("A9622F"), FillBelow = Colour.FromHex("7F4420"), Radius = 22, RoundTopOnly = true, Shadow = 10, ShadowDrop = 3 },
+        evening = new() { Fill = Colour.FromHex("7FB4E8"), FillBelow = Colour.FromHex("FFD3A0"), Radius = 14, RoundTopOnly = true },
+        hill = new() { Fill = Colour.FromHex("A9D27C"), FillBelow = Colour.FromHex("7FB35A"), Radius = 300 },
+        path = new() { Fill = Colour.FromHex("EAD7B0"), FillBelow = Colour.FromHex("D8BE93") };
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -25,14 +29,21 @@ partial class PopupPiggyBank
         var row = panel.Row(null, Theme.Wide, name: "kitchen").Sized(height: Body);
         var kitchen = row.Child("table").Sized(KitchenWidth, Body);
         kitchen.Painted(wall);
-        kitchen.Child("board").Pinned(new(0.5f, 0), new(KitchenWidth, 92)).Painted(table);
-        kitchen.Picture(Icons.Portrait("ware_kitchen_scales"), ScalesSize).Object.Pinned(new(0.5f, 0), new(ScalesSize), new(0, 6));
+        scales = kitchen.Child("on the scales").Filling();
+        scales.Child("board").Pinned(new(0.5f, 0), new(KitchenWidth, 92)).Painted(table);
+        scales.Picture(Icons.Portrait("ware_kitchen_scales"), ScalesSize).Object.Pinned(new(0.5f, 0), new(ScalesSize), new(0, 6));
+        doorway = Open(kitchen);
         pig = kitchen.Picture(null, PigSize);
         pig.Object.Pinned(new(0.5f), new(PigSize), PigPlace);
         bundle = kitchen.Picture(Icons.Portrait("ware_piggy_bundle"), 130);
-        bundle.Object.Pinned(new(1, 0), new(130), new(4, 14));
+        bundle.Object.Pinned(new(0.5f), new(130), new(-66, 2)).LocalAngles = new(0, 0, 62);
+        bundle.Object.SetAsFirstSibling();
         feather = kitchen.Picture(Icons.Portrait("ware_feather"), 120);
         feather.Object.Pinned(new(0.5f), new(120), new(112, 26)).SetActive(false);
+
+        // the pig carries it over its shoulder
+        foreach (var part in (SceneObject[])[doorway, scales])
+            part.SetAsFirstSibling();
 
         row.Column(column =>
         {
@@ -49,5 +60,18 @@ partial class PopupPiggyBank
             column.Row(time => timer = time.Timer(170, hasRing: true), name: "time").Get<RowGroup>()!.Alignment = new(0.5f);
             iapButton = column.IAPButton(name: "tickle");
         }, Theme.Space, name: "gems").Sized(grow: 1);
+    }
+
+    /// <summary>The way out, with the evening behind it.</summary>
+    static SceneObject Open(SceneObject kitchen)
+    {
+        var door = kitchen.Child("doorway").Pinned(new(0.5f, 0), DoorSize);
+        door.Painted(frame);
+        var outside = door.Child("outside").Pinned(new(0.5f, 0), DoorSize - new Vector2(36, 18));
+        outside.Painted(evening);
+        outside.Add<Mask>();
+        outside.Child("hill").Pinned(new(0.5f, 0), new(420, 300), new(50, -170)).Painted(hill);
+        outside.Child("path").Pinned(new(0.5f, 0), new(110, 74), new(0, -6)).Painted(path);
+        return door;
     }
 }

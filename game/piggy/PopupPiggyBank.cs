@@ -14,7 +14,7 @@ public sealed partial class PopupPiggyBank : Component
     public Image pig = null!, feather = null!, bundle = null!;
     public Text amount = null!, description = null!, howToPlay = null!;
     public FillBar fillBar = null!;
-    public SceneObject firstMilestone = null!;
+    public SceneObject firstMilestone = null!, scales = null!, doorway = null!;
     public TimerUI timer = null!;
     public IAPButton iapButton = null!;
     public Button closeButton = null!;
@@ -44,7 +44,12 @@ public sealed partial class PopupPiggyBank : Component
         description.Content = state == PiggyState.LAST_CHANCE ? Say(DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY)
             : share >= 1 ? Say(DESCRIPTION_FULL_LOCALIZATION_KEY) : Say(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.FirstAmount));
         howToPlay.Content = Say(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
-        bundle.Object.SetActive(state == PiggyState.LAST_CHANCE);
+        var isLeavingSoon = state == PiggyState.LAST_CHANCE;
+        foreach (var part in (SceneObject[])[bundle.Object, doorway])
+            part.SetActive(isLeavingSoon);
+        scales.SetActive(!isLeavingSoon);
+        if (isLeavingSoon)
+            pig.Object.Rect!.AnchoredPosition = Threshold;
         timer.Object.SetActive(state == PiggyState.RUNNING);
         if (state == PiggyState.RUNNING)
             timer.SetTimer(kind.GetEnd(own), FillView, TimeSpan.FromMinutes(kind.duration));
@@ -65,20 +70,21 @@ public sealed partial class PopupPiggyBank : Component
         feather.Object.SetActive(false);
         Spray();
         pig.Picture = Piggy.PictureOf(0);
-        var place = pig.Rect;
+        var (place, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
-        _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, PigPlace.Y + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
+        _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
         Close();
     }
 
     void Spray()
     {
+        var from = pig.Rect.AnchoredPosition + new Vector2(70, 20);
         for (var number = 0; number < GemsSeen; number++)
         {
-            var gem = pig.Object.Parent!.Icon("hc", 30).Object.Pinned(new(0.5f), new(30), PigPlace + new Vector2(70, 20));
-            var (place, from, angle) = (gem.Rect!, PigPlace + new Vector2(70, 20), MyRandom.Range(-0.4f, 1.2f));
+            var gem = pig.Object.Parent!.Icon("hc", 30).Object.Pinned(new(0.5f), new(30), from);
+            var (place, angle) = (gem.Rect!, MyRandom.Range(-0.4f, 1.2f));
             var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
             var share = 0f;
             gem.TweenValue(() => share, 1, value =>

@@ -48,6 +48,9 @@ public class RuntimePawnshopData
 
     public bool IsEmpty() => Slots is { } slots && Array.TrueForAll(slots, static slot => !slot.HasItem);
 
+    /// <summary>Somebody may be on his way to buy.</summary>
+    public bool HasItemsOnSale() => Slots is { } slots && Array.Exists(slots, static slot => slot.HasItem);
+
     public bool IsFull() => Slots is { } slots && Array.TrueForAll(slots, static slot => slot.HasItem);
 }
 

@@ -173,6 +173,7 @@ public class TutorialController : Component
     {
         playing = null;
         Progress.Data.SetTutorialStageHasComplete(stage.tutorialId.tutorialStageType);
+        LedPart.Praise(stage.tutorialId.tutorialStageType);
         if (TryGetNextTutorialGroup() is not { } next || !StartTutorial(next.tutorialId))
             Announce(TutorialId.None);
     }

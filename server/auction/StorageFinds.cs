@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>What the storages hold that a player can enter by now, for goals that are about finds.</summary>
 static class StorageFinds
 {
-    /// <summary>In each auction, or in each other one, a player finds one: so many lie in a lot, of which he wins half.</summary>
+    /// <summary>In each auction, or in each other one, a player finds one: so many lie in a lot on average. He wins half of them, and some kinds come in bunches.</summary>
     public const double Each = 2, EachOther = 1.6;
 
     extension(Goal goal)

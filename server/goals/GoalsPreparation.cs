@@ -10,7 +10,7 @@ public sealed class GoalsPreparation : IPreparation
         new DailyTaskFamily(settings).End(player, now);
         new TaskFamily(settings).End(player, now);
         var finds = new BigTaskFamily(settings);
-        finds.Open(player, _ => isFull ? 3 : 2);
+        finds.Open(player, pin => FindNext(player, pin, settings));
 
         var today = player.Get<PlayerDailyTasksData>();
         foreach (var task in today.tasks.Take(4))
@@ -26,20 +26,26 @@ public sealed class GoalsPreparation : IPreparation
         season.amountCompleted = isFull ? 5 : 1;
         season.tasks[0].progress = season.tasks[0].goal;
 
-        foreach (var set in player.Get<PlayerAuctionsBigTasksData>().info.Take(1))
+        foreach (var set in player.Get<PlayerAuctionsBigTasksData>().info.Where(static set => set.bigTasks.Length > 0).Take(1))
             foreach (var task in set.bigTasks)
                 (task.progress, task.collected) = (task.goal, task != set.bigTasks[^1]);
     }
 
-    /// <summary>The last but one of the chapter that his level has opened is halfway, or waits to be collected.</summary>
+    /// <summary>The number of the first great find that he hasn't won.</summary>
+    static int FindNext(Player player, GameplayPinData pin, Settings settings)
+    {
+        var (slots, shown) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData, player.Get<PlayerCollections>().Find(pin.trackingId));
+        var next = Array.FindIndex(slots, slot => shown is not { timesCompleted: > 0 } && shown?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+        return (next < 0 ? slots.Length : next) + 1;
+    }
+
+    /// <summary>He is halfway through the end of a chapter that he could have done by now; or his mission in the newest one waits to be collected.</summary>
     static void SetMission(Player player, Settings settings, bool isDone, DateTime now)
     {
-        var missions = settings.Get<SettingsMissionsScriptable>().Data;
-        var chapter = missions.chapters.Last(chapter => chapter.minimumLevel <= player.Status.level);
-        var mission = player.Get<PlayerMissionData>();
-        (mission.chapterOrder, mission.missionOrder) = (chapter.order, chapter.missions.Count - 2);
+        var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);
+        var (chapter, mission) = (chapters[isDone ? ^1 : ^2], player.Get<PlayerMissionData>());
+        (mission.chapterOrder, mission.missionOrder, mission.status) = (chapter.order, chapter.missions.Count - (isDone ? 2 : 1), MissionStatus.NONE);
         new MissionFamily(settings).End(player, now);
-        if (isDone)
-            (mission.progress, mission.status) = (mission.goal, MissionStatus.COLLECT_REWARD);
+        (mission.progress, mission.status) = isDone ? (mission.goal, MissionStatus.COLLECT_REWARD) : (mission.goal / 2, MissionStatus.ONGOING);
     }
 }

@@ -66,6 +66,8 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         foreach (var building in start.buildingsData.ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
         {
             (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+            if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
+                city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
             var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
             building.lotConfigId = lot ?? "";
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(building);

@@ -195,10 +195,11 @@ public class ClassicAuctionGameplayController : GameplayController
             }
         }
         yield return finished;
-        if (lesson is not TutorialStageType.PowerUpCalculator)
+        var talk = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
+        if (!talk.KeepWaiting)
             yield break;
         Send(new TriggerChangePage(AuctionPages.Transition));
-        yield return new WaitTutorialState(lesson, "EndPowerUpApresentation");
+        yield return talk;
     }
 
     /// <summary>The rivals let a newcomer find the button.</summary>

@@ -169,7 +169,8 @@ public partial class HaulView : Component
         var isFull = Haul.GetItemsOnCar().Count == Shop.CarSelectedTotalSlots;
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
-        var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0;
+        // nobody talks over the guide
+        var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
         if (isEmpty != carEmptyTransition.hasEntered)
             carEmptyTransition.DoTween(isEmpty);
         capacityHaulCar.CheckUpdateUpdatable(false);

@@ -7,6 +7,7 @@ public sealed class BadgesFeature : IFeature
     {
         CitySystems.Add<CityCalls>(world);
         CitySystems.Add<CallArrows>(world);
+        CitySystems.Add<BuildMissionMark>(world);
         Register(world, "", static _ => { }, EndpointType.ByPath);
         foreach (var badge in Kinds.Make<BuildingBadge>())
             Register(world, badge.Building, badge.AddTests, badge.Reload);

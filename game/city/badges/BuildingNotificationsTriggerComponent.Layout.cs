@@ -5,7 +5,7 @@ public partial class BuildingNotificationsTriggerComponent
     const float CallSize = 58, WhisperSize = 32;
 
     /// <summary>A call never gets smaller than a finger needs it, and a whisper is gone where nobody could read it.</summary>
-    const float LeastCall = 44 / CallSize, FarthestWhisper = 150;
+    const float LeastCall = 44 / CallSize;
 
     static readonly BoxStyle white = new() { Fill = Colour.White, Radius = CallSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
@@ -119,7 +119,7 @@ public partial class BuildingNotificationsTriggerComponent
 
     void BuildWhisper()
     {
-        whisperSign = Hang(0.5f, FarthestWhisper);
+        whisperSign = Hang(0.5f, CitySigns.WordsSeenFrom);
         var pill = whisperSign.Child("whisper").Pinned(new(0.5f, 0), new(WhisperSize));
         pill.Add<Shape>(static shape => shape.Style = Theme.Pill);
         pill.Opens(OpenBuilding);

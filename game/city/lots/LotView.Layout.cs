@@ -5,7 +5,7 @@ public partial class LotView
     /// <summary>Metres between the middles of two lots of a block.</summary>
     public const float Size = 13;
 
-    const float PinHeight = 3.2f, LabelSeenFrom = 108;
+    const float PinHeight = 3.2f;
 
     FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!, clickLotFeedback = null!;
     ModelView? land, selected;
@@ -110,7 +110,7 @@ public partial class LotView
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;
-        var label = CitySigns.Hang(Object, PinHeight, LabelSeenFrom, hidesBehindBuildings: true).Child("level").Pinned(new(0.5f, 0), new(108, 34));
+        var label = CitySigns.Hang(Object, PinHeight, CitySigns.WordsSeenFrom, hidesBehindBuildings: true).Child("level").Pinned(new(0.5f, 0), new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
         var pill = label.Child("pill").Filling();
         pill.Add<Shape>(static shape => shape.Style = Theme.Pill with { Fill = Theme.GreenEdge });

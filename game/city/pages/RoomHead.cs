@@ -27,6 +27,7 @@ public static class RoomHead
     {
         var back = page.IconButton(Style.Go, "back", () => menu.Close(), Height, "leave");
         back.Object.Pinned(new(0, 1), new(Height), new(Theme.Wide, -Top)).Add<BackButtonUI>(one => one.button = back);
+        back.Object.Add<TagIgnoreDisableComponent>();
         var sign = page.Child("sign").Pinned(new(0, 1), new(Width, Height), new(Theme.Wide + Height + Theme.Space, -Top));
         sign.Painted(Theme.Pill with { Radius = 18 });
         var title = sign.Text(name, Theme.OnGlass with { Size = 24, MinSize = 13, Align = TextAlign.Left });

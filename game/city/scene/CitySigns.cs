@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>The signs that float over things of the city. Each follows its thing on the screen, smaller from afar.</summary>
 public sealed class CitySigns : Component
 {
+    /// <summary>Metres from the camera up to which small words can be read.</summary>
+    public const float WordsSeenFrom = 108;
+
     const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f;
 
     /// <summary>Metres by which signs rise as the camera goes away: they shrink less than their houses, and would cover them.</summary>

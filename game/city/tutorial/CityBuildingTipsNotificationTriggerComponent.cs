@@ -20,7 +20,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     protected override void OnCreated()
     {
         base.OnCreated();
-        listeners.Add<OnTap>(_ => ResetIdleTimer()).Add<OnCameraMove>(_ => ResetIdleTimer());
+        listeners.Add<OnTap>(_ => ResetIdleTimer()).Add<OnCameraMove>(_ => ResetIdleTimer()).Add<TriggerOpenPopup>(_ => UpdateNotificationState());
     }
 
     protected override void OnStarted() => idleTimeSeconds = Settings.idleTimeSeconds;

@@ -37,6 +37,8 @@ public partial class UpgradeBuildingView
             minorUpgradeView = body.Column().Add<MinorUpgradeBuildingView>(minor => minor.Build(this));
             majorUpgradeView = body.Column().Add<MajorUpgradeBuildingView>(major => major.Build(this));
         }, Width, close: Close);
+        // whoever is shown the next step may leave all the same
+        window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
         titleText = TitleOf(window);
         balances = Balances(window);
         var transition = home.Appearing(window, panel).Heard();

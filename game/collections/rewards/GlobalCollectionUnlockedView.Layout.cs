@@ -12,7 +12,7 @@ partial class GlobalCollectionUnlockedView
     });
 
     /// <summary>The lamps of the hall are low, but for the one over the finds.</summary>
-    static readonly BoxStyle evening = new() { Fill = Colour.FromHex("1B2440").WithAlpha(0.72f), FillBelow = Colour.FromHex("101830").WithAlpha(0.86f) };
+    static readonly BoxStyle evening = new() { Fill = Colour.FromHex("1B2440").WithAlpha(0.5f), FillBelow = Colour.FromHex("101830").WithAlpha(0.74f) };
 
     static readonly BoxStyle[] signs = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle { Fill = Colour.Lerp(colour, Colour.Black, 0.18f), FillBelow = Colour.Lerp(colour, Colour.Black, 0.34f), Radius = 24, Border = 3, BorderColour = Colour.White, Gloss = 0.2f })];

@@ -16,6 +16,7 @@ public sealed class CollectionScripts : TutorialScript
         {
             IsHere = static () => (Pages.currentPage == GalleryPages.Visualization || GalleryPages.IsEditing(Pages.currentPage)) && !Pages.HasPopupOpen,
             At = Point.Named("furnish"),
+            Then = new Point("Favourite", new InventoryTarget { forceOpenInventory = true }, ends: new AnyClickTriggerSettings()) { isDue = static () => Pages.currentPage == GalleryPages.Edit },
         }.Create(),
     ];
 }

@@ -7,7 +7,7 @@ partial class DailyTasksMenu
     /// <summary>The picture of the slate, and what its frame leaves.</summary>
     static readonly Vector2 slate = new(1110, 450), inside = new(1050, 396);
 
-    internal const float RowHeight = 46, RowWidth = 1030, ListHeight = 290;
+    internal const float RowHeight = 44, RowWidth = 1030, ListHeight = 7 * RowHeight;
 
     internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
 
@@ -38,8 +38,8 @@ partial class DailyTasksMenu
 
     void BuildList(SceneObject lines)
     {
-        var list = lines.Child("tasks").Pinned(new(0.5f, 1), new(RowWidth + 10, ListHeight), new(0, -6));
-        var scroll = list.Scroll(static _ => { }, ListHeight, gap: 2);
+        var list = lines.Child("tasks").Pinned(new(0.5f, 1), new(RowWidth + 10, ListHeight), new(0, -1));
+        var scroll = list.Scroll(static _ => { }, ListHeight, gap: 0);
         scroll.Object.Filling();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
         {

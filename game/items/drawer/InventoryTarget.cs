@@ -9,6 +9,9 @@ public class InventoryTarget : TargetObject
     /// <summary>Which finds may be pointed at; any without it.</summary>
     public Predicate<RuntimeItemData>? fits;
 
+    /// <summary>Of those that can be seen, the one that is missed least.</summary>
+    public bool cheapest;
+
     NewInventory? inventory;
     bool originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot;
 
@@ -43,6 +46,8 @@ public class InventoryTarget : TargetObject
         if (inventory.OrNone() is not { Object.ActiveInHierarchy: true } drawer)
             return null;
         var cells = drawer.uiItemList.Cells.Where(cell => !cell.IsDestroyed && (fits is null || cell.runtimeItemData is { } item && fits(item))).ToList();
+        if (cheapest)
+            return cells.Where(static cell => cell.Rect.World.Max.X < World.Current.Ui.ScreenSize.X).MinBy(static cell => cell.runtimeItemData?.price)?.Object;
         return (cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault())?.Object;
     }
 

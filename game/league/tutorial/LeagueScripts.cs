@@ -12,6 +12,7 @@ public sealed class LeagueScripts : TutorialScript
         {
             IsHere = static () => Pages.currentPage == LeaguePages.League && !Pages.HasPopupOpen && LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU },
             At = new InventoryTarget { forceOpenInventory = true },
+            Onto = new LocalTarget { find = static () => World.Current.Scenes.Find<ItemsMenuView>()?.GetSlotByIndex(0).Object },
             Deed = static () => World.Current.Scenes.Find<ItemsMenuView>()?.HasChanged() == true,
         }.Create(),
     ];

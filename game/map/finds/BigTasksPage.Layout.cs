@@ -46,7 +46,6 @@ partial class BigTasksPage
         stateText.Object.Sized(height: 24);
         units = [.. Enumerable.Range(0, Tasks).Select(_ => BigTaskUnit.Build(side, unitSize))];
         vault.find = home.Picture(null, 190);
-        vault.find.Object.Pinned(Vector2.One, new(190), new(-195, -84));
         vault.find.Object.Add<Layer>();
         auctionButton = home.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "take_me_there"), GoToAuction, 300, 64).OnEnter();
         auctionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -300));

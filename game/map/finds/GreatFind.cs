@@ -13,7 +13,7 @@ public readonly record struct GreatFind(GameplayPinData Pin, int Order)
     /// <summary>Its tasks are done: the player may bid for it.</summary>
     public bool IsOpen => Tasks?.AllCollected(Order) == true;
 
-    public bool IsWon => Slot is { } slot && Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId);
+    public bool IsWon => IsPlaced || Slot is { } slot && Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId);
 
     public bool IsPlaced => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record
         && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(Order));

@@ -5,9 +5,14 @@ namespace Vantor.BigTasks;
 /// <summary>The door before a great find, with a bolt for every task.</summary>
 public sealed class VaultDoor : Component
 {
+    /// <summary>Of the find.</summary>
+    const float FindSize = 190;
+
     const float Size = 300, Reach = 112, Drawn = 50;
 
     static readonly BoxStyle bolt = new() { Fill = Colour.FromHex("E6ECF2"), FillBelow = Colour.FromHex("97A4B3"), Radius = 9, Edge = 4, EdgeColour = Colour.FromHex("5B6472"), Shadow = 6, ShadowDrop = 3, ShadowColour = new(0, 0, 0, 0.35f) };
+
+    static readonly Vector2 inVault = new(180, -112), beside = new(-195, -84);
 
     Image door = null!;
 
@@ -25,10 +30,10 @@ public sealed class VaultDoor : Component
         var isSame = shown == $"{one.Pin.id}_{one.Order}";
         shown = $"{one.Pin.id}_{one.Order}";
         SetDoor(one.IsWon ? "find_vault-open" : one.IsOpen ? "find_vault-ajar" : "find_vault");
-        light.SetActive(one.IsOpen);
+        light.SetActive(one.IsOpen || one.IsWon);
         for (var index = 0; index < bolts.Length; index++)
         {
-            bolts[index].SetActive(!one.IsOpen);
+            bolts[index].SetActive(!light.ActiveSelf);
             var isDrawn = running?.GetTaskByOrder(index + 1)?.collected == true;
             Draw(bolts[index], isDrawn, isSame && isDrawn && (drawn & 1 << index) == 0);
             drawn = isDrawn ? drawn | 1 << index : drawn & ~(1 << index);
@@ -52,7 +57,9 @@ public sealed class VaultDoor : Component
     /// <summary>Its outline glints behind the gap; what was won is seen. A picture that comes late is dropped.</summary>
     async Task Show(GreatFind one)
     {
-        find.Object.SetActive(one.IsOpen);
+        find.Object.SetActive(light.ActiveSelf);
+        // what was won stands in the open vault
+        find.Object.Pinned(one.IsWon ? Vector2.UnitY : Vector2.One, new(FindSize), one.IsWon ? inVault : beside);
         find.Tint = one.IsWon ? Colour.White : Theme.Unknown;
         if (one.Slot?.itemConfig is not { } kind || findPicture?.GetPath() == kind.Data.GetIconAddressableID())
             return;

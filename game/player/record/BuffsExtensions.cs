@@ -6,6 +6,10 @@ public static class BuffsExtensions
     {
         public bool IsActive => manager.IsActiveAt(GameTimeController.GetServerCurrentTime());
 
+        /// <summary>What he takes off prices and waits now.</summary>
+        public ManagerDiscount GetDiscount(BaseManagerConfig offer) =>
+            ManagerDiscount.Of(manager, offer, Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+
         /// <summary>Takes over what an answer changes, and tells of it.</summary>
         public void CheckChanges(BaseManagerSaveData newer)
         {

@@ -78,7 +78,7 @@ partial class ProductCard
         else if (hasAmount)
             FillAmount(place, rewards[0], bonusTag, size, foot);
 
-        var button = place.ActionButton(Style.Buy, "", height: ButtonHeight, name: "buy");
+        var button = place.ActionButton(product.productCostType == CurrencyType.HC ? Style.Gems : Style.Buy, "", height: ButtonHeight, name: "buy");
         button.Object.Pinned(new(0.5f, 0), new(size.X - 16, ButtonHeight), new(0, 11));
         buyButton = button.Object.Add<BuyButtonStore>(one =>
         {

@@ -28,6 +28,8 @@ public sealed partial class FakeMediationCanvas : Component
     protected override void OnStarted()
     {
         HelperCore.TriggerAudio("theatre_organ");
+        // hardly anything of it is seen through the dark
+        World.Cameras.Cover(this);
         script.Enqueue((0.3f, OpenCurtain));
         script.Enqueue((1.3f, () => Enter(left)));
         script.Enqueue((2.1f, () => Enter(right)));
@@ -159,6 +161,7 @@ public sealed partial class FakeMediationCanvas : Component
         if (isWatched && !isFree)
             Send(new TriggerNextGainsFrom(leftCurtain.Parent!.Rect!.World.Centre));
         ended.TrySetResult(isWatched);
+        World.Cameras.Cover(this, false);
         window.GetInBranch<CanvasGroup>()?.BlocksRays = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
         StartRoutine(Fold());
@@ -170,5 +173,9 @@ public sealed partial class FakeMediationCanvas : Component
         }
     }
 
-    protected override void OnDestroyed() => ended.TrySetResult(false);
+    protected override void OnDestroyed()
+    {
+        World.Cameras.Cover(this, false);
+        ended.TrySetResult(false);
+    }
 }

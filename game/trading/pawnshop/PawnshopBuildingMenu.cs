@@ -121,7 +121,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
                 slotsPawnshop[index].UpdateSlot(slots[index]);
             slotsPawnshop[index].ShowSlot(true);
         }
-        noItemMessage.DoTween(Pawnshop.IsEmpty() && slotsUnderway.Count == 0);
+        noItemMessage.DoTween(Pawnshop.IsEmpty() && slotsUnderway.Count == 0 && !HelperCore.HasTutorial());
 
         ShowFurtherPlaces(shop.boughtSlots, Rules.purchasableSlots, Rules.rentalSlotsLimit, shop.GetAmountRentedSlots(), hasRoom: slots.Length < max_slots);
         ShowPlaces();

@@ -14,6 +14,7 @@ public sealed class PawnshopWays : IPageWays
         new("pawnshop sale", static () => Enter(static shop => shop.CallLater(4, () =>
         {
             var slot = BuyersOf(shop)[^1];
+            shop.row.Show(shop.GetSlots().IndexOf(slot));
             slot.AcceptOffer(slot.GetOfferData()!);
         }))) { Days = 1 },
         new("pawnshop take back", static () => Enter(static shop => shop.GetSlots()[0].onClickRemove.Invoke())),
@@ -23,14 +24,8 @@ public sealed class PawnshopWays : IPageWays
 
     static async Task Enter(Action<PawnshopBuildingMenu> look)
     {
-        // nobody applies meanwhile
-        PlayerPrefs.SetObject("pawnshop_manager_popup_retrigger", GameTimeController.GetServerCurrentTime().AddDays(1));
         await PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
-        var shop = World.Current.Scenes.Find<PawnshopBuildingMenu>()!;
-        // somebody may ask for work first
-        await Wait.Seconds(2);
-        shop.managerController.popUpManager.ClosePopUp();
-        look(shop);
+        look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 
     /// <summary>Who offers least comes first.</summary>

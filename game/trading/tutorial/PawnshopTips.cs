@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Finds lie in the storage, and nothing on the counter.</summary>
 public class PawnshopTip : TipComponent
 {
-    public override bool CheckActiveTip() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count > 0 && Containers.Get<RuntimePawnshopScriptable>().Data.IsEmpty();
+    public override bool CheckActiveTip() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count > 0 && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class InTown : ICityTip
     {

@@ -16,7 +16,8 @@ public sealed class TradingScripts : TutorialScript
         {
             IsHere = static () => Pages.currentPage == market && !Pages.HasPopupOpen && Lane is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
             WhoSpeaks = static () => Lane!.slotView.characterType,
-            At = new InventoryTarget { forceOpenInventory = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() },
+            At = new InventoryTarget { forceOpenInventory = true, cheapest = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() },
+            Onto = new LocalTarget { find = static () => Lane?.slotView.itemOfferInput.slotDropItem.Object },
             Deed = static () => Lane?.slotView.fleaMarketOffersInputController.bargainOffers.Count > 0,
         }.Create(),
     ];

@@ -27,7 +27,7 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
     /// <summary>To where the glove carries it; else it taps.</summary>
     public TargetObject? To { get; init; }
 
-    /// <summary>An arrow shows where it goes. The room hands the place over, for the step "DragItem".</summary>
+    /// <summary>An arrow shows where it goes. Rooms hand such a place over for the step "DragItem".</summary>
     public TargetObject? Onto { get; init; }
 
     /// <summary>What is pointed at next, without a word.</summary>

@@ -14,6 +14,13 @@ public static class LedPart
     /// <summary>The player is led right now.</summary>
     public static bool IsLeading => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;
 
+    /// <summary>Each stage ends with a few notes, and the last with the whole tune.</summary>
+    public static void Praise(TutorialStageType stage)
+    {
+        if (Array.IndexOf(Stages, stage) >= 0)
+            HelperCore.TriggerAudio(stage == Stages[^1] ? "on_your_own" : "stage_learnt");
+    }
+
     /// <summary>The player goes on alone. Whatever he is doing goes on like at any other time.</summary>
     public static void End()
     {

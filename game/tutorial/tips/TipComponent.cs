@@ -19,6 +19,8 @@ public abstract class TipComponent : Component
         this.enable = enable;
         (enable ? disableTipFeedbacks : enableTipFeedbacks)?.StopFeedbacks();
         (enable ? enableTipFeedbacks : disableTipFeedbacks)?.PlayFeedbacks();
+        if (enable)
+            HelperCore.TriggerAudio("tip");
     }
 }
 

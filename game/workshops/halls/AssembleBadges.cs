@@ -36,8 +36,7 @@ public abstract class AssembleTest : BuildingBaseNotificationComponent
         {
             var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.Of(frameType).Data.playerBuildingId);
             badge.LookAgainAt(manager.expirationDate);
-            var discount = ManagerDiscount.Of(manager, Containers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!, Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, Now);
-            return discount.Lower(Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
+            return manager.GetDiscount(Containers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!).Lower(Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
         }
     }
 

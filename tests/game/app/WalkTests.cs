@@ -87,11 +87,13 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         for (var times = 0; times < 2; times++)
         {
             VisitBuildings();
+            AssertAllIsTrue();
             VisitPins();
+            AssertAllIsTrue();
             Enrich();
             Enter();
-            PlayUntil(static () => IsHome, static _ => false);
-            Rest(100);
+            PlayUntil(static () => IsHome, static unit => unit == 0);
+            RunUntil(static () => !AuctionReports.HasUnsent);
             AssertAllIsTrue();
         }
     }
@@ -99,7 +101,20 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
     /// <summary>What the player sees of his own is what the server keeps.</summary>
     void AssertAllIsTrue()
     {
+        // numbers count up, and bars glide
+        Rest(200);
         var kept = ReadServer();
+        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
+            Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
+                entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
+        Assert.Equal(LevelBar.ShareOf(kept.playerStatus.experience, Containers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
+        // the places of workshops and the album are as if they came just now
+        foreach (var one in (Vantor.ILoad[])[Containers.Get<RuntimeCatalogScriptable>(), Containers.Get<RuntimeCleaningScriptable>(), Containers.Get<RuntimeRepairShopScriptable>(), Containers.Get<RuntimeCollegeScriptable>()])
+        {
+            var shown = GameJson.Write(((IRecordContainer)one).Record);
+            Run(one.Load());
+            Assert.Equal(shown, GameJson.Write(((IRecordContainer)one).Record));
+        }
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
         Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());

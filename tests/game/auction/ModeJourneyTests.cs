@@ -36,6 +36,26 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_great_find_stands_in_its_light_until_the_shutter_falls()
+    {
+        Begin();
+        Enrich();
+        Enter("lost_temple_1");
+        PlayUntil(static () => Pages.currentPage == NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, _ =>
+        {
+            World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
+            return true;
+        });
+        Rest(60);
+        var (stage, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
+        PlayUntil(() =>
+        {
+            Assert.True(stage.ActiveInHierarchy, $"dark at {Pages.currentPage}");
+            return screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow);
+        }, static _ => false);
+    }
+
+    [Fact]
     public void A_wrong_guess_keeps_the_right_price_secret_for_whoever_guesses_again()
     {
         Begin();

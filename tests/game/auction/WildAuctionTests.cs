@@ -14,7 +14,7 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
     public void However_wildly_he_taps_every_auction_ends_in_the_city(int seed)
     {
         var chance = new Random(seed);
-        Begin();
+        BeginWith(ForgetLessons);
         foreach (var kind in kinds)
         {
             Enrich();

@@ -118,6 +118,13 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         RunUntilCityIsFree();
     }
 
+    /// <summary>Behind each door somebody has a word for him again.</summary>
+    protected static void ForgetLessons(PlayerData player)
+    {
+        foreach (var lesson in Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
+            player.playerTutorials.GetTutorialStageData(lesson).hasComplete = false;
+    }
+
     /// <summary>By the bus, into the town of whoever lives there.</summary>
     protected void VisitNeighbour()
     {

@@ -67,6 +67,7 @@ public sealed class WildCityTests : CityGameTest
         var (city, now) = (player.playerCity, Clock.GetUtcNow().UtcDateTime);
         (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (18, 150_000, 400);
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = chance.Next(100));
+        ForgetLessons(player);
         var lots = Containers.Get<DatabaseLotsScriptable>();
         city.lotsData.AddRange(lots.Containers.Select(static lot => lot.Data.id).Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
         foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path", "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])

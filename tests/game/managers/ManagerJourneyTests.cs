@@ -1,5 +1,6 @@
 using Tests.Game.Workshops;
 using Vantor.Assemble;
+using Vantor.Theatre;
 
 namespace Tests.Game.Managers;
 
@@ -7,6 +8,8 @@ namespace Tests.Game.Managers;
 public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     ManagerController Manager => World.Scenes.Find<ManagerController>()!;
+
+    FakeMediationCanvas? Stage => World.Scenes.Find<FakeMediationCanvas>();
 
     void BuyFor(IAPButton button)
     {
@@ -29,6 +32,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < end);
         Assert.InRange((slot.GetOfferData()!.endTime!.Value - now) / (end - now), 0.69, 0.72);
         RunUntil(() => slot.managerBuffTransition.hasEntered);
+        Rest(400);
+        Assert.Equal(0, AllocatedBy(() => PassFrames(60)));
 
         // her time passes while the player is away
         LeaveFor(TimeSpan.FromMinutes(61));
@@ -76,6 +81,48 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Arrive();
         menu = EnterHall();
         Assert.True(menu.hall.IsManaged && menu.hall.IsGolden && menu.CurrentSlot!.goldenPurchased);
+    }
+
+    /// <summary>Hasty fingers hire one manager for one price, and leave no window behind.</summary>
+    [Fact]
+    public void Wild_taps_on_an_application_hire_nobody_twice()
+    {
+        Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        var (chance, hired) = (new Random(7), 0);
+        EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hired++);
+        for (var tap = 0; tap < 500; tap++)
+        {
+            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true } && IsMeant(button.Object));
+            if (buttons.Count == 0 || chance.Next(9) == 0 && Manager.popUpManager.transition.hasEntered)
+                Manager.TriggerManagerPopUp();
+            else
+                Press(buttons[chance.Next(buttons.Count)]);
+            Step(chance.Next(40));
+            if (tap % 100 == 99)
+                EndWork();
+        }
+        // what still runs comes to its end
+        for (var quiet = 0; quiet < 300; quiet = Stage is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, Step(1))
+            if (Stage is { cross.ActiveSelf: true } stage)
+                Press(stage.cross.Get<Button>()!);
+            else if (World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true } window)
+                Press(window.keys.GetAllInBranch<Button>()[0]);
+        Assert.True(hired > 1);
+        Assert.Equal(hired, Server.playerBuffs.pawnshopManager.hasBoughtCounter);
+        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+
+        // her time is over now and then
+        void EndWork()
+        {
+            var state = Server;
+            state.playerBuffs.pawnshopManager.expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+            Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+            Player.playerBuffs.pawnshopManager.CheckChanges(state.playerBuffs.pawnshopManager);
+        }
+
+        static bool IsMeant(SceneObject button) => button.GetInParents<PopUpManager>() is not null || button.GetInParents<ManagerIcon>() is not null
+            || button.GetInParents<FakeMediationCanvas>() is not null || button.GetInParents<PaymentWindow>() is not null
+            || button.GetInParents<StoreBuySuccessPopup>() is not null || button.GetInParents<StoreBuyErrorPopup>() is not null;
     }
 
     /// <summary>To the vehicle that is being built.</summary>

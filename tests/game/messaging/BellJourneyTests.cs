@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Vantor.Assemble;
 using static Vantor.LocalNotificationType;
 
 namespace Tests.Game.Messaging;
@@ -39,6 +40,13 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var market = Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(market.nextResetAt, Due(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
 
+        // the halls count their places from the same number
+        var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE);
+        var (hallId, bay) = (hall.FindBuilding()!.playerBuildingId, Free(hall.Data.slots!).slotNumber);
+        Assert.Contains(RuntimeAssembleScriptable.Of(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
+        Run(Assemble(hall, hallId, bay));
+        Check(ASSEMBLE_COMPLETED_CAR, $"{bay}", hall.Data.slots!.Find(slot => slot.slotNumber == bay)!.assembleEndTime, Adopt(hall, AssembleRequests.PostAssembleHurryUp(hallId, bay, false, "")));
+
         var laundry = Containers.Get<RuntimeCleaningScriptable>().Data;
         var machine = Free(laundry.slots);
         Run(laundry.AddItem(machine.slotNumber, Find(static item => item.state == ItemState.DIRTY).playerItemId));
@@ -66,16 +74,6 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Check(PAWNSHOP_NEW_OFFER, $"{place}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == place)!.offer!.endTime,
             Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, place, CurrencyType.SC)));
 
-        // the halls count their places from the same number
-        var (car, boat) = (new AssembleSlot { frame = Player.playerInventory.itemsData[0], assembleEndTime = GameTimeController.GetServerCurrentTime().AddHours(2) }, new AssembleSlot());
-        RuntimeAssembleScriptable.Of(FrameType.VEHICLE).Data.slots = [car];
-        RuntimeAssembleScriptable.Of(FrameType.WATERCRAFT).Data.slots = [boat];
-        Send(new OnLoadedEndpoints([]));
-        Assert.Equal(car.assembleEndTime, Due(ASSEMBLE_COMPLETED_CAR, "0"));
-        car.assembleEndTime = null;
-        Send(new OnLoadedEndpoints([]));
-        Assert.Equal(never, Due(ASSEMBLE_COMPLETED_CAR, "0"));
-
         Build("001_renthouse_v_1", Player.playerCity.lotsData.Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
         var house = Player.playerCity.buildingsData.Find(static one => one.cityBuildingStatus == BuildingStatus.BUILDING)!;
         Assert.Equal(house.endDateTime, Due(BULDING_COMPLETED, house.playerBuildingId));
@@ -101,12 +99,14 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     /// <summary>A program of the desktop's that notes what it is told.</summary>
+    [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
     string PutIntoPath(string program)
     {
         var (script, heard) = (Path.Combine(Folder, "programs", program), Path.Combine(Folder, "heard"));
         Directory.CreateDirectory(Path.GetDirectoryName(script)!);
         File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{heard}.part'\nmv '{heard}.part' '{heard}'\n");
-        File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Environment.SetEnvironmentVariable("PATH", $"{Path.GetDirectoryName(script)}:{Environment.GetEnvironmentVariable("PATH")}");
         return heard;
     }
@@ -152,6 +152,18 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         {
             Environment.SetEnvironmentVariable("PATH", path);
         }
+    }
+
+    static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) => hall.Adopt((await request).Result!.playerAssemble!);
+
+    /// <summary>Builds a car out of new parts.</summary>
+    static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int bay)
+    {
+        var frame = Find(static item => item.itemConfigId == "roadster_frame");
+        await Adopt(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, bay));
+        foreach (var part in frame.Kind.assemblyItemData!.parts)
+            await Adopt(hall, AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, bay, part.amount, ""));
+        await Adopt(hall, AssembleRequests.PostAssembleStart(hallId, bay));
     }
 
     static async Task Take<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>

@@ -33,6 +33,43 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Each_call_is_seen_once_wherever_the_camera_stands_and_no_button_covers_it()
+    {
+        Begin();
+        Rest(180);
+        var range = Containers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
+        var placesOfArrows = new HashSet<int>();
+        foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
+        {
+            Send(new TriggerCameraFocusZoom(zoom));
+            Rest(240);
+            var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().ConvertAll(static badge => badge.Disc).FindAll(static disc => disc is { Object.ActiveInHierarchy: true });
+            var arrows = World.Scenes.FindAll<NotificationIndicator>().FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.Disc);
+            Assert.Equal((zoom, CityCalls.Of(World)!.Count), (zoom, discs.Count + arrows.Count));
+            Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.IsWithinReach, $"something lies over {disc.Rect.World} at {zoom}"));
+            placesOfArrows.Add(arrows.Count);
+        }
+        Assert.True(placesOfArrows.Count > 1, "the camera's place makes no difference");
+    }
+
+    [Fact]
+    public void Whoever_asks_for_a_house_stands_where_it_can_be_built()
+    {
+        Begin();
+        var mission = Player.playerMission;
+        (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params) = (2, 1, MissionType.OWN_DECORATION_X_AMOUNT_Y, ["001_renthouse_v_1"]);
+        (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 2);
+        Send(new OnPlayerMissionChange(mission));
+        Rest(60);
+        var face = World.Scenes.Find<BuildMissionMark>()!.Object.GetInBranch<MissionNotificationComponent>()!;
+        Assert.True(face.centerNotification!.hasEntered);
+        Assert.Contains(Containers.Get<DatabaseLotsScriptable>().Containers, lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
+        mission.progress = 2;
+        Send(new OnPlayerMissionChange(mission));
+        Assert.False(face.centerNotification.hasEntered);
+    }
+
+    [Fact]
     public void In_a_neighbours_town_only_his_gallery_calls_until_it_was_seen()
     {
         Begin();

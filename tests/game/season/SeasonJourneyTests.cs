@@ -69,4 +69,17 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         Enter();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
     }
+
+    [Fact]
+    public void Who_returns_after_half_a_year_stands_before_another_dark_house()
+    {
+        Begin();
+        var old = Vantor.Season.Data!;
+        LeaveFor(TimeSpan.FromDays(183));
+        Assert.NotEqual(old.houseId, Vantor.Season.Data!.houseId);
+        Assert.Equal((0, 0), (Pass.points, Pass.rewardsCollected.Count));
+        Enter();
+        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
+        Assert.Equal(Pass.oldSeason?.id, Server.playerSeasonPass.oldSeason?.id);
+    }
 }

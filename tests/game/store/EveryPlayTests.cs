@@ -86,6 +86,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         BeginWith(static state =>
         {
             state.playerWallet.energy = 20;
+            (state.playerMission.chapterOrder, state.playerMission.missionOrder, state.playerMission.status) = (1, 1, MissionStatus.COLLECT_REWARD);
             var now = GameTimeController.GetServerCurrentTime();
             var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.CLEANING), state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
             (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
@@ -123,6 +124,14 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         var income = IncomeSum.Of([.. Player.playerCity.GetBuildingsIncomeData()], Containers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
         WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * 1.1, income * 0.02 + 3);
         HelperCity.GoToCityPage();
+        RunUntil(static () => IsCityFree);
+
+        Press(World.Scenes.Find<HubTasksIconController>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
+        WatchAt(AdLocations.Mission, static () => Player.playerWallet.sc, 96);
+        Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
 
         // the day's first energy needs no play

@@ -97,7 +97,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     PawnshopBuildingMenu Enter()
     {
         // nobody applies today
-        PlayerPrefs.SetObject("pawnshop_manager_popup_retrigger", GameTimeController.GetServerCurrentTime().AddDays(1));
+        ManagerController.Postpone("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         Rest(120);

@@ -101,6 +101,23 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
     }
 
+    [Theory]
+    [InlineData(SampleProgress.Middle, MissionStatus.ONGOING)]
+    [InlineData(SampleProgress.Full, MissionStatus.COLLECT_REWARD)]
+    public void Prepared_players_have_goals_in_every_state(SampleProgress progress, MissionStatus expected)
+    {
+        Player = new Player("bea", store, new Random(7));
+        new NewPlayers(settings, progress).Begin(Player, Now);
+        families.Around(Player, Now, static () => "");
+        var asked = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
+        Assert.Equal((expected, asked.goal, asked.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
+        Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED], Today.tasks.Select(static task => task.status).Distinct().Order());
+        Assert.Contains(Season.tasks, static task => task.IsCompleted());
+        Assert.Contains(Season.tasks, static task => !task.IsCompleted());
+        // a vault that opens with its last bolt, until all finds are won
+        Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info.Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
+    }
+
     [Fact]
     public void A_box_opens_at_its_points_and_once()
     {

@@ -8,6 +8,9 @@ public sealed class Buyer : Component
     /// <summary>One hand is held out: to shake the owner's, and then to carry the find.</summary>
     const string Deal = "act_deal";
 
+    /// <summary>Where his own hand is then.</summary>
+    static readonly Vector3 heldOut = new(-0.2f, 1.43f, 0.86f);
+
     enum Way
     {
         Away,
@@ -42,7 +45,7 @@ public sealed class Buyer : Component
         {
             one.door = door;
             one.body = new SceneObject("body", buyer).Add<ModelView>(static view => view.IsRestless = true);
-            one.ownersHand = new SceneObject("owner's hand", buyer) { ActiveSelf = false };
+            one.ownersHand = new SceneObject("owner's hand", one.body.Object) { ActiveSelf = false };
             one.ownersHand.Add<ModelView>(static view => (view.ModelName, view.IsRestless) = ("pawn_owner_hand", true));
         });
     }
@@ -127,8 +130,7 @@ public sealed class Buyer : Component
         body.Object.LocalAngles = new(4 + 9 * lean + 5 * lean * MathF.Sin(walked * 6 * MathF.PI), 0, 0);
         var reach = MathF.Min(1, 6 * MathF.Min(walked, 1 - walked));
         ownersHand.SetActive(reach > 0);
-        if (body.GetPart("hand") is { } hand)
-            ownersHand.Position = hand.Position + new Vector3(0, 0.02f, 0.12f) + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
+        ownersHand.LocalPosition = heldOut + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
         // the find makes way for the hands
         if (taken is { IsDestroyed: false })
             taken.Position = Vector3.Lerp(taken.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.Delta * 9));

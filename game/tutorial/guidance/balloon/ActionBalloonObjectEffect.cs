@@ -32,7 +32,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         balloonDialogView.Say(effectSettings.dialogueText.Get());
         balloonDialogView.Show();
-        await balloonDialogView.Fill(effectSettings.characterType);
+        var filled = balloonDialogView.Fill(effectSettings.characterType);
+        balloonDialogView.Murmur().Forget();
+        await filled;
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)

@@ -1,0 +1,32 @@
+namespace Tests.Game.Managers;
+
+public sealed class ManagerNewsTests : WorldTest
+{
+    static readonly DateTime tomorrow = new(2030, 5, 2, 0, 0, 0, DateTimeKind.Utc);
+
+    [Fact]
+    public void Only_what_has_changed_is_told_and_never_while_a_hall_is_new()
+    {
+        Features.AddAllTo(World);
+        var told = new List<BaseManagerSaveData>();
+        EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => told.Add(news.baseManagerSaveData));
+        var own = Make(1, "hall");
+        own.CheckChanges(Make(1, "hall"));
+        Assert.Empty(told);
+        own.CheckChanges(Make(2, "hall"));
+        Assert.Equal(("shop", 2, 2), (Assert.Single(told).id, told[0].hasBoughtCounter, own.pawnshopManager.hasBoughtCounter));
+
+        var newer = Make(2, "hall", "yard");
+        newer.assembleManager[0].expirationDate = tomorrow.AddDays(1);
+        own.CheckChanges(newer);
+        Assert.Single(told);
+        Assert.False(own.GetAssembleSave("yard").IsActive);
+        Assert.Null(own.GetManagerData("yard"));
+    }
+
+    static PlayerBuffs Make(int bought, params string[] halls) => new()
+    {
+        pawnshopManager = new() { id = "shop", hasBoughtCounter = bought, expirationDate = tomorrow },
+        assembleManager = [.. halls.Select(static hall => new BaseManagerSaveData { id = hall, expirationDate = tomorrow })],
+    };
+}

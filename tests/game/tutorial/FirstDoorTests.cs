@@ -1,0 +1,42 @@
+using Tests.Game.Auction;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>A newcomer who knows his way, and opens his first doors alone.</summary>
+public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
+{
+    static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
+
+    static bool SomebodySpeaks => World.Current.Scenes.Find<ActionBalloonObjectEffect>() is not null;
+
+    [Fact]
+    public void His_first_house_and_his_first_help_cost_nothing()
+    {
+        World.Slot<AddressOpener>().Launch = static _ => true;
+        Start();
+        RunUntilCity();
+        RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        LedPart.End();
+        PlayUntil(static () => IsHome, static _ => true);
+        Assert.False(Knows(TutorialStageType.Building));
+
+        City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        RunUntil(static () => SomebodySpeaks);
+        Rest(90);
+        var coins = Player.playerWallet.sc;
+        Follow(World.Scenes.Find<HandObjectEffect>()!);
+        RunUntil(static () => IsCityFree && Player.playerCity.buildingsData.Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
+        Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ReadServer().playerWallet.sc));
+        Assert.Equal(coins, Player.playerWallet.sc);
+
+        // what a higher level has opened comes in the next auction, one thing in each
+        PlayUntil(static () => IsHome, static _ => true);
+        Assert.InRange(Player.playerStatus.level, 2, 3);
+        GoTo("coast_1");
+        RunUntil(static () => SomebodySpeaks);
+        Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
+        Assert.False(World.Scenes.Find<KickPowerUp>(withInactive: true)!.Object.ActiveSelf);
+        PlayUntil(static () => IsHome, static _ => false);
+    }
+}

@@ -1,0 +1,133 @@
+using Tests.Game.Auction;
+using Tests.Game.City;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>The glove for whoever hesitates: it comes, points at the right thing, and goes.</summary>
+public sealed class TipTests : AuctionGameTest
+{
+    static SceneObject? Pointed => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } hand ? hand.effectReferences.targetObject : null;
+
+    static void Open(PlayerData state, BuildingType type) => state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
+
+    static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind })];
+
+    void AssertNobodyIsHeld()
+    {
+        for (var pages = 0; pages < 3 && !IsCityFree; pages++)
+            GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.Equal((null, true), (Pointed, InteractionManager.Instance.InteractionEnabled));
+    }
+
+    T GoInto<T>(BuildingType type) where T : BaseBuildingMenu
+    {
+        HelperCity.GoDirectlyTo(type, true, true);
+        RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
+        Rest(90);
+        return World.Scenes.Find<T>()!;
+    }
+
+    [Fact]
+    public void Who_stands_about_in_town_sees_his_shop_and_then_the_way_to_the_auctions()
+    {
+        BeginWith(static state =>
+        {
+            Open(state, BuildingType.PAWNSHOP);
+            Give(state, "canvas_sneaker");
+        });
+        Rest(480);
+        Assert.Null(Pointed);
+        RunUntil(static () => Pointed is not null);
+        Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, Pointed);
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(10);
+        Assert.Null(Pointed);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+
+        Player.playerInventory.itemsData.Clear();
+        RunUntil(static () => Pointed is not null);
+        Assert.Equal("to the auctions", Pointed!.Name);
+        Press(Pointed.Get<Button>()!);
+        WaitFor(MapPages.Map);
+        Assert.Null(Pointed);
+    }
+
+    [Fact]
+    public void In_the_shop_a_find_is_carried_to_the_counter_and_then_the_door_is_shown()
+    {
+        BeginWith(static state =>
+        {
+            Open(state, BuildingType.PAWNSHOP);
+            Give(state, "canvas_sneaker");
+        });
+        GoInto<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        RunUntil(static () => Pointed is not null);
+        Press(Pointed!.Get<ItemCell>()!);
+        RunUntil(static () => Pointed is { Name: "leave" });
+        Assert.Empty(Player.playerInventory.itemsData);
+        AssertNobodyIsHeld();
+    }
+
+    [Fact]
+    public void Before_the_bidding_words_come_first_and_the_glove_last()
+    {
+        Begin();
+        Enter();
+        RunUntil(static () => Pages.currentPage == AuctionPages.Inspect && World.Current.Scenes.FindObject("hint") is not null);
+        Assert.Null(Pointed);
+        RunUntil(static () => Pointed is not null);
+        Assert.Contains(Pointed!.Get<ItemView>(), Auction.GetCurrentUnit().GetItemViews());
+        World.Tap(World.Cameras.ToScreen(Pointed.Get<ItemView>()!.GetCollider()!.Bounds.Centre));
+        Rest(10);
+        Assert.Null(Pointed);
+        Assert.Null(World.Scenes.FindObject("hint"));
+    }
+
+    [Fact]
+    public void Until_a_building_was_raised_its_steps_are_pointed_at_and_the_way_out_stays_open()
+    {
+        BeginWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.UpgradeBuildingMajor).hasComplete = false);
+        OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        RunUntil(static () => Pointed is not null);
+        Assert.Equal(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeBt.Object, Pointed);
+        Assert.False(InteractionManager.Instance.InteractionEnabled);
+        Press(World.Scenes.Find<UpgradeBuildingView>()!.Object.Find("window")!.GetAllInBranch<Button>().First(static button => button.Object.Name == "close"));
+        RunUntil(static () => IsCityFree);
+        Rest(30);
+        AssertNobodyIsHeld();
+    }
+
+    [Fact]
+    public void What_the_press_has_left_is_pointed_at_and_the_door_stays_open()
+    {
+        BeginWith(static state =>
+        {
+            Open(state, BuildingType.DISMANTLE);
+            Give(state, "canvas_sneaker");
+            state.playerWallet.hc = 100;
+        });
+        var menu = GoInto<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var press = menu.Machines[0];
+        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(() => press.machine.State == MachineState.Working);
+        Rest(30);
+        Press(press.hcCostButton.buttonUI.button);
+        RunUntil(static () => Pointed is not null);
+        Assert.StartsWith("collect ", Pointed!.Name, StringComparison.Ordinal);
+        Assert.False(InteractionManager.Instance.InteractionEnabled);
+        Press(World.Scenes.FindObject("leave")!.GetInBranch<Button>()!);
+        RunUntil(static () => IsCityFree);
+        AssertNobodyIsHeld();
+    }
+
+    [Fact]
+    public void A_reward_at_the_top_of_the_board_is_pointed_at()
+    {
+        BeginWith(static _ => { });
+        Press(World.Scenes.Find<HubTasksIconController>()!);
+        RunUntil(static () => Pointed is not null);
+        Assert.Equal(World.Scenes.Find<PinnedToastNotificationController>()!.Shown!.CollectButton.Object, Pointed);
+        AssertNobodyIsHeld();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Tests.Rules.Managers;
+
+public sealed class ManagerDiscountTests
+{
+    static readonly DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    static readonly StoreData store = new() { products = [new() { gameProductId = "paid", productCostType = CurrencyType.REAL_MONEY }, new() { gameProductId = "watched", productCostType = CurrencyType.AD_WATCH }] };
+
+    static ManagerDiscount Of(float reduction, BaseManagerSaveData manager) => ManagerDiscount.Of(manager, new() { managers = [new() { gameProductId = "paid", reductionPercentage = reduction }] }, store, now);
+
+    [Theory]
+    [InlineData(0.25f, 100, 75, 6)]
+    [InlineData(0.333f, 100, 67, 5.36)]
+    [InlineData(0.25f, 10, 7, 6)]
+    [InlineData(0.3f, 2200, 1540, 5.6)]
+    public void A_share_is_taken_off_in_whole_percents_and_prices_lose_their_fractions(float reduction, int price, int lowered, double hours)
+    {
+        var discount = Of(reduction, new() { expirationDate = now.AddSeconds(1) });
+        Assert.Equal((lowered, TimeSpan.FromHours(hours)), (discount.Lower(price), discount.Shorten(TimeSpan.FromHours(8))));
+        // he leaves with the second in which his time ends, and what nobody sells takes nothing off
+        Assert.Equal(price, Of(reduction, new() { expirationDate = now }).Lower(price));
+        Assert.Equal(price, Of(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).Lower(price));
+    }
+}
