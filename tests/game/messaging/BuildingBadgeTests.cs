@@ -10,6 +10,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     [Fact]
     public void Every_test_of_the_buildings_holds_for_its_own_reason_and_for_no_other()
     {
+        pretends = true;
         Begin();
         var all = Items.ToList();
         var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data;

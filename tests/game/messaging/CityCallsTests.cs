@@ -11,6 +11,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_call_leads_inside_and_what_is_left_undone_only_whispers_until_there_is_more()
     {
+        pretends = true;
         Start();
         Arrive();
         Rest(120);
@@ -88,6 +89,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void What_the_player_has_answered_makes_room_for_the_next_and_in_the_end_the_town_is_silent()
     {
+        pretends = true;
         Start();
         Arrive();
         Rest(120);
