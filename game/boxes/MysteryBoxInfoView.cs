@@ -91,7 +91,7 @@ public sealed class MysteryBoxInfoView : Component
                 last = kind.rarity;
             }
             names.Append(StringTables.Get(Texts.Items, kind.id)).Append(kind.HasCollection() ? COLLECTION_ICON_STRING : "").Append('\n');
-            chances.Append(CultureInfo.CurrentCulture, $"{MathF.Round(probability * 100, 2)}%\n");
+            chances.Append(HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}")).Append('\n');
         }
         (itemNamesText.Content, itemProbabilitiesText.Content) = (names.ToString(), chances.ToString());
     }

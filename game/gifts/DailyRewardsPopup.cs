@@ -5,7 +5,7 @@ public sealed partial class DailyRewardsPopup : Component
 {
     public const string PageName = "IN_DAILY_REWARDS";
 
-    const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> {0}x";
+    const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> ×{0}";
 
     /// <summary>It opens by itself once in a run of the game.</summary>
     public sealed class Opening

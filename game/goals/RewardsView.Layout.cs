@@ -68,7 +68,8 @@ partial class RewardsView
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = card;
         var next = column.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).OnEnter();
-        next.Object.Add<BackButtonUI>(back => back.button = next.button);
+        // from the first moment on: while the box still opens, the back key waits instead of leaving the game
+        page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.Popping();
     }
 }

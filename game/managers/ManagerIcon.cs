@@ -58,7 +58,7 @@ public sealed class ManagerIcon : Component
     public void ChangeState(DateTime? from, DateTime? until, ManagerDiscount discount)
     {
         timerUI.SetTimer(until, totalTime: until - from);
-        discountTxt.Content = $"−{discount.Percent}%";
+        discountTxt.Content = HelperConvertAndFormat.FormatPercent($"−{discount.Percent}");
         Show(isAtWork: true);
     }
 

@@ -19,7 +19,7 @@ public partial class SceneLoadingInfoView : Component
             {
                 var share = (infos[index].GetProgressBarValue() + index) / infos.Count;
                 descriptionText.Content = infos[index].GetDescription();
-                progressBarText.Content = $"{share * 100:F0}%";
+                progressBarText.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(share * 100));
                 progressBar.SetTargetFillValue(share);
                 yield return WaitEndOfFrame.One;
             }

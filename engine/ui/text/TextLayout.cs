@@ -41,12 +41,12 @@ public sealed class TextLayout
         var height = room?.Y ?? float.PositiveInfinity;
         var glyphs = RichText.Read(text, style);
         var scale = 1f;
-        var lines = Break(glyphs, style, scale, width);
+        var lines = Break(glyphs, style, scale, width, out var isTorn);
         var least = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
-        while (scale > least && !Fits(lines, style, scale, width, height))
+        while (scale > least && (isTorn || !Fits(lines, style, scale, width, height)))
         {
             scale = MathF.Max(least, scale - 0.04f);
-            lines = Break(glyphs, style, scale, width);
+            lines = Break(glyphs, style, scale, width, out isTorn);
         }
         if (style.Shortens && !Fits(lines, style, scale, width, height))
             Shorten(lines, style, scale, width, height);
@@ -79,8 +79,10 @@ public sealed class TextLayout
     static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Look.IsBold ? FontWeight.Bold : style.Weight;
 
     /// <summary>Breaks at spaces and behind hyphens, elsewhere inside a word only when it is wider than the room.</summary>
-    static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width)
+    /// <param name="isTorn">A word was.</param>
+    static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width, out bool isTorn)
     {
+        isTorn = false;
         var lines = new List<List<Placed>> { new() };
         var used = 0f;
         var breakAt = 0;
@@ -107,6 +109,7 @@ public sealed class TextLayout
                 advance += glyph.Look.Size * scale * LetterGap;
             if (style.Wraps && used + advance > width + 0.01f && glyph.Letter != ' ' && line.Count > 0)
             {
+                isTorn |= breakAt == 0;
                 var at = breakAt > 0 ? breakAt : line.Count;
                 var rest = line.GetRange(at, line.Count - at);
                 line.RemoveRange(at, line.Count - at);
@@ -132,7 +135,7 @@ public sealed class TextLayout
             return lines;
         for (var share = 0.55f; share < 0.96f; share += 0.05f)
         {
-            var tighter = Break(glyphs, style, scale, width * share);
+            var tighter = Break(glyphs, style, scale, width * share, out _);
             if (tighter.Count == lines.Count && tighter.SkipLast(1).All(static line => line[^1].Glyph.Letter == ' '))
                 return tighter;
         }

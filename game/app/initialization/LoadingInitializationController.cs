@@ -63,7 +63,7 @@ public class LoadingInitializationController : Component
         shownGroups = completeGroups;
         var share = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
         loadingBar.SetTargetFillValue(share, force: completeGroups == initializationGroups.Length);
-        loadingBar.SetText(string.Create(CultureInfo.InvariantCulture, $"{share * 100:0}%"));
+        loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(share * 100)));
         groupNameText.Content = name.Length == 0 ? "" : StringTables.Get(Texts.StartUp, name);
     }
 

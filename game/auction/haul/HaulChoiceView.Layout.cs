@@ -28,8 +28,8 @@ partial class HaulChoiceView
                 }, Theme.Room, name: "cards");
                 cards.Get<RowGroup>()!.Alignment = new(0.5f);
             }, 880, view.CancelHaulChoice).Page(AuctionPages.HaulChoice);
-            // he leans over the edge of his offer
-            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object.Pinned(new(0.5f), new(Dealer), new(-492, -100));
+            // she stands beside her offer, on the lower edge of the screen
+            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object.Pinned(new(0.5f, 0), new(Dealer), new(-500, 0));
             var animator = cards.Add<Animator>()
                 .Add(new("rest"))
                 .Add(new("enter", 0.3f) { Show = share => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(share)), Next = "rest" })

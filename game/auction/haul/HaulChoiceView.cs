@@ -49,7 +49,7 @@ public partial class HaulChoiceView : Component
         {
             profit.Content = StringTables.Get(Texts.Haul, PROFIT);
             // nothing off is the whole price
-            percentage.Content = modifier == 0 ? "100%" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}%";
+            percentage.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
             percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             gain.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(GetValue(value, modifier))}";
         }

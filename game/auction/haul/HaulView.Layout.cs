@@ -50,11 +50,11 @@ partial class HaulView
         Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
         upgradeButton = signs.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "more_room"), static () => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName)), 170, 46, "upgrade").Object;
 
-        var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide + 120, -96));
+        var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide, -96));
         full.Add<Shape>(static shape => shape.Style = Theme.Badge);
         full.Text(new LocalizedText(Texts.Haul, "car_is_full"), Theme.OnPicture).Object.Filling(Theme.Gap);
         carFullTransition = full.Popping();
-        var empty = window.Child("empty").Pinned(new(0, 1), new(360, 46), new(Theme.Wide + 90, -96));
+        var empty = window.Child("empty").Pinned(new(0, 1), new(300, 46), new(Theme.Wide, -96));
         empty.Add<Shape>(static shape => shape.Style = Theme.Pill);
         empty.Text(new LocalizedText(Texts.Haul, "tap_to_load"), Theme.OnGlass with { Size = 19 }).Object.Filling(Theme.Gap);
         carEmptyTransition = empty.Popping();

@@ -2,7 +2,8 @@ namespace Vantor.UI;
 
 partial class AuctionInspectView
 {
-    const float BoardWidth = 276, BadgeWidth = 76;
+    // below the board and its badges sits a rival, over whom a cup may stand
+    const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34;
 
     /// <param name="below">Lies behind the pages; cards and boards stand there.</param>
     public static AuctionInspectView Build(SceneObject below)
@@ -37,17 +38,17 @@ partial class AuctionInspectView
 
     static InspectBoard BuildBoard(SceneObject home, string name)
     {
-        var board = home.Child(name).Pinned(new(0, 1), new(BoardWidth, 132), new(28, -66));
+        var board = home.Child(name).Pinned(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
         board.Add<Layer>();
         board.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
         var unit = board.Text("", Theme.OnGlass with { Size = 14 });
         unit.Object.SetActive(false);
-        var looked = Line("eye", 80, 20);
+        var looked = Line("eye", 70, 20);
         var worth = Line("sc", 10, 28);
         // most of a unit may be in boxes
         board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.OnGlass with { Size = 14, Align = TextAlign.Left }).Object.Pinned(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
         var badges = board.Row(null, Theme.Gap, name: "badges");
-        badges.Pinned(new(0, 0), new(BoardWidth, 40), new(0, -48));
+        badges.Pinned(new(0, 0), new(BoardWidth, BadgeHeight), new(0, -BadgeHeight - 6));
         return new()
         {
             uiPage = Page(board),
@@ -103,7 +104,7 @@ partial class AuctionInspectView
 
     static InspectNotification Badge(SceneObject row, string icon, Colour colour)
     {
-        var badge = row.Child(icon).Sized(BadgeWidth, 38);
+        var badge = row.Child(icon).Sized(BadgeWidth, BadgeHeight);
         badge.Add<Layer>();
         badge.Add<Shape>(shape => shape.Style = Theme.Sign with { Fill = colour });
         badge.Icon(icon, 22).Object.Pinned(new(0, 0.5f), new(22), new(10, 0));

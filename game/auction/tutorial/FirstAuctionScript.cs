@@ -1,5 +1,3 @@
-using Vantor.DialogSystem;
-
 namespace Vantor.Tutorial;
 
 /// <summary>Breaks a lock, looks at a guitar, bids until it is his, and takes everything out.</summary>
@@ -21,7 +19,7 @@ public sealed class FirstAuctionScript : TutorialScript
                 tutorialName = "Curtain",
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementScreen()] } }],
             },
-            new DialogueTutorialState { tutorialName = "StartGameplayMessage", dialogueSettings = BreakTheLock() },
+            LargeLine.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock),
             new Point("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, speaker: CharacterType.JARROD, sentence: "first_look",
                 ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isDue = static () => Pages.currentPage == AuctionPages.Inspect },
@@ -35,46 +33,13 @@ public sealed class FirstAuctionScript : TutorialScript
         ],
     }];
 
-    static DialogSystem.DialogSettings BreakTheLock() => new()
+    static TargetObjectSettingsData Lock => new()
     {
-        dialogList =
-        [
-            new()
-            {
-                enableFade = false,
-                dialogCharacters = [new() { characterType = CharacterType.JARROD, expressionType = ExpressionType.HAPPY }],
-                balloonSettings =
-                [
-                    new()
-                    {
-                        targetCharacter = CharacterType.JARROD,
-                        dialogues =
-                        [
-                            new()
-                            {
-                                dialogueText = new(Texts.Guide, "first_lock"),
-                                hasTarget = true,
-                                triggerType = TriggerDialogType.TARGET,
-                                targetsSettings = new()
-                                {
-                                    targetSettingsData =
-                                    [
-                                        new()
-                                        {
-                                            target = new LocalTarget { find = static () => World.Current.Scenes.Find<AuctionDoor>()?.lockObjects.Find(static part => part.ActiveInHierarchy) },
-                                            setLoadingReference = false,
-                                            includeChildrens = true,
-                                            hasTrigger = true,
-                                            triggersSettings = [new AnyClickTriggerSettings()],
-                                            effectSettings = [new HandEffectSettings()],
-                                        },
-                                    ],
-                                },
-                            },
-                        ],
-                    },
-                ],
-            },
-        ],
+        target = new LocalTarget { find = static () => World.Current.Scenes.Find<AuctionDoor>()?.lockObjects.Find(static part => part.ActiveInHierarchy) },
+        setLoadingReference = false,
+        includeChildrens = true,
+        hasTrigger = true,
+        triggersSettings = [new AnyClickTriggerSettings()],
+        effectSettings = [new HandEffectSettings()],
     };
 }

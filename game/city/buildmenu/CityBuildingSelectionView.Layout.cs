@@ -51,7 +51,7 @@ public partial class CityBuildingSelectionView
         panel.Child("paper").Filling().Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
         Cards(panel);
         var cross = panel.CloseButton(SendClose);
-        cross.Object.Pinned(Vector2.One, new(46, 48), new(8, 14)).Add<BackButtonUI>(back => back.button = cross);
+        cross.Object.Pinned(Vector2.One, new(46, 48), new(8, 14));
         var transition = home.Appearing(window, panel).Heard();
         draggableParent = home.Child("carried").Filling();
         buildingSelectionViewPage = home.Add<UIPage>(page => page.transitions = [transition]);

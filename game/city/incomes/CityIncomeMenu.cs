@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>All that earns in the city, and ways to collect it at once. Sums and prices follow the growing income.</summary>
 public partial class CityIncomeMenu : Component
 {
-    const string MULTIPLIER_FORMAT = "{0}\nx{1}", AD_LOCATION = "IncomeMenu~CollectAll", COLLECT_ALL_KEY = "collect_all", COLLECT_KEY = "collect";
+    const string MULTIPLIER_FORMAT = "{0}\n×{1}", AD_LOCATION = "IncomeMenu~CollectAll", COLLECT_ALL_KEY = "collect_all", COLLECT_KEY = "collect";
 
     /// <summary>Lets buildings stand before all statues.</summary>
     const int CoinsFirst = 10000;
@@ -71,7 +71,7 @@ public partial class CityIncomeMenu : Component
         hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         if (!shown.HasAny)
             hcButton.DisableButton(true);
-        adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier), setIconAd: false);
+        adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
         adButton.SetEnabledAdButton(shown.HasAny);
         // without an ad to offer, its neighbours take the room
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());

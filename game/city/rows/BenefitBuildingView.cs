@@ -31,7 +31,11 @@ public class BenefitBuildingView : Component
 
     bool IsShare => isForExhibits || benefitType is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE;
 
-    string Written(float value) => HelperConvertAndFormat.FloatToString(value, 2, hideCommaIfInteger: true) + (IsShare ? "%" : "");
+    string Written(float value)
+    {
+        var number = HelperConvertAndFormat.FloatToString(value, 2, hideCommaIfInteger: true);
+        return IsShare ? HelperConvertAndFormat.FormatPercent(number) : number;
+    }
 
     /// <summary>Shows a benefit of the row's own type; any other leaves it as it is.</summary>
     /// <param name="extraTextField">Ends the name of a text that only some buildings use.</param>

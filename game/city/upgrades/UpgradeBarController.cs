@@ -3,7 +3,6 @@ namespace Vantor.UI;
 /// <summary>How many of a level's small steps are done: one bar jumps ahead, the other follows.</summary>
 public class UpgradeBarController : Component
 {
-    const string PERCENTAGE_FORMAT = "{0}%";
 
     public FillBar fillBar = null!, underFillBar = null!;
     public Text percentageText = null!;
@@ -35,5 +34,5 @@ public class UpgradeBarController : Component
         underFillBar.ResetBar();
     }
 
-    public void UpdateText(float fill) => percentageText.Content = string.Format(PERCENTAGE_FORMAT, (int)(fill * 100));
+    public void UpdateText(float fill) => percentageText.Content = HelperConvertAndFormat.FormatPercent((int)(fill * 100));
 }

@@ -23,7 +23,7 @@ partial class CollectionItemView
             view.itemNetworth = worth.Text("", Theme.OnGlass with { Size = 28 });
             view.itemNetworth.Object.Filling(Theme.Gap);
             var close = window.CloseButton(view.Close);
-            close.Object.Pinned(new(1, 1), new(54, 56), new(-Theme.Far, -Theme.Far)).Add<BackButtonUI>(back => back.button = close);
+            close.Object.Pinned(new(1, 1), new(54, 56), new(-Theme.Far, -Theme.Far));
             view.groupTransition = home.Appearing(window, row).Heard();
         });
     }

@@ -47,7 +47,7 @@ partial class HubTasksController
             });
             PinnedToastNotificationController.Build(board);
             var cross = board.CloseButton(static () => Send(new TriggerClosePopup()));
-            cross.Object.Pinned(Vector2.One, new(48, 50), new(-4, -6)).Add<BackButtonUI>(back => back.button = cross);
+            cross.Object.Pinned(Vector2.One, new(48, 50), new(-4, -6));
             Outside.Closes(veil, cross.Click);
             page.transitions = [home.Appearing(window, board).Heard()];
             page.onEnterPage.Add(hub.OnPageEnter);

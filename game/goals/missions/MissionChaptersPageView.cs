@@ -48,7 +48,7 @@ public sealed class MissionChaptersPageView : Component
             view.scroll.Object.Filling();
             view.scroll.Content.Object.Get<RowGroup>()!.Stretches = false;
             var cross = window.CloseButton(static () => HubTasksController.Open(HubTasksTab.MISSIONS));
-            cross.Object.Pinned(Vector2.One, new(48, 50), new(-24, -24)).Add<BackButtonUI>(back => back.button = cross);
+            cross.Object.Pinned(Vector2.One, new(48, 50), new(-24, -24));
             page.transitions = [home.Appearing(window, content).Heard()];
             page.onEnterPage.Add(view.Fill);
         });

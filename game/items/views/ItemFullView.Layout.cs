@@ -20,7 +20,6 @@ partial class ItemFullView
             view.itemLoreView = BuildLore(row);
             var close = window.CloseButton(view.Close);
             close.Object.Pinned(new(1, 1), new(54, 56), new(-Theme.Far, -Theme.Far));
-            close.Object.Add<BackButtonUI>(back => back.button = close);
             view.itemInfoTransition = home.Appearing(window, row).Heard();
             // says why a story can't be read yet
             home.Add<FloatingChangePosition>(tip =>

@@ -30,9 +30,7 @@ public class LevelUpController : Component
             yield break;
         var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
         isTriggerLevelUp = true;
-        Initialize(new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(levels.GetRewards)
-            .GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
-            .Select(static same => new RewardValueData { rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static one => one.value) })]));
+        Initialize(new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(levels.GetRewards)]));
     }
 
     void DoLevelUpFeedback(TriggerLevelUpFeedback e)

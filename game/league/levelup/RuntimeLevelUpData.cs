@@ -19,7 +19,7 @@ public class RuntimeLevelUpData
 
     public void SetLevelUp(LevelUpData? levelUp)
     {
-        levelUpData = levelUp;
+        levelUpData = levelUp is null ? null : levelUp with { rewardsData = Sum(levelUp.rewardsData) };
         unlockedSettignsBuildings.Clear();
         upgradeSettingsBuildings.Clear();
         if (levelUp is null)
@@ -28,13 +28,25 @@ public class RuntimeLevelUpData
             LoadLevelUpChanges(levelUp);
     }
 
+    /// <summary>What several levels give of one kind is one gain.</summary>
+    static List<RewardValueData> Sum(IEnumerable<RewardValueData> rewards) => [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
+        .Select(static same => new RewardValueData { rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static one => one.value) })];
+
+    /// <summary>Who rises several levels at once reads of each building once: that it can be built, or how high it can rise.</summary>
     void LoadLevelUpChanges(LevelUpData levelUp)
     {
         foreach (var path in databaseBuildingsScriptable.Value.Containers)
-            foreach (var building in path.Data.settingsBuildingScriptables)
-                if (Array.Find(building.Data.requirementsData, static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() is { } level
-                    && level > levelUp.oldLevel && level <= levelUp.newLevel)
-                    (building.Data.level == 1 ? unlockedSettignsBuildings : upgradeSettingsBuildings).Add(building);
+        {
+            var opened = path.Data.settingsBuildingScriptables.Where(IsOpened).ToArray();
+            if (Array.Find(opened, static building => building.Data.level == 1) is { } first)
+                unlockedSettignsBuildings.Add(first);
+            else if (opened is [.., var highest])
+                upgradeSettingsBuildings.Add(highest);
+        }
+
+        bool IsOpened(SettingsBuildingScriptable building) =>
+            Array.Find(building.Data.requirementsData, static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() is { } level
+            && level > levelUp.oldLevel && level <= levelUp.newLevel;
     }
 
     /// <summary>Whether one is still to be celebrated.</summary>

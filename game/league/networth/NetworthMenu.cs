@@ -76,7 +76,7 @@ public sealed class NetworthMenu : Component, ILoadPage
             Send(new TriggerChangeSubPage($"IN_NETWORTH_{currentMenu}_MENU"));
         });
         var cross = panel.CloseButton(Close);
-        cross.Object.Pinned(Vector2.One, new(44, 46), new(-Theme.Room, -Theme.Gap)).Add<BackButtonUI>(back => back.button = cross);
+        cross.Object.Pinned(Vector2.One, new(44, 46), new(-Theme.Room, -Theme.Gap));
     }
 
     public Task Load() => Containers.Get<RuntimeRankingScriptable>().LoadRanking();

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>What a pin's settings say to this player, now and in his language.</summary>
 public static class PinDataCalls
 {
-    const string LOCATION_LOCALIZATION_KEY = "pin_location_{0}", PLACE_LOCALIZATION_KEY = "pin_place_{0}", LOCATION_PLACE_FORMAT = "{0} - {1}";
+    const string LOCATION_LOCALIZATION_KEY = "pin_location_{0}", PLACE_LOCALIZATION_KEY = "pin_place_{0}", LOCATION_PLACE_FORMAT = "{0} – {1}";
 
     extension(GameplayPinData pin)
     {

@@ -37,7 +37,7 @@ public sealed class OfferBanner : Component
             panel.Add<Shape>(static shape => shape.Style = frame);
             banner.Fill(panel);
             var close = panel.CloseButton(Close);
-            close.Object.Pinned(Vector2.One, new(46, 48), new(8, 10)).Add<BackButtonUI>(back => back.button = close);
+            close.Object.Pinned(Vector2.One, new(46, 48), new(8, 10));
             Outside.Closes(veil, close.Click);
             var page = home.Appearing(window, panel).Heard().Page(StorePages.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);

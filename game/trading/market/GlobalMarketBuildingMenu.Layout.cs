@@ -69,7 +69,7 @@ partial class GlobalMarketBuildingMenu
         Choice(TypeNegotiation.OFFER, "mail_crate");
         Choice(TypeNegotiation.REQUISITION, "scout_glass");
         var close = home.CloseButton(Back);
-        close.Object.Pinned(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34)).Add<BackButtonUI>(one => one.button = close);
+        close.Object.Pinned(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
         return home.SubPage(MarketPages.Choice, static () => { });
 
         static void Back() => Send(new TriggerChangeSubPage(MarketPages.Negotiations));

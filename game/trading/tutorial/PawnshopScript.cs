@@ -22,6 +22,16 @@ public sealed class PawnshopScript : TutorialScript
 
     static BuildingTarget House => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCamera.CloseZoom };
 
+    static TargetObjectSettingsData Ruin => new()
+    {
+        target = House,
+        disableComponents = true,
+        setLoadingReference = false,
+        hasTrigger = true,
+        triggersSettings = [new PageTriggerSettings { pageName = CityPages.Repair }],
+        effectSettings = [new HandEffectSettings()],
+    };
+
     static bool IsInTown => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Pawnshop)
@@ -32,7 +42,7 @@ public sealed class PawnshopScript : TutorialScript
         findsItsWay = true,
         tutorialStates =
         [
-            new Point("Ruin", House, static () => IsMended || Pages.currentPage == CityPages.Repair, CharacterType.BOB, "shop_mend", isLed: true) { isDue = static () => IsInTown },
+            LargeLine.Create("Ruin", CharacterType.BOB, "shop_mend", Ruin, static () => IsMended || Pages.currentPage == CityPages.Repair),
             new Point("Repair", Point.PartOf<CityBuildingRepairView>(static page => page.costButton), static () => IsMended, isLed: true) { isDue = static () => Pages.currentPage == CityPages.Repair },
             new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && IsInTown },
             new Point("Opening", House, static () => IsOpen, isLed: true) { isDue = static () => IsInTown },

@@ -15,11 +15,23 @@ public sealed class KnowMyWay : Component
         if (button.ActiveSelf != isLed)
             button.SetActive(isLed);
         if (isLed)
-            Place(Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+            Place();
     }
 
-    /// <summary>Pages leave the right below the top bar free, popups the foot of the screen.</summary>
-    void Place(bool isBelow) => button.Pinned(isBelow ? Vector2.Zero : Vector2.One, new(Width, Height), isBelow ? new(Theme.Space) : new(-Theme.Space, -TopBar));
+    void Place()
+    {
+        var (corner, offset) = GetFreeCorner(Containers.Get<RuntimePagesScriptable>().Data);
+        button.Pinned(corner, new(Width, Height), offset);
+    }
+
+    /// <summary>Auctions have no top bar. In the city pages leave the right below it free, popups the foot of the screen.</summary>
+    static (Vector2 Corner, Vector2 Offset) GetFreeCorner(PagesData pages) => pages.currentPage switch
+    {
+        AuctionPages.Haul => (Vector2.UnitY, new(Theme.Space, -Theme.Space)),
+        AuctionPages.CameraAnimation or AuctionPages.Transition or AuctionPages.Inspect or AuctionPages.Auction or AuctionPages.Results => (Vector2.One, new(-Theme.Space)),
+        _ when pages.HasPopupOpen => (Vector2.Zero, new(Theme.Space)),
+        _ => (Vector2.One, new(-Theme.Space, -TopBar)),
+    };
 
     public static void Build(SceneObject owner)
     {
@@ -29,7 +41,7 @@ public sealed class KnowMyWay : Component
             var button = canvas.ActionButton(Style.Quiet, new LocalizedText(Texts.Guide, "i_know_my_way"), LedPart.End, Width, Height, "i know my way");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             one.button = button.Object;
-            one.Place(isBelow: false);
+            one.Place();
             one.button.SetActive(false);
         });
     }

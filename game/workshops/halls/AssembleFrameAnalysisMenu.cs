@@ -86,7 +86,7 @@ public class AssembleFrameAnalysisMenu : Component
         }
         var completeness = 1 - (float)missing / Math.Max(1, total);
         sliderState.SetTargetFillValue(completeness);
-        txtStatePercentage.Content = $"{MathF.Round(completeness * 100)}%";
+        txtStatePercentage.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(completeness * 100));
         frameAnalysisResultPopup.DoTween(true);
     }
 

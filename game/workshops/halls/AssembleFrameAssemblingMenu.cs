@@ -107,7 +107,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         Show(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
         controller.managerController.OffersHimself = takesParts;
         var manager = controller.managerController.Discount;
-        managerTagValue.Content = managerTagProgressValue.Content = $"−{manager.Percent}%";
+        managerTagValue.Content = managerTagProgressValue.Content = HelperConvertAndFormat.FormatPercent($"−{manager.Percent}");
         Show(managerTag, manager.Share > 0);
         Show(managerTagProgress, manager.Share > 0);
         if (currentSlot is not { } slot)

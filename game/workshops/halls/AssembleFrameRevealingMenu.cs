@@ -85,7 +85,7 @@ public partial class AssembleFrameRevealingMenu : Component
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
         // a frame and parts without a price can't be exceeded
         var gained = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
-        txtPercentage.Content = $"{(gained < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gained))}%";
+        txtPercentage.Content = HelperConvertAndFormat.FormatPercent($"{(gained < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gained))}");
         txtPercentage.Style = txtPercentage.Style with { Colour = gained < 0 ? Theme.Lowered : Theme.GreenBelow };
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }

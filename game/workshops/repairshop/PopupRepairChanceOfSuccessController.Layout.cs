@@ -20,7 +20,7 @@ partial class PopupRepairChanceOfSuccessController
                 }, Theme.Wide).Centred();
                 view.buttonsContainer = panel.Row(null, Theme.Room, name: "chances");
                 view.buttonsContainer.Get<RowGroup>()!.Spreads = true;
-            }, 640, () => view.page.DoPageClose());
+            }, 800, () => view.page.DoPageClose());
             view.page = dialog.Page();
             view.page.onEnterPage.Add(view.OnEnterPage);
             view.page.onExitPage.Add(view.OnExitPage);

@@ -30,7 +30,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
     }
 
     /// <summary>A chance as a whole percentage; halves go to the even neighbour.</summary>
-    public static string GetFormatPercentText(float prob) => string.Format(CultureInfo.InvariantCulture, "{0}%\n", (int)MathF.Round(MathF.Min(prob, 1) * 100));
+    public static string GetFormatPercentText(float prob) => HelperConvertAndFormat.FormatPercent((int)MathF.Round(MathF.Min(prob, 1) * 100)) + "\n";
 
     async Task AddItem(SuccessRate successRate)
     {

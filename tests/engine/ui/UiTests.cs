@@ -95,6 +95,13 @@ public sealed class LayoutTests : UiTest
     public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string lines) =>
         Assert.Equal(lines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
 
+    [Fact]
+    public void A_word_that_no_line_holds_shrinks_and_is_not_torn()
+    {
+        var text = TextLayout.Make("A midnightsaxophone", TextStyle.Default with { MinSize = 8 }, new(110, 100));
+        Assert.Equal((2, true), (text.Runs.Count, text.Scale < 1));
+    }
+
     [Theory]
     [InlineData(TextAlign.Left, "Clear the land, and build what your town | needs.")]
     [InlineData(TextAlign.Centre, "Clear the land, and build | what your town needs.")]

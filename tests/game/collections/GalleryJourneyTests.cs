@@ -83,6 +83,35 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_tap_brings_a_find_into_the_room_while_there_is_a_place()
+    {
+        Enter();
+        Press("furnish");
+        WaitFor(GalleryPages.Edit);
+        World.Tap(World.Cameras.ToScreen(View.itemIdViews![Room.itemsData[^1].itemData.playerItemId].GetCollider()!.Bounds.Centre));
+        Rest(30);
+        Press("away");
+        Rest(30);
+        Press("inventory_button");
+        Rest(60);
+        var tapped = Tap();
+        RunUntil(() => Room.FindGalleryItem(tapped) is not null);
+        Rest(30);
+        var refused = Tap();
+        Assert.Equal((GalleryPages.PopupFull, true), (Pages.GetCurrentPopup(), Room.FindGalleryItem(refused) is null));
+    }
+
+    /// <summary>Taps the find in the middle of the drawer.</summary>
+    RuntimeItemData Tap()
+    {
+        var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.World.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
+        var item = cell.runtimeItemData!;
+        World.Tap(new(cell.Rect.World.Centre, 0));
+        Rest(30);
+        return item;
+    }
+
+    [Fact]
     public void The_back_key_ends_a_photo()
     {
         Enter();

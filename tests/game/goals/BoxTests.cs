@@ -6,10 +6,12 @@ namespace Tests.Game.Goals;
 public sealed class BoxTests : UiTest
 {
     readonly List<string> heard = [];
+    readonly UIPage quit;
 
     public BoxTests()
     {
-        new SceneObject("pages").Add<PagesController>();
+        quit = new SceneObject("quit").Add<UIPage>();
+        new SceneObject("pages").Add<PagesController>(pages => pages.quitGamePopup = quit);
         new SceneObject("updates").Add<GameUpdateController>();
         new PortraitsFeature().AddTo(World);
         new RewardsFeature().AddTo(World);
@@ -74,7 +76,11 @@ public sealed class BoxTests : UiTest
     public void The_back_key_alone_leads_through_a_box()
     {
         Answer(400, 3, Box("gold_box"));
-        Step(200);
+        Step(60);
+        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        World.Input.Add(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
+        Step(140);
+        Assert.False(quit.isPageEnabled);
         for (var press = 0; press < 4 && !heard.Contains("closed"); press++)
         {
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])

@@ -46,6 +46,17 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
     }
 
+    [Fact]
+    public void The_back_key_closes_a_paper()
+    {
+        Begin();
+        Send(new TriggerOpenPopup(PopupNews.PageName));
+        RunUntil(static () => Pages.GetCurrentPopup() == PopupNews.PageName);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
     bool hasOpened;
 
     protected override void WhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;

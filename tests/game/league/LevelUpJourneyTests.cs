@@ -65,4 +65,21 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Rest(120);
         Assert.Equal("", Pages.GetCurrentPopup());
     }
+
+    [Fact]
+    public void Several_levels_at_once_show_each_gain_and_each_building_once()
+    {
+        Begin();
+        var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
+        var rewards = new[] { 3, 4 }.SelectMany(levels.GetRewards).ToList();
+        var levelUp = new RuntimeLevelUpData();
+        levelUp.SetLevelUp(new(4, 2, rewards));
+
+        var gains = levelUp.GetLevelUpData()!.rewardsData;
+        Assert.Equal(gains.Select(static one => one.rewardSubType).Distinct(), gains.Select(static one => one.rewardSubType));
+        Assert.Equal(rewards.Where(static one => one.rewardSubType == CurrencyType.SC).Sum(static one => one.value), gains.Single(static one => one.rewardSubType == CurrencyType.SC).value);
+        var buildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static one => one.name).ToArray();
+        Assert.Contains(buildings, static name => name == "Repair Shop");
+        Assert.Equal(buildings.Distinct(), buildings);
+    }
 }

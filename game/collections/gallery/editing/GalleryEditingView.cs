@@ -38,7 +38,8 @@ public class GalleryEditingView : Component
 
     SpaceGridObject? CurrentSpace => currentSpaceCollider is { } box ? galleryView.spaceGridObjects?.GetValueOrDefault(box) : null;
 
-    protected override void OnCreated() => listeners.Add<TriggerAddGalleryItem>(add => AddFromInventory(add.runtimeItemData).Forget());
+    protected override void OnCreated() => listeners.Add<TriggerAddGalleryItem>(add => AddFromInventory(add.runtimeItemData).Forget())
+        .Add<OnItemCellClicked>(click => AddFromInventory(click.itemCell.runtimeItemData!).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -272,7 +273,8 @@ public class GalleryEditingView : Component
     /// <summary>One after another: two at once could be one too many.</summary>
     async Task AddFromInventory(RuntimeItemData item)
     {
-        if (isAdding || !IsActiveAndEnabled)
+        // a tap may end on what the same finger has just drawn into the room
+        if (isAdding || !IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
             return;
         if (Room is not { HasSpace: true })
         {

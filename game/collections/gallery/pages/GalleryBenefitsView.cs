@@ -3,8 +3,6 @@ namespace Vantor.UI;
 /// <summary>How much more finds of each rarity count in a gallery.</summary>
 public class GalleryBenefitsView : Component
 {
-    const string FORMAT = "+{0}%";
-
     public DictionaryRarityText rarityMultiplierTexts = [];
 
     public void FillMenu() => FillRarityMultipliers();
@@ -19,7 +17,7 @@ public class GalleryBenefitsView : Component
         }
     }
 
-    public static string FormatMultiplier(RarityPercent entry) => TextFormat.Fill(FORMAT, MathF.Round((entry.multiplier - 1) * 100));
+    public static string FormatMultiplier(RarityPercent entry) => HelperConvertAndFormat.FormatPercent($"+{MathF.Round((entry.multiplier - 1) * 100)}");
 }
 
 public sealed class DictionaryRarityText : Dictionary<Rarity, RarityTexts>;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Somebody who knows what counts more here, and who notices when the storage holds something for it.</summary>
 public partial class GallerySpecialistInfo : Component
 {
-    const string BONUS_DESCRIPTION = "bonus_collection_description", BIG5_DESCRIPTION = "bonus_big5_description", BONUS_FORMAT = "{0}{1}%";
+    const string BONUS_DESCRIPTION = "bonus_collection_description", BIG5_DESCRIPTION = "bonus_big5_description";
 
     public UIPage thisPage = null!;
     public Dictionary<Rarity, Text> rarityMultiplierTexts = [];
@@ -58,7 +58,7 @@ public partial class GallerySpecialistInfo : Component
         foreach (var (rarity, label) in rarityMultiplierTexts)
         {
             var multiplier = Rules.GetMultiplierForRarity(rarity);
-            label.Content = TextFormat.Fill(BONUS_FORMAT, multiplier > 1 ? "+" : "", HelperGallery.FormatBonus(multiplier));
+            label.Content = HelperConvertAndFormat.FormatPercent((multiplier > 1 ? "+" : "") + HelperGallery.FormatBonus(multiplier));
             label.Style = label.Style with { Colour = multiplier > 1 ? positiveBonusColor : neutralBonusColor };
             hideInfo &= multiplier == 1;
         }

@@ -75,7 +75,7 @@ partial class GalleryVisualizationMenu
             popup.page = page;
         });
         var close = card.Object.CloseButton(popupItemCardView.ClosePopup);
-        close.Object.Pinned(Vector2.One, new(50, 52), new(12, 12)).Add<BackButtonUI>(back => back.button = close);
+        close.Object.Pinned(Vector2.One, new(50, 52), new(12, 12));
         Outside.Closes(veil, close.Click);
     }
 }

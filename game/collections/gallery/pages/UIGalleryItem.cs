@@ -16,6 +16,6 @@ public class UIGalleryItem : Component
         networthText.Content = TextFormat.Fill(multiplier > 1 ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
             HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH), room.CalculateItemNetworth(item, gallery.nwBenefit), HelperConvertAndFormat.GetTextIcon(EnumIcons.UP));
         bonusObject.SetActive(multiplier > 1);
-        bonusText.Content = $"+{HelperGallery.FormatBonus(multiplier)}%";
+        bonusText.Content = HelperConvertAndFormat.FormatPercent($"+{HelperGallery.FormatBonus(multiplier)}");
     }
 }

@@ -49,6 +49,11 @@ public static partial class HelperConvertAndFormat
             ? FormatNumber((int)number)
             : number.ToString(fixedPoints[decimalAmount], CultureInfo.InvariantCulture);
 
+    /// <summary>A number that is already written, as a share of a hundred: 5%, in German 5 %.</summary>
+    public static string FormatPercent(string number) => CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0 ? $"{number}\u00A0%" : $"{number}%";
+
+    public static string FormatPercent(int number) => FormatPercent(number.ToString(CultureInfo.InvariantCulture));
+
     /// <summary>The nearest multiple of a base; halves go to the even one.</summary>
     public static int RoundToBase(float number, int roundingBase) =>
         (int)Math.Round((double)(number / roundingBase), MidpointRounding.ToEven) * roundingBase;

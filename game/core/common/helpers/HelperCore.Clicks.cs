@@ -6,7 +6,7 @@ public static partial class HelperCore
     public static IEnumerator CheckAnyClick(Action? callbackClick, bool triggerAudio)
     {
         do
-            yield return WaitEndOfFrame.One;
+            yield return null;
         while (World.Current.Input.Touches is not [{ State: TouchState.Ended }, ..]);
         if (triggerAudio)
             TriggerAudio(AudioList.BUTTON_CLICK);

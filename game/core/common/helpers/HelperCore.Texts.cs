@@ -42,7 +42,7 @@ public static partial class HelperCore
         Capitalized(StringTables.Get(Texts.Base, LowerName(rarity)), firstLetterUppercase);
 
     public static string GetLocalizedFrameType(FrameType type, bool firstLetterUppercase) =>
-        Capitalized(StringTables.Get(Texts.Base, "frame_type_" + LowerName(type)).ToLower(), firstLetterUppercase);
+        Capitalized(StringTables.Get(Texts.Base, "frame_type_" + LowerName(type)), firstLetterUppercase);
 
     static string Capitalized(string text, bool firstLetterUppercase) => firstLetterUppercase ? HelperConvertAndFormat.CapitalizeFirstLetter(text) : text;
 

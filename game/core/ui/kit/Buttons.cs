@@ -36,12 +36,15 @@ public static class Buttons
         return button.Heard();
     }
 
-    /// <summary>The red cross at the upper right of what can be closed.</summary>
+    /// <summary>The red cross at the upper right of what can be closed. One with an action leaves its screen, so the back key presses it too.</summary>
     public static Button CloseButton(this SceneObject parent, Action? action = null)
     {
         var box = Theme.ButtonOf(Style.Close).Box;
-        return parent.Pressable(box with { Radius = 30, Edge = 3, Gloss = 0 }, action, "close", face => face.Icon("cross").Object.Pinned(new(0.5f), new(16)))
+        var cross = parent.Pressable(box with { Radius = 30, Edge = 3, Gloss = 0 }, action, "close", face => face.Icon("cross").Object.Pinned(new(0.5f), new(16)))
             .Heard(AudioList.BUTTON_CLOSE);
+        if (action is not null)
+            cross.Object.Add<BackButtonUI>(back => back.button = cross);
+        return cross;
     }
 
     /// <summary>Lets what has no face of a button grow a little under the mouse, and shrink under a finger.</summary>

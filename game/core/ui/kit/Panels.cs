@@ -34,7 +34,7 @@ public static class Panels
         if (close is not null)
         {
             var cross = head.CloseButton(close);
-            cross.Object.Pinned(new(1, 0.5f), new(38, 40), new(-Theme.Space, 0)).Add<BackButtonUI>(back => back.button = cross);
+            cross.Object.Pinned(new(1, 0.5f), new(38, 40), new(-Theme.Space, 0));
         }
         panel.Column(build, Theme.Room, new Edges(Side, Theme.Wide, Side, Theme.Far), "body")
             .Add<LayoutElement>(element => element.FlexibleHeight = height < 0 ? 0 : 1);

@@ -15,6 +15,6 @@ public class TextIconPercentage : Component
         var data = value < 0 ? negative : positive;
         icon.Picture = data.icon;
         label.Tint = data.color;
-        label.Content = $"{(value < 0 ? "-" : "+")}{MathF.Abs(value)}%";
+        label.Content = HelperConvertAndFormat.FormatPercent($"{(value < 0 ? "-" : "+")}{MathF.Abs(value)}");
     }
 }

@@ -48,5 +48,5 @@ static class RarityTags
 
     /// <param name="percent">How likely something of this rarity turns up.</param>
     public static void SetChance(RarityContent tag, int rarity, int percent) =>
-        tag.rarityBackground[rarity].GetInBranch<Text>()!.Content = $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {percent}%";
+        tag.rarityBackground[rarity].GetInBranch<Text>()!.Content = $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {HelperConvertAndFormat.FormatPercent(percent)}";
 }

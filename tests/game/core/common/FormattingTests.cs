@@ -43,6 +43,8 @@ public sealed class FormattingTests
     {
         In("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
         In("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
+        In("en", () => Assert.Equal("+5%", FormatPercent("+5")));
+        In("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
         In("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
         Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
         Assert.Equal(("9", "9+"), (FormatNumberMax9(9), FormatNumberMax9(10)));

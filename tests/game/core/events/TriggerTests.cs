@@ -68,6 +68,18 @@ public sealed class TriggerTests : WorldTest
     }
 
     [Fact]
+    public void A_tap_counts_where_one_picture_takes_several_steps()
+    {
+        Set(new AnyClickTriggerSettings());
+        World.Input.Add(new InputEvent { Kind = InputKind.PointerDown });
+        World.Input.Add(new InputEvent { Kind = InputKind.PointerUp });
+        for (var step = 0; step < 4; step++)
+            World.Step();
+        World.EndFrame();
+        Assert.Equal(1, fired);
+    }
+
+    [Fact]
     public void The_items_of_the_first_auctions_are_configured()
     {
         Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtueItem = "vase";
