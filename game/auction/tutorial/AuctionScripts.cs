@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>Helps and kinds of auctions, each when it is first met. No auction has two of them.</summary>
 public sealed class AuctionScripts : TutorialScript
 {
-    const float RoomForTime = 60, RoomForQuestion = 70;
+    const float RoomForTime = 60, RoomForQuestion = 100;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
