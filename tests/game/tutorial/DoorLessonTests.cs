@@ -96,6 +96,8 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
         if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
             Assert.Equal(gems, server.playerWallet.hc);
+        if (lesson is TutorialStageType.GuessThePrice)
+            Assert.Equal(1, Containers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
         if (lesson is TutorialStageType.Building)
             Assert.Equal((coins, BuildingStatus.NORMAL), (server.playerWallet.sc, server.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
         Rest(10);
