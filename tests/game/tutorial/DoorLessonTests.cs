@@ -38,6 +38,12 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
             GoOn(wantsUnit: true, Key.Enter);
         if (lesson is not TutorialStageType.Gallery)
             return;
+        // the first room may be full
+        if (Pages.HasPopupOpen)
+        {
+            GoBack();
+            Rest(60);
+        }
         var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
         World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
         Rest(30);
