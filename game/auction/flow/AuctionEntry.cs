@@ -23,7 +23,7 @@ public class AuctionEntry : Component
     public static async Task LeadBack(RuntimeGameplayData gameplay, bool toMap)
     {
         var auction = gameplay.selectedAuction.id;
-        gameplay.selectedAuction = new();
+        (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(load);

@@ -188,7 +188,7 @@ partial class AuctionGenerator
         // it lies in the storage now, and stands first there
         Containers.Get<RuntimeHaulScriptable>().Data.Clear();
         World.Current.Slot<RowPlaces>().Clear();
-        gameplay.selectedAuction = new();
+        (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         if (AuctionReports.HasUnsent)
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);

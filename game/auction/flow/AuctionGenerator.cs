@@ -55,6 +55,7 @@ public partial class AuctionGenerator : Component
     async Task Begin()
     {
         var isFromMap = Gameplay.requestTask is not null;
+        Gameplay.hasEntered = true;
         try
         {
             if (await SetUp(isFromMap))

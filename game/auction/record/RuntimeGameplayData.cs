@@ -24,6 +24,9 @@ public class RuntimeGameplayData
     public string paymentCurrency = "";
     public AuctionEntryCostsData? currentEntranceCosts;
     public SettingsAuctionData selectedAuction = new();
+
+    /// <summary>From the entry to the return: who only reads an offer has selected it, but is still at home.</summary>
+    public bool hasEntered;
     public string sceneId = "";
     public Task<Scene?>? sceneTask;
 
@@ -58,8 +61,6 @@ public class RuntimeGameplayData
     public GuessThePriceRewardData? guessThePriceReward;
     public NextBidderSystem? nextBidderSystem;
     public AuctionCollectResults? auctionCollectResults;
-
-    public bool HasSelectedAuction => selectedAuction.id.Length > 0;
 
     /// <summary>What whoever plays the auction at his level learns by that alone.</summary>
     public int BaseExperience => selectedAuction.GetBaseExperience(Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);

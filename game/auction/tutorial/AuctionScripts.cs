@@ -102,8 +102,11 @@ public sealed class AuctionScripts : TutorialScript
 
     bool IsFirst(TutorialStageType lesson)
     {
-        if (!Gameplay.HasSelectedAuction || Gameplay.isLeavingAuction)
+        if (!Gameplay.hasEntered || Gameplay.isLeavingAuction)
+        {
             taught = TutorialStageType.None;
-        return Gameplay.HasSelectedAuction && (taught == TutorialStageType.None || taught == lesson);
+            return false;
+        }
+        return taught == TutorialStageType.None || taught == lesson;
     }
 }

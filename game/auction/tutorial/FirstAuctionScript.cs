@@ -11,7 +11,7 @@ public sealed class FirstAuctionScript : TutorialScript
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.FirstAuction)
     {
-        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.HasSelectedAuction,
+        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
         tutorialStates =
         [
             new WaitRequerimentsState

@@ -9,7 +9,7 @@ public sealed class HaulScript : TutorialScript
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Haul)
     {
-        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.HasSelectedAuction,
+        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementPage { currentPageState = AuctionPages.Haul }, new WaitRequirementScreen()],

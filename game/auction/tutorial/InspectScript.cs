@@ -14,7 +14,7 @@ public sealed class InspectScript : TutorialScript
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Inspect)
     {
-        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.HasSelectedAuction,
+        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementAuctionId()],

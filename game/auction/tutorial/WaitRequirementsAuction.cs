@@ -13,7 +13,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
     {
         var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
         var (auction, units) = (gameplay.selectedAuction, gameplay.auctionUnitsData);
-        if (!gameplay.HasSelectedAuction || units is null || (auction, units) == (seenAuction, seenUnits))
+        if (!gameplay.hasEntered || units is null || (auction, units) == (seenAuction, seenUnits))
             return false;
         (seenAuction, seenUnits) = (auction, units);
         return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek

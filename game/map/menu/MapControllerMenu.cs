@@ -23,7 +23,7 @@ public partial class MapControllerMenu : Component
     readonly Listeners listeners = new();
     Action? onFinishAuctionDecision;
     MapCameraControllerNew? mapCameraController;
-    bool pageIsOpen, isStarting;
+    bool pageIsOpen;
 
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
 
@@ -99,7 +99,7 @@ public partial class MapControllerMenu : Component
 
     void OnAuctionEnterButtonPressed(OnAuctionEnterButtonPressed choice)
     {
-        if (isStarting)
+        if (Gameplay.hasEntered)
             return;
         if (!choice.auctionData.CanBeHeld)
         {
@@ -130,31 +130,24 @@ public partial class MapControllerMenu : Component
     /// <summary>The lot is asked for while the city makes room.</summary>
     public async Task StartAuction()
     {
-        if (isStarting)
+        if (Gameplay.hasEntered)
             return;
-        isStarting = true;
-        try
-        {
-            Decide();
-            HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
-            Send(new TriggerClosePopup(closeAllPopups: true));
-            Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
-            CountPlay();
-            await HelperCore.WaitAtLeastOneFrame();
-            var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
-            Send(leave);
-            await Task.WhenAll(leave.Task, Wait.Milliseconds(CityRests));
-            // the game begins afresh
-            if (World.Scenes.Find(GameScenes.Reset) is not null)
-                return;
-            Send(new TriggerChangeSecondaryVirtualCamera());
-            Gameplay.InstantiateAuctionScene();
-            await Gameplay.sceneTask!;
-        }
-        finally
-        {
-            isStarting = false;
-        }
+        Gameplay.hasEntered = true;
+        Decide();
+        HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
+        CountPlay();
+        await HelperCore.WaitAtLeastOneFrame();
+        var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        Send(leave);
+        await Task.WhenAll(leave.Task, Wait.Milliseconds(CityRests));
+        // the game begins afresh
+        if (World.Scenes.Find(GameScenes.Reset) is not null)
+            return;
+        Send(new TriggerChangeSecondaryVirtualCamera());
+        Gameplay.InstantiateAuctionScene();
+        await Gameplay.sceneTask!;
     }
 
     static void CountPlay()

@@ -166,7 +166,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             taps++;
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
         }
-        else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.HasSelectedAuction)
+        else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && Auction.selectedAuction.id.Length == 0)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: answer));
     }

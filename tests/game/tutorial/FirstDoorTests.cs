@@ -33,6 +33,11 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         // what a higher level has opened comes in the next auction, one thing in each
         PlayUntil(static () => IsHome, static _ => true);
         Assert.InRange(Player.playerStatus.level, 2, 3);
+        // who only reads the offer is taught nothing yet
+        HelperCore.GoToGameplayPin("coast_1", null, immediate: true, enterPin: true);
+        WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
+        Rest(60);
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         GoTo("coast_1");
         RunUntil(static () => SomebodySpeaks);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);

@@ -74,7 +74,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 GoTo("coast_1");
                 Rest(240);
             }
-            else if (!Auction.HasSelectedAuction && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
+            else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
                 Rest(60);
             else
             {

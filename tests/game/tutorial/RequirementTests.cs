@@ -82,7 +82,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 
         // auctions
         Ask(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, true, SpendAll);
-        (gameplay.selectedAuction, gameplay.auctionUnitsData) = (coast, new());
+        (gameplay.selectedAuction, gameplay.hasEntered, gameplay.auctionUnitsData) = (coast, true, new());
         Ask(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, true, static () => { });
         gameplay.auctionUnitModels = [new ClassicAuctionUnitModel([new() { ftueItem = true }], null!, 0)];
         Ask(new WatiRequirementAuctionUnit(), true, static () => { });
