@@ -82,6 +82,8 @@ public sealed class DailyRewardsUIEntry : Component
             controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
         else if (hasAdOldRewardsButton)
             CollectOldReward();
+        else
+            Object.Nod();
     }
 
     /// <summary>Wakes the cat.</summary>
