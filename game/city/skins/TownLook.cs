@@ -19,7 +19,7 @@ sealed class TownLook : Component
         };
 
     static readonly Lighting
-        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.12f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 120 },
+        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.12f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 120, Snow = 0.85f },
         autumnLight = Lighting.Day with { SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)), SunColour = Colour.FromHex("FFE0AE"), SunStrength = 1.4f, Horizon = Colour.FromHex("F6E6CC") },
         eveningLight = Lighting.Day with
         {
@@ -31,8 +31,8 @@ sealed class TownLook : Component
     Particles? weather;
     Vector3 pond;
 
-    /// <summary>On the evening of lanterns somebody is at home behind every window.</summary>
-    public static bool ReachesHouses(string skinId) => skinId == Lanterns;
+    /// <summary>In the cold and on the evening of lanterns somebody is at home behind every window.</summary>
+    public static bool ReachesHouses(string skinId) => skinId is Winter or Lanterns;
 
     /// <summary>None for a skin that is made of colours alone.</summary>
     public static TownLook? Of(string skinId, SceneObject land) => skinId switch

@@ -58,8 +58,10 @@ public sealed class ToastNotificationController : Component
 
     IEnumerator Show()
     {
-        // the news is told before the player's records have it
-        yield return null;
+        // the news is told before the player's records have it, and new collections need the whole screen
+        do
+            yield return null;
+        while (RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         var data = queueNotifications[0];
         queueNotifications.RemoveAt(0);
         if (toastsView.GetValueOrDefault(data.toastNotificationType) is { } view && view.IsCurrent(data))
