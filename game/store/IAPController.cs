@@ -203,8 +203,9 @@ public sealed class IAPController : Singleton<IAPController>
             while (pendingPurchases.Values.FirstOrDefault(kept => kept.userId == UserId && !taken.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
             {
                 taken.Add(kept.transactionID);
-                if (await Fetch(kept, hasLoading: false) is not { isSuccess: true })
+                if (await Fetch(kept, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
                     continue;
+                kept.rewards = delivered.rewardsData;
                 succesfulRestoredPurchases.Enqueue(kept);
                 Send(new OnPurchaseRestored(kept.request.gameProductId));
                 EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));

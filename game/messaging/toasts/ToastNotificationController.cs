@@ -42,9 +42,13 @@ public sealed class ToastNotificationController : Component
     /// <summary>Whoever learns the first steps is told by the guide alone.</summary>
     void OnTriggerToastNotification(ToastNotificationData data)
     {
-        if (queueNotifications.Count > LIMIT_TOASTS || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
+        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
             return;
-        queueNotifications.Add(data);
+        // what goes on while it waits is told once, as it is by then
+        if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType && waiting.subject == data.subject) is >= 0 and var known)
+            queueNotifications[known] = data;
+        else if (queueNotifications.Count <= LIMIT_TOASTS)
+            queueNotifications.Add(data);
         CheckIfCanShowToasts();
     }
 
