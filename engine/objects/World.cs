@@ -108,19 +108,18 @@ public sealed partial class World : IDisposable
     /// <summary>How many tasks of other threads this world still expects.</summary>
     public int Expected { get; private set; }
 
-    /// <summary>Counts what comes from other threads until it is here.</summary>
-    public async Task<T> Expect<T>(Task<T> work)
+    /// <summary>Counts what comes from other threads until it is here: between two steps, also when it is done at once.</summary>
+    public Task<T> Expect<T>(Task<T> work)
     {
         mainThread.Require();
         Expected++;
-        try
-        {
-            return await work;
-        }
-        finally
+        var home = new TaskCompletionSource<T>();
+        work.ContinueWith(done => mainThread.Bring(() =>
         {
             Expected--;
-        }
+            home.SetFromTask(done);
+        }), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return home.Task;
     }
 
     void Ring()
@@ -137,7 +136,7 @@ public sealed partial class World : IDisposable
     public void Step()
     {
         mainThread.Require();
-        mainThread.Run();
+        mainThread.RunArrived();
         Time.BeginStep();
         Ring();
         var begun = nextStep;
@@ -157,7 +156,7 @@ public sealed partial class World : IDisposable
     public void EndFrame() => Routines.RunEndOfFrame();
 
     /// <summary>Continues what tasks have finished meanwhile, without a step.</summary>
-    public void RunContinuations() => mainThread.Run();
+    public void RunContinuations() => mainThread.RunArrived();
 
     public void Post(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 

@@ -5,10 +5,22 @@ namespace Engine;
 /// <summary>Brings the continuations of tasks back to the thread that steps the world, between two steps.</summary>
 sealed class MainThread(World world) : SynchronizationContext
 {
-    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> queue = [];
+    readonly Queue<(SendOrPostCallback Call, object? State)> due = [];
+
+    /// <summary>What other threads have brought. It waits until a step is over, however early it is there.</summary>
+    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> arrived = [];
     readonly int thread = Environment.CurrentManagedThreadId;
 
-    public override void Post(SendOrPostCallback call, object? state) => queue.Enqueue((call, state));
+    public override void Post(SendOrPostCallback call, object? state)
+    {
+        if (Environment.CurrentManagedThreadId == thread)
+            due.Enqueue((call, state));
+        else
+            arrived.Enqueue((call, state));
+    }
+
+    /// <summary>Has something done between two steps; any thread may ask.</summary>
+    public void Bring(Action action) => arrived.Enqueue((static state => ((Action)state!)(), action));
 
     public override void Send(SendOrPostCallback call, object? state)
     {
@@ -27,17 +39,35 @@ sealed class MainThread(World world) : SynchronizationContext
             SetSynchronizationContext(this);
     }
 
+    bool IsOver => !World.IsRunning || World.Current != world;
+
     /// <summary>Runs all that is due, and what that brings forth at once.</summary>
     public void Run()
     {
-        while (World.IsRunning && World.Current == world && queue.TryDequeue(out var next))
-            try
-            {
-                next.Call(next.State);
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure, "task");
-            }
+        while (!IsOver && due.TryDequeue(out var next))
+            Call(next);
+    }
+
+    /// <summary>Between two steps: goes on with what other threads have brought by now, too.</summary>
+    public void RunArrived()
+    {
+        Run();
+        for (var left = arrived.Count; left > 0 && !IsOver && arrived.TryDequeue(out var next); left--)
+        {
+            Call(next);
+            Run();
+        }
+    }
+
+    static void Call((SendOrPostCallback Call, object? State) next)
+    {
+        try
+        {
+            next.Call(next.State);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "task");
+        }
     }
 }
