@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Engine;
 
 /// <summary>Brings the continuations of tasks back to the thread that steps the world, between two steps.</summary>
@@ -8,7 +6,7 @@ sealed class MainThread(World world) : SynchronizationContext
     readonly Queue<(SendOrPostCallback Call, object? State)> due = [];
 
     /// <summary>What other threads have brought. It waits until a step is over, however early it is there.</summary>
-    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> arrived = [];
+    readonly List<(int Order, SendOrPostCallback Call, object? State)> arrived = [];
     readonly int thread = Environment.CurrentManagedThreadId;
 
     public override void Post(SendOrPostCallback call, object? state)
@@ -16,11 +14,16 @@ sealed class MainThread(World world) : SynchronizationContext
         if (Environment.CurrentManagedThreadId == thread)
             due.Enqueue((call, state));
         else
-            arrived.Enqueue((call, state));
+            Bring(int.MaxValue, call, state);
     }
 
     /// <summary>Has something done between two steps; any thread may ask.</summary>
-    public void Bring(Action action) => arrived.Enqueue((static state => ((Action)state!)(), action));
+    /// <param name="order">What arrives together is done in this order.</param>
+    public void Bring(int order, SendOrPostCallback call, object? state)
+    {
+        lock (arrived)
+            arrived.Add((order, call, state));
+    }
 
     public override void Send(SendOrPostCallback call, object? state)
     {
@@ -52,9 +55,19 @@ sealed class MainThread(World world) : SynchronizationContext
     public void RunArrived()
     {
         Run();
-        for (var left = arrived.Count; left > 0 && !IsOver && arrived.TryDequeue(out var next); left--)
+        (int Order, SendOrPostCallback Call, object? State)[] together;
+        lock (arrived)
         {
-            Call(next);
+            if (arrived.Count == 0)
+                return;
+            together = [.. arrived.OrderBy(static one => one.Order)];
+            arrived.Clear();
+        }
+        foreach (var (_, call, state) in together)
+        {
+            if (IsOver)
+                return;
+            Call((call, state));
             Run();
         }
     }

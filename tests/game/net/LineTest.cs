@@ -16,7 +16,7 @@ public abstract class LineTest : WorldTest
     }
 
     /// <summary>Until the game waits, with patience, for exactly the answers that the line keeps back.</summary>
-    void AwaitLine() => World.AwaitOthers(() => Proxy.KeptBack is var answers && (World.Expected, Clock.TimersSet) != (answers, answers));
+    void AwaitLine() => World.AwaitOthers(() => Proxy.KeptBack is var answers && (World.Expected, Clock.TimersSet) != (answers, answers), () => Proxy.KeptBack);
 
     /// <summary>Time flies when no answer will ever come.</summary>
     protected override void WhileWaiting()
