@@ -15,7 +15,7 @@ public sealed partial class World : IDisposable
     readonly MainThread mainThread;
     readonly PriorityQueue<TaskCompletionSource, double> alarms = new();
     TaskCompletionSource? nextStep;
-    int building;
+    int building, expectations, unfinished;
 
     /// <summary>Makes a fresh world the current one. Its clock is the system's unless a test hands in its own.</summary>
     public World(TimeProvider? clock = null, int? seed = null)
@@ -108,17 +108,25 @@ public sealed partial class World : IDisposable
     /// <summary>How many tasks of other threads this world still expects.</summary>
     public int Expected { get; private set; }
 
+    /// <summary>On how many of them others still work.</summary>
+    public int Unfinished => Volatile.Read(ref unfinished);
+
     /// <summary>Counts what comes from other threads until it is here: between two steps, also when it is done at once.</summary>
     public Task<T> Expect<T>(Task<T> work)
     {
         mainThread.Require();
         Expected++;
-        var home = new TaskCompletionSource<T>();
-        work.ContinueWith(done => mainThread.Bring(() =>
+        Interlocked.Increment(ref unfinished);
+        var (order, home) = (expectations++, new TaskCompletionSource<T>());
+        work.ContinueWith(done =>
         {
-            Expected--;
-            home.SetFromTask(done);
-        }), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+            mainThread.Bring(order, _ =>
+            {
+                Expected--;
+                home.SetFromTask(done);
+            }, null);
+            Interlocked.Decrement(ref unfinished);
+        }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
         return home.Task;
     }
 
