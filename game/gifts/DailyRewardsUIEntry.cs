@@ -86,6 +86,8 @@ public sealed class DailyRewardsUIEntry : Component
             controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
         else if (hasAdOldRewardsButton)
             CollectOldReward().Forget();
+        else
+            Object.Nod();
     }
 
     /// <summary>Wakes the cat; if nothing comes of it, it sleeps on.</summary>

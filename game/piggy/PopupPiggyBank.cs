@@ -76,6 +76,7 @@ public sealed partial class PopupPiggyBank : Component
         var (place, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
+        pig.Object.LocalScale = new(-1, 1, 1);
         _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
         if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)

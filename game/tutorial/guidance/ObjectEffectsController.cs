@@ -194,7 +194,7 @@ public partial class ObjectEffectsController : Component
     }
 
     /// <summary>A model stands on its place, and not around it.</summary>
-    static Box3 BoxOf(SceneObject body, bool withChildren) => !withChildren && body.Get<ModelView>() is { ModelName.Length: > 0 } model
+    static Box3 BoxOf(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
         ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
 
     /// <summary>What has no shape of its own is seen by its largest part.</summary>
