@@ -88,7 +88,8 @@ static class AdEconomy
 
         var gifts = Settings.Get<SettingsDailyRewardsScriptable>().Data;
         RewardValueDataWithString[] daily = [.. gifts.weeklyRewards.SelectMany(static week => week.dailyRewards).Select(static day => day.reward)];
-        yield return new("the daily gift", 0, PlaysAt(AdLocations.DailyGift) * Grow(CurrencyType.HC), PlaysAt(AdLocations.DailyGift) * Grow(CurrencyType.ENERGY));
+        // the other plays there fetch what was missed
+        yield return new("the daily gift", 0, Grow(CurrencyType.HC), Grow(CurrencyType.ENERGY));
 
         // two finds and a bronze box, each worth half an auction, and some energy lie among six bins
         var digs = Settings.Get<SettingsDumpsterScriptable>().Data.possibleCostPerAttempt.Count(static attempt => Array.Exists(attempt.prices, static price => price.currencySubType == CurrencyType.AD_WATCH));

@@ -73,7 +73,7 @@ static class TradingEconomy
             for (var number = 1; number <= 7; number++)
             {
                 var stall = new FleaMarketSlotData { slotNumber = number };
-                stalls.Fill(stall, player, now);
+                stalls.Fill(new(), stall, player, now);
                 if (stall.offer is not [{ bargainType: EnumType.ITEM } find])
                     continue;
                 var (asked, worth) = (stall.CalculateBargainValue(stall.offer, rules, items, null), counter * items.GetItemById(find.bargainSubType)!.Data.price);

@@ -5,6 +5,9 @@ public sealed class GameLoop(World world, IDevice device)
 {
     const int MostStepsInFrame = 4;
 
+    /// <summary>A longer one is not made up for.</summary>
+    public static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(MostStepsInFrame * GameTime.StepLength);
+
     double played;
     bool hadFocus = true, wasMinimised;
 

@@ -20,8 +20,6 @@ public class CameraManager : Component
 
         public Routine? Routine;
 
-        public bool HasCallback => callback is not null;
-
         public void End()
         {
             var ended = callback;

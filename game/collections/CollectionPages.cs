@@ -9,6 +9,5 @@ public static class CollectionPages
         Select = "IN_COLLECTIONS_SELECT",
         Selected = "IN_COLLECTIONS_SELECTED",
         ItemSelected = "IN_COLLECTIONS_ITEM_SELECTED",
-        NewCollections = "IN_NEW_COLLECTIONS",
         Catalog = "IN_CATALOG";
 }

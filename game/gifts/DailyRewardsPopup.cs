@@ -25,7 +25,7 @@ public sealed partial class DailyRewardsPopup : Component
     DateTime nextDailyReset;
     bool isAdEnabled;
 
-    static bool HasAds => Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdActive(REWARD_BOOST_AD_LOCATION);
+    static bool HasAds => Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
 
     DailyRewardsUIEntry? CurrentDayEntry => rewardsUI.ElementAtOrDefault(playerDailyReward.currentDay - 1);
 
@@ -92,15 +92,15 @@ public sealed partial class DailyRewardsPopup : Component
     void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
 
     /// <param name="withAdMultiplyRewards">An ad makes more of today's gift.</param>
-    /// <param name="withAdOldRewards">The gift of a day that was missed; an ad is its price, once there are any.</param>
+    /// <param name="withAdOldRewards">The gift of a day that was missed; an ad is its price.</param>
     public async Task CollectReward(int rewardDay, bool withAdMultiplyRewards, bool withAdOldRewards)
     {
         if (asking.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
-        if ((withAdMultiplyRewards || withAdOldRewards && isAdEnabled) && !await WatchAd())
+        if ((withAdMultiplyRewards || withAdOldRewards) && !await WatchAd())
             return;
         var entry = rewardsUI[rewardDay - 1];
-        Send(new TriggerGainsFrom(entry.gift.Position));
+        Send(new TriggerNextGainsFrom(entry.gift.Rect!.World.Centre));
         HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
         await Take(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
     }

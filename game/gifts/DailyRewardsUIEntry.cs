@@ -20,6 +20,8 @@ public sealed class DailyRewardsUIEntry : Component
     public bool hasAdButton { get; private set; }
     public bool hasAdOldRewardsButton { get; private set; }
 
+    static Picture? asleep => Icons.Portrait("gift_cat");
+
     public static DailyRewardsUIEntry Build(SceneObject steps, Vector2 place, bool isLast)
     {
         var step = steps.Child("step").Pinned(new(0.5f, 0), new(Size + 40, Size + 50), place);
@@ -37,8 +39,10 @@ public sealed class DailyRewardsUIEntry : Component
             entry.txtRewardAmount = entry.gift.Text("", Theme.OnPicture with { Size = 22 });
             entry.txtRewardAmount.Object.Pinned(new(0.5f, 0), new(Size, 26), new(0, -6));
             entry.cloth = step.Picture(Icons.Portrait("gift_cloth"), Size + 18).Object.Pinned(new(0.5f, 0), new(Size + 18), new(0, -10));
-            entry.cat = step.Picture(Icons.Portrait("gift_cat"), Size + 30).Object.Pinned(new(0.5f, 0), new(Size + 30), new(0, -2));
+            entry.cat = step.Picture(asleep, Size + 30).Object.Pinned(new(0.5f, 0), new(Size + 30), new(0, -2));
             entry.cat.Add<Layer>();
+            // a play wakes it
+            entry.cat.Icon("ad_watch").Object.Pinned(new(1, 1), new(34), new(-2, -8));
             entry.collectedVisual = step.Icon("check_circle").Object.Pinned(new(0.5f, 0), new(40), new(0, 26));
             entry.txtDay = step.Text("", Theme.OnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
             entry.txtDay.Object.Pinned(new(0.5f, 0), new(130, 24), new(0, -33));
@@ -55,7 +59,7 @@ public sealed class DailyRewardsUIEntry : Component
         var (day, reward) = (thisReward.id, thisReward.reward);
         var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
         hasCollectButton = canCollect && isToday;
-        hasAdOldRewardsButton = canCollect && !isToday;
+        hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
         // a box or a single helper doesn't grow by a quarter
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && Containers.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward).value > reward.value;
@@ -70,7 +74,7 @@ public sealed class DailyRewardsUIEntry : Component
         timerUI.Object.SetActive(isTomorrow && currentDayCollected);
         if (timerUI.Object.ActiveSelf)
             timerUI.SetTimer(nextDailyReset);
-        cat.SetActive(hasAdOldRewardsButton);
+        cat.SetActive(canCollect && !isToday);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
         // the last gift stays behind the door until that opens
         gift.SetActive(!cloth.ActiveSelf && (day != week.LastDayNumber || canCollect || isCollected));
@@ -81,14 +85,19 @@ public sealed class DailyRewardsUIEntry : Component
         if (hasCollectButton)
             controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
         else if (hasAdOldRewardsButton)
-            CollectOldReward();
+            CollectOldReward().Forget();
+        else
+            Object.Nod();
     }
 
-    /// <summary>Wakes the cat.</summary>
-    public void CollectOldReward()
+    /// <summary>Wakes the cat; if nothing comes of it, it sleeps on.</summary>
+    async Task CollectOldReward()
     {
-        cat.Get<Image>()!.Picture = Icons.Portrait("gift_cat-awake");
-        controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: true).Forget();
+        var picture = cat.Get<Image>()!;
+        picture.Picture = Icons.Portrait("gift_cat-awake");
+        await controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: true);
+        if (!IsDestroyed)
+            picture.Picture = asleep;
     }
 
     public void Live(float now)

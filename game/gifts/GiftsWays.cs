@@ -11,7 +11,7 @@ public sealed class GiftsWays : IPageWays
         new("gifts collected", static async () =>
         {
             await PageTrip.Open(DailyRewardsPopup.PageName);
-            await World.Current.Scenes.Find<DailyRewardsPopup>()!.CollectReward(1, false, false);
+            World.Current.Scenes.Find<DailyRewardsPopup>()!.collectButton.button!.Click();
         }) { Days = 1 },
     ];
 }

@@ -5,6 +5,8 @@ public class MissionsToastNotificationData(PlayerMissionData mission, int previo
 {
     public readonly PlayerMissionData mission = mission;
     public readonly int previousProgress = previousProgress;
+
+    public override string subject => mission.GetPlayerMissionID();
 }
 
 /// <param name="task">As it is now.</param>
@@ -14,6 +16,8 @@ public class TasksToastNotificationData(TaskConfigType taskConfigType, TaskSaveD
     public readonly TaskConfigType taskConfigType = taskConfigType;
     public readonly TaskSaveData task = task;
     public readonly int previousProgress = previousProgress;
+
+    public override string subject => task.id;
 }
 
 /// <param name="task">As it is now.</param>
@@ -21,6 +25,8 @@ public class DailyTaskToastNotificationData(DailyTaskSaveData task, int previous
 {
     public readonly DailyTaskSaveData task = task;
     public readonly int previousProgress = previousProgress;
+
+    public override string subject => task.id;
 }
 
 /// <param name="bigTasksId">The set to which the task belongs.</param>
@@ -30,4 +36,6 @@ public class BigTasksToastNotificationData(string bigTasksId, BigTaskData task, 
     public readonly string bigTasksId = bigTasksId;
     public readonly BigTaskData task = task;
     public readonly int previousProgress = previousProgress;
+
+    public override string subject => task.id;
 }

@@ -10,9 +10,9 @@ public sealed class GoalsFeature : IFeature
         CitySystems.Add<OvernightBoxes>(world);
         CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
         LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", LastingSystems.GainsOrder - 2, owner).Object));
-        Popup(new(HubTasksController.PageName, HubTasksController.Build));
-        Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build));
-        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { QueuePriority = 40 });
+        Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
+        Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
+        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueuePriority = 40 });
         Popup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
         void Popup(PagePlan plan) => ScenePages.Add(world, plan with { IsPopup = true, OpensInRooms = true });

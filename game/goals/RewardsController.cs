@@ -75,7 +75,8 @@ public class RewardsController : Component
 
     protected override void OnStep()
     {
-        if (World.Input.Touches is [var touch, ..])
+        // what a tap has led to may know a better place
+        if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
             (lastTouch, lastTouchAt) = (touch.Position, World.Time.UnscaledNow);
         for (var count = 0; count < MostAtOnce && rising.TryDequeue(out var next); count++)
             CreateRewardParticle(next.Gain, next.Place);

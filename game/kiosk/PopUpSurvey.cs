@@ -110,7 +110,7 @@ public sealed class PopUpSurvey : Component
     {
         if (surveyView is null)
             return;
-        Send(new TriggerGainsFrom(reference.Position));
+        Send(new TriggerNextGainsFrom(reference.Rect!.World.Centre));
         CloseView();
         Turn(completedSurveyContent);
         Show(rewardsReceived, []);

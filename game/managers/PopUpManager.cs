@@ -62,12 +62,12 @@ public sealed partial class PopUpManager : Component
     /// <summary>Whoever is refused stays where he is.</summary>
     async Task<bool> Hire(Task<WebResult<GameResponseBase>> request)
     {
-        var isHired = (await request).isSuccess;
-        if (isHired)
+        var answer = await request;
+        if (answer.isSuccess)
             OnHired();
         else
-            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
-        return isHired;
+            await PurchasePopups.ShowError(PurchaseResult.Without(answer));
+        return answer.isSuccess;
     }
 
     void OnHired()

@@ -72,6 +72,13 @@ public sealed class BalanceToasts : Component
     /// <summary>Counts like the balances of the top bar, without taking their place as the one to which gains fly.</summary>
     sealed class BroughtBalance : UIBaseTopHudEntry
     {
+        /// <summary>It is built before the player is known.</summary>
+        protected override void OnCreated()
+        {
+            base.OnCreated();
+            listeners.Add<OnEndLoadGameSystems>(_ => DoInitialization());
+        }
+
         protected override void OnStarted() => DoInitialization();
 
         protected override long GetAmountTypeReward() => thisType is >= CurrencyType.TOOL and <= CurrencyType.CEMENT

@@ -4,4 +4,7 @@ namespace Vantor;
 public class ToastNotificationData(ToastNotificationType toastNotificationType)
 {
     public ToastNotificationType toastNotificationType = toastNotificationType;
+
+    /// <summary>What it tells of.</summary>
+    public virtual string subject => "";
 }

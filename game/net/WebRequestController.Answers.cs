@@ -5,7 +5,11 @@ public partial class WebRequestController
     /// <summary>The answer to a request as it came.</summary>
     /// <param name="responseCode">The status of the transport; 0 when no answer arrived.</param>
     /// <param name="responseInfoMessage">What went wrong.</param>
-    public record WebRequestResponse(string responseText, bool isSuccess, long responseCode, string responseInfoMessage);
+    public record WebRequestResponse(string responseText, bool isSuccess, long responseCode, string responseInfoMessage)
+    {
+        /// <summary>The server has said nothing, so nobody knows whether it has acted.</summary>
+        public bool IsUnanswered => !isSuccess && ReadError(responseText) is null;
+    }
 
     public delegate void WebRequestResponseReaction(WebRequestResponse response);
 

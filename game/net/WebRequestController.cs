@@ -10,6 +10,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     /// <summary>From this length on, an answer is read on another thread, so that no frame waits for it.</summary>
     const int longAnswer = 30_000;
 
+    const float SecondsToCatchUp = 2;
+
     static readonly TimeSpan usualLimit = TimeSpan.FromSeconds(15);
     static readonly TimeSpan downloadLimit = TimeSpan.FromSeconds(60);
 
@@ -26,6 +28,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     int loadingCount;
     bool loadingIsEnable;
     bool allowSimultaneousRequests;
+    bool isCatchingUp;
 
     /// <summary>Lets further requests go out while one is under way.</summary>
     public void SetAllowSimultenousRequests(bool allow) => allowSimultaneousRequests = allow;
@@ -144,7 +147,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 if (isSuccess || request.canFail && isEnough && !isSignedOut)
                 {
                     isCompleted = true;
-                    CompleteRequest(request, new(exchange.Text, isSuccess, exchange.Status, ErrorText(exchange)));
+                    var response = new WebRequestResponse(exchange.Text, isSuccess, exchange.Status, ErrorText(exchange));
+                    CompleteRequest(request, response);
+                    if (response.IsUnanswered && request.httpVerb != HTTPVerb.GET)
+                        CatchUp().Forget();
                     yield return new WaitRealSeconds(0.05f);
                     yield break;
                 }
@@ -167,6 +173,24 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         finally
         {
             Leave(request, isCompleted);
+        }
+    }
+
+    /// <summary>What went unanswered may have happened all the same. What the player has by now is asked for as soon as the server can be reached.</summary>
+    async Task CatchUp()
+    {
+        if (isCatchingUp)
+            return;
+        isCatchingUp = true;
+        try
+        {
+            do
+                await Wait.Seconds(SecondsToCatchUp);
+            while (!IsDestroyed && !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false }.Request<GameResponseBase>()).isSuccess);
+        }
+        finally
+        {
+            isCatchingUp = false;
         }
     }
 

@@ -84,7 +84,7 @@ public partial class CityBuildingParkingSpotMenuView
             one.buttonRemoveItem = remove;
             one.removeItemButton = removeShown;
             one.SetDraggableItemPrefab(ItemLists.DraggableCell, null, above, inventory.uiItemList.optionalItemScrollView);
-            one.onClick.Add(inventory.Open);
+            one.onClick.Add(inventory.Offer);
         });
     }
 

@@ -12,7 +12,7 @@ public sealed class PiggyWays : IPageWays
         new("piggy sneeze", static async () =>
         {
             await PageTrip.Open(PopupPiggyBank.PageName);
-            World.Current.Scenes.Find<PopupPiggyBank>()!.Sneeze().Forget();
+            World.Current.Scenes.Find<PopupPiggyBank>()!.Sneeze([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
             await Wait.Seconds(1.5f);
         }) { Prepare = static player => Feed(player, 100, 1) },
     ];

@@ -58,7 +58,7 @@ partial class PopupPiggyBank
             howToPlay = column.Text("", Theme.Label with { Align = TextAlign.Centre, Wraps = true });
             howToPlay.Object.Sized(height: 44);
             column.Row(time => timer = time.Timer(170, hasRing: true), name: "time").Get<RowGroup>()!.Alignment = new(0.5f);
-            iapButton = column.IAPButton(name: "tickle");
+            iapButton = column.IAPButton<PiggyIAPButton>(name: "tickle");
         }, Theme.Space, name: "gems").Sized(grow: 1);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class PopupPiggyBank : Component
     public FillBar fillBar = null!;
     public SceneObject firstMilestone = null!, scales = null!, doorway = null!;
     public TimerUI timer = null!;
-    public IAPButton iapButton = null!;
+    public PiggyIAPButton iapButton = null!;
     public Button closeButton = null!;
 
     bool isLeaving;
@@ -53,15 +53,16 @@ public sealed partial class PopupPiggyBank : Component
         timer.Object.SetActive(state == PiggyState.RUNNING);
         if (state == PiggyState.RUNNING)
             timer.SetTimer(kind.GetEnd(own), FillView, TimeSpan.FromMinutes(kind.duration));
-        iapButton.FillIAPButton(kind.gameProductId, _ => Sneeze().Forget(), label: Say("piggy_tickle"));
+        iapButton.FillIAPButton(kind.gameProductId, bought => Sneeze(bought.Answer!.rewardsData).Forget(), label: Say("piggy_tickle"));
         iapButton.SetEnabled(own.currentAmount >= kind.FirstAmount);
     }
 
     /// <summary>The feather does it: the gems fly out, and the pig trots off, thin and content.</summary>
-    internal async Task Sneeze()
+    internal async Task Sneeze(List<RewardValueData> gems)
     {
         isLeaving = true;
         closeButton.Interactable = false;
+        iapButton.SetEnabled(false);
         feather.Object.SetActive(true);
         _ = feather.Object.TweenPunch(new(0, 0, 40), TickleSeconds);
         _ = pig.Object.TweenPunch(new(0, 0, 6), TickleSeconds);
@@ -69,13 +70,17 @@ public sealed partial class PopupPiggyBank : Component
         HelperCore.TriggerAudio("piggy_sneeze");
         feather.Object.SetActive(false);
         Spray();
+        PiggyIAPButton.LetGo();
+        Send(new TriggerRewardEvent([.. gems], pig.Object.Position));
         pig.Picture = Piggy.PictureOf(0);
         var (place, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
+        pig.Object.LocalScale = new(-1, 1, 1);
         _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
-        Close();
+        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+            Close();
     }
 
     void Spray()

@@ -51,8 +51,10 @@ public static class PageView
 
         bool PassTime()
         {
-            clock.Advance(watch.Elapsed - passed);
-            passed = watch.Elapsed;
+            var time = watch.Elapsed - passed;
+            passed += time;
+            // however slowly a picture is drawn, all steps before it are made
+            clock.Advance(options.Picture.Length > 0 && time > GameLoop.LongestFrame ? GameLoop.LongestFrame : time);
             return true;
         }
 

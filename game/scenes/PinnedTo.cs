@@ -20,7 +20,9 @@ public sealed class PinnedTo : Component
         if (pixel == seenAt)
             return;
         seenAt = pixel;
-        var scale = Object.GetInParents<Canvas>()?.ScaleFactor ?? 1;
-        Object.Position = new(pixel.X + offset.X * scale, pixel.Y + offset.Y * scale, 0);
+        var (screen, scale) = (World.Ui.ScreenSize, Object.GetInParents<Canvas>()?.ScaleFactor ?? 1);
+        // beside or behind the eye a place appears anywhere, even miles away: its element waits next to the screen
+        var seen = pixel.Z <= 0 ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
+        Object.Position = new(seen + offset * scale, 0);
     }
 }

@@ -137,7 +137,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (seasonPassScrollView.FindRoom(milestone.level, premium) is { } room)
         {
-            Send(new TriggerGainsFrom(room.gift.Position));
+            Send(new TriggerNextGainsFrom(room.gift.Rect!.World.Centre));
             HelperCore.TriggerAudio("season_gift");
         }
         var answer = await SeasonPassRequests.PostCollectMilestoneRequest(seasonId, milestone.level, premium);

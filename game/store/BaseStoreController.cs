@@ -109,7 +109,7 @@ public abstract class BaseStoreController : Component
         var answer = await Store.PostPurchaseStoreItem(product.gameProductId, null, canFail: true);
         if (!answer.isSuccess)
         {
-            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
+            await PurchasePopups.ShowError(PurchaseResult.Without(answer));
             return;
         }
         Send(new OnBoughtAnyPurchaseCompleted(null, product, answer.Result!.rewardsData));

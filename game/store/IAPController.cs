@@ -110,7 +110,7 @@ public sealed class IAPController : Singleton<IAPController>
                     PaymentEnd.Open => PurchaseEnd.Follows,
                     _ => PurchaseEnd.Failed,
                 }, Reason: payment.Reason);
-            if (!taken.Add(paid.transactionID!) || RegisterPendingPurchase(paid, product, building) is not { } kept)
+            if (!taken.Add(paid.transactionID!) || RegisterPendingPurchase(paid, gameProductId, building) is not { } kept)
                 return new(PurchaseEnd.Follows, paid);
             var answer = await Fetch(kept, hasLoading: true);
             if (answer is not { isSuccess: true })
@@ -151,7 +151,7 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>None for a receipt that can't be read: the service delivers it again at the next start.</summary>
-    ProductIAP? RegisterPendingPurchase(StoreProduct paid, ProductData product, BuildingPurchaseParameters? building = null)
+    ProductIAP? RegisterPendingPurchase(StoreProduct paid, string gameProductId, BuildingPurchaseParameters? building = null)
     {
         try
         {
@@ -161,7 +161,7 @@ public sealed class IAPController : Singleton<IAPController>
                 transactionID = paid.transactionID!,
                 receipt = paid.receipt ?? "",
                 userId = UserId,
-                request = PlayerStoreData.GetStorePurchaseRequest(product.gameProductId, paid.receipt, building),
+                request = PlayerStoreData.GetStorePurchaseRequest(gameProductId, paid.receipt, building),
             };
             pendingPurchases[kept.transactionID] = kept;
             SavePendingPurchases();
@@ -184,8 +184,9 @@ public sealed class IAPController : Singleton<IAPController>
         }
         if (string.IsNullOrWhiteSpace(paid.transactionID) || taken.Contains(paid.transactionID))
             return;
-        if (!pendingPurchases.ContainsKey(paid.transactionID) && Catalogue.GetProductByStoreProductID(paid.id) is { } product)
-            RegisterPendingPurchase(paid, product);
+        // what has left the catalogue since bears the same name in both
+        if (!pendingPurchases.ContainsKey(paid.transactionID))
+            RegisterPendingPurchase(paid, Catalogue.GetProductByStoreProductID(paid.id)?.gameProductId ?? paid.id);
         TryRestoringPendingPurchases().Forget();
     }
 
@@ -202,8 +203,9 @@ public sealed class IAPController : Singleton<IAPController>
             while (pendingPurchases.Values.FirstOrDefault(kept => kept.userId == UserId && !taken.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
             {
                 taken.Add(kept.transactionID);
-                if (await Fetch(kept, hasLoading: false) is not { isSuccess: true })
+                if (await Fetch(kept, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
                     continue;
+                kept.rewards = delivered.rewardsData;
                 succesfulRestoredPurchases.Enqueue(kept);
                 Send(new OnPurchaseRestored(kept.request.gameProductId));
                 EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));

@@ -17,4 +17,7 @@ public class ProductIAP
 
     /// <summary>What the server is asked for.</summary>
     public SendPurchaseRequest request = new();
+
+    /// <summary>What it has brought.</summary>
+    [JsonIgnore] public List<RewardValueData> rewards = [];
 }

@@ -5,6 +5,9 @@ namespace Vantor;
 public sealed record PurchaseResult(PurchaseEnd End, StoreProduct? Product = null, GameResponseBase? Answer = null, string Reason = "")
 {
     public bool IsBought => End == PurchaseEnd.Bought;
+
+    /// <summary>The end of a purchase for which the server didn't give the goods.</summary>
+    public static PurchaseResult Without(WebResult<GameResponseBase> answer) => new(answer.response.IsUnanswered ? PurchaseEnd.Follows : PurchaseEnd.Failed);
 }
 
 public enum PurchaseEnd

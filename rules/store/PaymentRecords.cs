@@ -25,9 +25,6 @@ public sealed class PaymentPrice
     /// <summary>As it is shown to the player.</summary>
     public string text = "";
 
-    /// <summary>There is enough money for it.</summary>
-    public bool isPayable;
-
     /// <summary>What is left when it is paid, or when there will be more.</summary>
     public PaymentLine left = new();
 }

@@ -50,13 +50,12 @@ public sealed class DailyRewardFamily : Family
         CountDays(week, now);
         if (week.CanCollect(request.day))
         {
-            var reward = week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward;
-            // only today's gift can grow
-            if (request.watchedAd && request.day == week.currentDay)
-            {
-                player.PayWithAd(AdLocations.DailyGift, settings, now);
+            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay);
+            // an ad makes more of today's gift, and is the price of a missed one
+            if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocations.DailyGift, settings, now))
+                return Tell(week, now);
+            if (request.watchedAd && isToday)
                 reward = settings.Get<SettingsDailyRewardsScriptable>().Data.GetAfterAd(reward);
-            }
             week.daysCollected.Add(request.day);
             player.Give([reward], settings, now);
             player.Report(new DailyGiftCollected(request.day));

@@ -24,7 +24,7 @@ public static class PlayerSeasons
             player.PayOldSeason(settings, now);
             var next = new PlayerSeasonPassData { id = current.id };
             if (old is not null)
-                (next.oldSeason, next.lastChancePurchase) = (FindLeft(pass, old), OfferLastChance(pass, old));
+                (next.oldSeason, next.lastChancePurchase) = (FindLeft(pass, old), OfferLastChance(pass, old, player.Get<PlayerSkinsData>()));
             player.Set(next);
             return next;
         }
@@ -49,13 +49,13 @@ public static class PlayerSeasons
     }
 
     /// <summary>For who reached a level, but not the last.</summary>
-    static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season)
+    static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
     {
         if (pass.GetCurrentMilestoneRange(season) is not ({ } reached, { } next))
             return null;
         var gifts = season.milestones.Where(milestone => milestone.level >= next.level && !milestone.isLast).Take(LastChanceGifts).ToList();
         if (reached.level >= LastChanceSkinLevel)
             gifts.Add(season.milestones[^1]);
-        return new() { id = pass.id, level = reached.level, premium = pass.premium, rewards = pass.premium ? [.. gifts.Select(static milestone => milestone.rewardPremium!)] : [] };
+        return new() { id = pass.id, level = reached.level, premium = pass.premium, rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [] };
     }
 }

@@ -47,7 +47,6 @@ public sealed class PracticeCard(Settings settings)
                 storeProductId = price.Key,
                 value = price.Value,
                 text = price.Value.ToString(CultureInfo.InvariantCulture),
-                isPayable = price.Value <= account.money,
                 left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money - price.Value] } : Tell("practice_card_too_little", account),
             })],
             orders = [.. account.orders.Where(static order => !order.isFetched)

@@ -20,9 +20,10 @@ public sealed class Goods(Settings settings)
     ]);
 
     /// <summary>One that is worth about so much.</summary>
-    public ItemData DrawNear(double worth, int level, Random chance)
+    /// <param name="besides">What is there already.</param>
+    public ItemData DrawNear(double worth, int level, Random chance, params string[] besides)
     {
-        var nearest = Of(level).OrderBy(kind => Math.Abs(kind.price - worth)).Take(Choice).ToArray();
+        var nearest = Of(level).Where(kind => !besides.Contains(kind.id)).OrderBy(kind => Math.Abs(kind.price - worth)).Take(Choice).ToArray();
         return chance.Pick(nearest);
     }
 

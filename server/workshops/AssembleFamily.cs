@@ -133,7 +133,7 @@ public sealed class AssembleFamily : Family
         if (!slot.HasItem())
             return Tell(hall);
         Refusal.Unless(slot.assembleEndTime is null, "What is being built can't be sold");
-        player.Wallet.sc += Rules.CalculateSellingPrice(slot, Items);
+        player.AddToWallet(CurrencyType.SC, Rules.CalculateSellingPrice(slot, Items));
         Clear(slot);
         return Tell(hall);
     }

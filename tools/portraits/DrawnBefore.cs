@@ -32,7 +32,7 @@ sealed partial class DrawnBefore
         foreach (var source in Directory.EnumerateFiles(models, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             foreach (var text in Models().Split(File.ReadAllText(source)))
                 if (text.StartsWith("model ", StringComparison.Ordinal))
-                    texts[text[6..text.AsSpan().IndexOfAny('\r', '\n')].Trim()] = text;
+                    texts[text.Split((char[]?)null, 3)[1]] = text;
         var library = new ModelLibrary();
         library.Read("sample", Sample);
         common = texts.GetValueOrDefault("colours") + Convert.ToHexString(SHA256.HashData(Portrait.Draw(library.Get("sample"), 48).Pixels));
@@ -71,6 +71,6 @@ sealed partial class DrawnBefore
     [GeneratedRegex(@"^(?=model )", RegexOptions.Multiline)]
     private static partial Regex Models();
 
-    [GeneratedRegex(@"^\s+use (\S+)", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^(?:\s+use|model \S+ like) (\S+)", RegexOptions.Multiline)]
     private static partial Regex Uses();
 }

@@ -127,7 +127,7 @@ sealed unsafe class StageDrawer
         scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
         scene[1] = new Vector4(stage.SunDirection, light.Gloom);
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
-        scene[3] = new Vector4(sky, 0);
+        scene[3] = new Vector4(sky, light.Snow);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
         scene[5] = new Vector4(light.Horizon.ToLinear(), light.Greyness);
         scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), kept.Softness, kept.Skin);

@@ -48,7 +48,7 @@ static class StageShaders
     /// <summary>How far apart two finishes are in a palette's alpha.</summary>
     public const int FinishStep = 48;
 
-    /// <summary>scene: eye and time, sun's direction and gloom, sun, sky, ground, haze and greyness, haze from and share a metre and shadow texel and skin, region of the dark corners,
+    /// <summary>scene: eye and time, sun's direction and gloom, sun, sky and snow, ground, haze and greyness, haze from and share a metre and shadow texel and skin, region of the dark corners,
     /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
     public static Shader Surface(SurfaceWork work) => new("surface", Instance + """
         uniform mat4 toShadow;
@@ -82,7 +82,10 @@ static class StageShaders
             world.xz += sway * vec2(sin(wind * 1.7 + world.y * 0.4), sin(wind * 1.3 + world.x * 0.9) * 0.7);
             vec3 n = normalize(vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz)));
             vec4 colour = texelFetch(palettes, ivec2(int(slot.x), int(info.x)), 0);
-            colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
+            int finish = int(colour.a * 5.3125 + 0.5);
+            // snow lies on whatever faces the sky, but for panes, water and the cleared road
+            float snow = scene[3].w * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
+            colour.rgb = mix(colour.rgb, vec3(1.0), max(info.z, finish == 0 || finish == 3 ? snow : 0.0));
             vec3 view = scene[0].xyz - world;
             float far = length(view);
             float facing = max(dot(n, scene[1].xyz), 0.0);
@@ -92,7 +95,6 @@ static class StageShaders
         #endif
             direct = colour.rgb * scene[2].rgb * facing;
             ambient = colour.rgb * mix(scene[4].rgb, scene[3].rgb, n.y * 0.5 + 0.5);
-            int finish = int(colour.a * 5.3125 + 0.5);
             if (finish == 1 || finish == 4) {
                 view /= far;
                 float shine = max(dot(n, normalize(scene[1].xyz + view)), 0.0);

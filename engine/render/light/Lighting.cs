@@ -40,6 +40,9 @@ public sealed record Lighting
     /// <summary>How much of the sun a passing cloud takes; none passes at 0.</summary>
     public float Clouds { get; init; }
 
+    /// <summary>How white the snow has made what faces the sky.</summary>
+    public float Snow { get; init; }
+
     /// <summary>How much of their colours all things have lost that don't shine themselves.</summary>
     public float Greyness { get; init; }
 

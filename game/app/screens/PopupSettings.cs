@@ -42,7 +42,7 @@ public partial class PopupSettings : Component
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
         pushNotificationOff.SetActive(!BellPermission.IsOn);
-        userIdText.Content = "Player Id: " + SaveGameController.UserID;
+        userIdText.Localized(ScreenParts.StartUpText("settings_player_id"), SaveGameController.UserID);
         googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
         appleButton?.SetActive(false);
     }

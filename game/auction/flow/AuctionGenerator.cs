@@ -81,7 +81,8 @@ public partial class AuctionGenerator : Component
         Send(new TriggerClosePopup(closeAllPopups: true));
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
-        Gameplay.totalItemsInspected = 0;
+        // lessons about this auction begin while its lot is still on its way
+        Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
         if (await GetLot() is not { } lot)
@@ -110,7 +111,6 @@ public partial class AuctionGenerator : Component
         spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(items, Gameplay.selectedAuction.maxTrashItems, Gameplay.selectedAuction.ratioOfBoxedItems, itemSpawnParent);
         spawnedItems.ForEach(static views => views.Initialize(HighlightFXParticle.Template, ScanFXAnimator.Template, HighlightFXParticle.Template));
         Gameplay.auctionUnitModels = [.. items.Select((unit, index) => Gameplay.gameplayStrategy.CreateUnitModel(unit, spawnedItems[index], index))];
-        Gameplay.currentUnitIndex = 0;
         Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
         collectController.Initialize(Gameplay.autoCameraController);
         gameplayController = buildGameplay();

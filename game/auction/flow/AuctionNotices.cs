@@ -18,11 +18,17 @@ static class AuctionNotices
         void Add(string page, string key) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key)) { IsPopup = true, QueuePriority = Priority });
     }
 
-    static UIPage Build(SceneObject canvas, string page, string key) => canvas.Child(key).Filling().Dialog(new(Texts.Auction, key + "_title"), panel =>
+    static UIPage Build(SceneObject canvas, string page, string key)
     {
-        panel.Message(new LocalizedText(Texts.Auction, key + "_text"));
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
-    }, close: Close).Page(page);
+        var notice = canvas.Child(key).Filling().Dialog(new(Texts.Auction, key + "_title"), panel =>
+        {
+            panel.Message(new LocalizedText(Texts.Auction, key + "_text"));
+            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+        }, close: Close).Page(page);
+        if (page == Settled)
+            notice.onExitPage.Add(static () => Containers.Get<RuntimeGameplayScriptable>().Data.owesNews = false);
+        return notice;
+    }
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -49,8 +49,10 @@ public static class AuctionReports
     static void SettleLate(WebResult<AuctionFinishData> answer)
     {
         Settle(answer);
-        if (IsSettled(answer))
-            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
+        if (!IsSettled(answer))
+            return;
+        Containers.Get<RuntimeGameplayScriptable>().Data.owesNews = true;
+        EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
     }
 
     /// <summary>Keeps the report until the server has confirmed it, or says that it knows no such auction: else it would bar the way into every other.</summary>

@@ -44,6 +44,9 @@ public class RuntimeGameplayData
     public int gainedExperience;
     public bool finishedPositioningItems, seeingPlayerKickedView, botUsedKick, usedKickRetry, isUsingPowerUp, isLeavingAuction;
 
+    /// <summary>Finds of an earlier day came home without the player, and he hasn't read it yet.</summary>
+    public bool owesNews;
+
     /// <summary>Where the bidding opens, unit by unit.</summary>
     public List<int> initialValues = [];
     public List<GameplayUnitModel> auctionUnitModels = [];

@@ -198,7 +198,7 @@ public partial class NewItemCollected : Component
         if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindHelper(item) is not var (person, key))
             return;
         tooltipCharacter.FillCharacter(person, ExpressionType.HAPPY).Forget();
-        characterTooltipText.Content = StringTables.Get(Texts.Auction, key);
+        characterTooltipText.Content = StringTables.GetNextWording(Texts.Auction, key);
         characterTooltipTransition.DoTween(true);
     }
 

@@ -156,7 +156,7 @@ public partial class AuctionInspectView : Component
         {
             figure.LocalScale = Vector3.Zero;
             figure.Position = inspectAuctioneerPostion.Position;
-            View.UpdateAuctioneerText(StringTables.Get(Texts.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
+            View.UpdateAuctioneerText(StringTables.GetNextWording(Texts.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
             yield return new WaitSeconds(1);
             figure.TweenLocalPosition(place, 0.3f);

@@ -176,7 +176,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         }
         UpdateBidButton();
-        passButton.SetEnabled(!autoBidding);
+        UpdatePassButton();
     }
 
     protected virtual void UpdateAuctioneerBidValue(int value) =>
@@ -399,13 +399,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
     void OfferMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
         costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 
+    /// <summary>The first garage is for sale until the newcomer has it.</summary>
+    void UpdatePassButton() => passButton.SetEnabled(!autoBidding && !playerPassed && !auctionClosed && !HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
+
     void MakeBid() => Player?.MakeBid(isPlayer: true);
 
     void SetAutoBidding(bool value, bool announce)
     {
         autoBidding = value;
         bidButtonComponent?.SetState(value);
-        passButton.SetEnabled(!value && !playerPassed && !auctionClosed);
+        UpdatePassButton();
         if (announce)
             Send(new OnAuctionPlayerPassed(value, value));
     }

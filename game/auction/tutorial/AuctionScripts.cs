@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>Helps and kinds of auctions, each when it is first met. No auction has two of them.</summary>
 public sealed class AuctionScripts : TutorialScript
 {
-    const float RoomForTime = 60, RoomForQuestion = 100;
+    const float RoomForTime = 60;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
@@ -28,7 +28,7 @@ public sealed class AuctionScripts : TutorialScript
             IsHere = static () => Pages.currentPage == QuizPages.Game,
             // who follows the glove the first time wins
             At = new LocalTarget { find = static () => Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
-            Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, RoomForQuestion) },
+            SpeaksAt = Point.Named("price 1"),
             Deed = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
         }),
         Stage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")

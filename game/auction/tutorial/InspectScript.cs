@@ -9,7 +9,8 @@ public sealed class InspectScript : TutorialScript
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
     static bool IsLooking => Pages.currentPage == AuctionPages.Inspect && !Pages.HasPopupOpen;
     static bool IsOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPages.Results or AuctionPages.Haul;
-    static bool IsDear => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false) * Dear;
+    static bool IsDear => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false) * Dear;
+    static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { CanBeUsed: true };
     static ItemClickTriggerSettings AnyFind => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Inspect)
@@ -27,7 +28,7 @@ public sealed class InspectScript : TutorialScript
             { isDue = static () => IsLooking, isOptional = true },
             new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, null, CharacterType.JARROD, "inspect_box", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },
-            new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear, isOptional = true },
+            new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear && CanPass, isOptional = true },
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsOver },
             new CompleteTutorialState(),
         ],

@@ -5,8 +5,8 @@ sealed class TownLook : Component
 {
     const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
 
-    /// <summary>Metres above the ground from which flakes and leaves fall, and how far before the viewer.</summary>
-    const float Clouds = 17, Ahead = 0.86f;
+    /// <summary>Metres above the ground from which flakes and leaves fall and lanterns rise, and how far before the viewer.</summary>
+    const float Clouds = 17, Roofs = 5, Ahead = 0.86f;
 
     static readonly ParticleStyle
         snow = new()
@@ -16,23 +16,27 @@ sealed class TownLook : Component
         leaves = new()
         {
             Model = "falling_leaf", Rate = 9, Most = 64, Life = 7, Area = new(74, 10, 66), Speed = new(1.5f, -1.9f, 0.4f), Spread = new(0.9f, 0.5f, 0.9f), Size = new(1, 1, 1), Tumble = 150,
+        },
+        lanterns = new()
+        {
+            Model = "sky_lantern", Rate = 3.4f, Most = 44, Life = 12, Area = new(78, 6, 70), Speed = new(0.5f, 1.1f, 0.3f), Spread = new(0.4f, 0.3f, 0.4f), Size = new(0.4f, 1.1f, 0.7f),
         };
 
     static readonly Lighting
-        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.12f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 120 },
+        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.12f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 120, Snow = 0.85f },
         autumnLight = Lighting.Day with { SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)), SunColour = Colour.FromHex("FFE0AE"), SunStrength = 1.4f, Horizon = Colour.FromHex("F6E6CC") },
         eveningLight = Lighting.Day with
         {
-            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FFA56A"), SunStrength = 1.2f, SkyColour = Colour.FromHex("8E93D6"), SkyStrength = 0.68f,
-            GroundColour = Colour.FromHex("A98BA6"), Zenith = Colour.FromHex("3F4C94"), Horizon = Colour.FromHex("F0A48C"), HazeFrom = 130, Clouds = 0,
+            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"), SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
+            GroundColour = Colour.FromHex("8C84B4"), Zenith = Colour.FromHex("34408C"), Horizon = Colour.FromHex("D98A8C"), HazeFrom = 130, Clouds = 0,
         };
 
     readonly List<(SceneObject Skater, float Phase)> skaters = [];
     Particles? weather;
     Vector3 pond;
 
-    /// <summary>On the evening of lanterns somebody is at home behind every window.</summary>
-    public static bool ReachesHouses(string skinId) => skinId == Lanterns;
+    /// <summary>In the cold and on the evening of lanterns somebody is at home behind every window.</summary>
+    public static bool ReachesHouses(string skinId) => skinId is Winter or Lanterns;
 
     /// <summary>None for a skin that is made of colours alone.</summary>
     public static TownLook? Of(string skinId, SceneObject land) => skinId switch
@@ -55,11 +59,11 @@ sealed class TownLook : Component
     SceneObject Put(string model, Vector3 at, float turn = 0, float scale = 1, string skin = "") =>
         new SceneObject(model, Object) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view => (view.ModelName, view.Skin, view.IsRestless) = (model, skin, true)).Object;
 
-    void Rain(ParticleStyle style) => weather = new SceneObject("weather", Object).Add<Particles>(one => one.Style = style);
+    void Fill(ParticleStyle style, float height) => weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<Particles>(one => one.Style = style);
 
     void FillWinter()
     {
-        Rain(snow);
+        Fill(snow, Clouds);
         var (park, plaza) = (Town.PlaceOfBlock(1, 1), Town.PlaceOfBlock(2, 2));
         pond = park + new Vector3(5.2f, 0.33f, -3.6f);
         foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
@@ -70,15 +74,16 @@ sealed class TownLook : Component
 
     void FillAutumn()
     {
-        Rain(leaves);
+        Fill(leaves, Clouds);
         var (park, plaza) = (Town.PlaceOfBlock(1, 1), Town.PlaceOfBlock(2, 2));
         foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f), (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
             Put("kite_flyer", place, turn, scale);
     }
 
-    /// <summary>Lines of lanterns across the streets, between the crossings.</summary>
+    /// <summary>Lines of lanterns across the streets, between the crossings; others fly.</summary>
     void FillEvening()
     {
+        Fill(lanterns, Roofs);
         for (var row = 0; row < TownLayout.Rows - 1; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
                 Put("lantern_line", (Town.PlaceOfBlock(column, row) + Town.PlaceOfBlock(column, row + 1)) / 2 + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90);
@@ -88,10 +93,10 @@ sealed class TownLook : Component
     {
         if (weather is not null)
         {
-            // it falls where the player looks
+            // it is where the player looks
             var view = World.Cameras.View;
             var seen = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * Ahead);
-            weather.Object.Position = seen with { Y = Clouds };
+            weather.Object.Position = seen with { Y = weather.Object.Position.Y };
         }
         foreach (var (skater, phase) in skaters)
         {

@@ -16,6 +16,8 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     static bool IsVisiting => Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
     static bool IsAtHome => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 
+    bool IsCalled => CityCalls.Of(World) is { Count: > 0 };
+
     // whoever taps or looks around doesn't hesitate
     protected override void OnCreated()
     {
@@ -31,8 +33,11 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 
     protected override void OnStep()
     {
-        if (!IsVisiting)
-            base.OnStep();
+        if (IsVisiting)
+            return;
+        base.OnStep();
+        if (isActive && IsCalled)
+            UpdateNotificationState();
     }
 
     protected override void SetActive(bool isOn)
@@ -44,7 +49,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && IsAtHome;
 
     protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && IsAtHome
-        && CityCalls.Of(World) is not { Count: > 0 } && base.CheckActiveNotification();
+        && !IsCalled && base.CheckActiveNotification();
 
     public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {

@@ -48,6 +48,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             ShowNewCollections().Forget();
     }
 
+    /// <summary>First he sees the car come home, or reads that it came without him.</summary>
+    static bool IsComingHome() => Containers.Get<RuntimeGameplayScriptable>().Data is var gameplay && (gameplay.isLeavingAuction || gameplay.owesNews && !HelperCore.HasTutorial());
+
     async Task ShowNewCollections()
     {
         if (HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Haul))
@@ -59,9 +62,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         try
         {
             isOnCityBuilding = HelperCity.IsOnCityBuilding();
-            // first he sees the car come home
-            while (Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction && !IsDestroyed)
+            do
                 await Wait.NextFrame();
+            while (IsComingHome() && !IsDestroyed);
             if (IsDestroyed)
                 return;
             Open();

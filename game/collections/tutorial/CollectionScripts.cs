@@ -2,6 +2,8 @@ namespace Vantor.Tutorial;
 
 public sealed class CollectionScripts : TutorialScript
 {
+    const float KeepersPlace = 224;
+
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
     public override IEnumerable<TutorialStage> Stages =>
@@ -10,6 +12,9 @@ public sealed class CollectionScripts : TutorialScript
         {
             IsHere = static () => Pages.currentPage == CollectionPages.Building && !Pages.HasPopupOpen,
             At = new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+            // she has one balloon
+            SpeaksAt = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
+            Balloon = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(2 * KeepersPlace, 0) },
             Then = new Point("Place", new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM, targetType = CollectionTarget.TargetType.SlotItem }, ends: new AnyClickTriggerSettings()),
         }.Create(),
         new DoorStage(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")

@@ -9,13 +9,13 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
 
     public static readonly Template<TrailCheckItem> Template = new("box", Build);
 
+    readonly OneAtATime opening = new();
     Image icon = null!;
     SceneObject glow = null!, check = null!;
     Text taskPointsText = null!, held = null!;
     GroupTransition tooltipRewardsTransition = null!;
     AddressableAsset<Picture>? picture;
     RewardBoxState shown = RewardBoxState.NONE;
-    bool isOpening;
 
     static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
@@ -42,9 +42,23 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         held.Content = string.Join("   ", box.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
             $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypes.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         Show(box, state == RewardBoxState.COLLECTED).Forget();
-        StopAllRoutines();
-        if (state == RewardBoxState.COMPLETED)
+        Begin();
+    }
+
+    /// <summary>The player has come back to the slate.</summary>
+    protected override void OnEnabled() => Begin();
+
+    void Begin()
+    {
+        Rest();
+        if (shown == RewardBoxState.COMPLETED)
             StartRoutine(Rattle());
+    }
+
+    void Rest()
+    {
+        StopAllRoutines();
+        tooltipRewardsTransition.SetState(false);
     }
 
     /// <summary>A picture that comes late is dropped.</summary>
@@ -69,7 +83,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     void OnClick()
     {
         if (shown == RewardBoxState.COMPLETED)
-            CollectBox().Forget();
+            opening.Do(() => Record.CollectDailyTaskBox(Tier)).Forget();
         else if (shown == RewardBoxState.LOCKED)
             StartRoutine(nameof(ShowTooltip), ShowTooltip());
     }
@@ -81,26 +95,10 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         tooltipRewardsTransition.DoTween(false);
     }
 
-    async Task CollectBox()
-    {
-        if (isOpening)
-            return;
-        isOpening = true;
-        try
-        {
-            await Record.CollectDailyTaskBox(Tier);
-        }
-        finally
-        {
-            isOpening = false;
-        }
-    }
-
     public override void OnReturned()
     {
         base.OnReturned();
-        StopAllRoutines();
-        tooltipRewardsTransition.SetState(false);
+        Rest();
     }
 
     protected override void OnDestroyed() => picture?.Release();

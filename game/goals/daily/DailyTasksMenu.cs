@@ -29,7 +29,17 @@ public partial class DailyTasksMenu : Component
     {
         listeners.Add<OnUpdateDailyTasks>(_ => OnUpdateDailyTasks());
         shownSet = SetOf(Record);
+        StopWiping();
         RefreshPage();
+    }
+
+    /// <summary>The board may have been closed while the sponge was at work.</summary>
+    void StopWiping()
+    {
+        StopRoutine(nameof(Wipe));
+        World.Tweens.Kill(writing);
+        writing.Alpha = 1;
+        sponge.SetActive(false);
     }
 
     void OnClosePage()

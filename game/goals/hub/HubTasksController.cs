@@ -64,7 +64,7 @@ public partial class HubTasksController : Component
     void OnPageExit()
     {
         listeners.RemoveAll();
-        subPages.GoToPage("");
+        subPages.Leave();
         Hub.currentTab = HubTasksTab.NONE;
     }
 

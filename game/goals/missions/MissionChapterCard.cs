@@ -19,7 +19,6 @@ public sealed class MissionChapterCard : Component
         chapterData = chapter;
         card.Fill(chapter);
         goButton.actionButton = goToMissions;
-        lockedText.Localized(new(Texts.Missions, LOCKED_TEXT_KEY), chapter.minimumLevel);
     }
 
     public void SetChapterState(MissionChapterState newState)
@@ -30,6 +29,11 @@ public sealed class MissionChapterCard : Component
         back.SetActive(state == MissionChapterState.LOCKED);
         goButton.Object.SetActive(state == MissionChapterState.ONGOING);
         card.Object.LocalAngles = default;
+        // whoever has the level still has others to please first
+        if (chapterData.minimumLevel > Containers.Get<RuntimePlayerStatusScriptable>().Data.level)
+            lockedText.Localized(new(Texts.Missions, LOCKED_TEXT_KEY), chapterData.minimumLevel);
+        else
+            lockedText.Localized(new(Texts.Missions, "unlock_after"), chapterData.order - 1);
     }
 
     protected override void OnStep()

@@ -102,16 +102,17 @@ public partial class MissionController : Component
         trail.SetTrailProgress(chapter.GetMissionIndex(Record.missionOrder) + (float)Record.progress / Math.Max(1, Record.goal));
     }
 
+    /// <summary>The postcard of whoever writes next; after the last chapter that one's own, in its colours.</summary>
     void FillNoMission()
     {
-        var next = Record.status == MissionStatus.ENDED ? null : Settings.GetChapterByOrder(Record.chapterOrder);
-        missionNextChapterUI.Object.SetActive(next is not null);
-        if (next is not null)
+        var (chapter, isOver) = (Settings.GetChapterByOrder(Record.chapterOrder), Record.status == MissionStatus.ENDED);
+        missionNextChapterUI.Object.SetActive(chapter is not null);
+        if (chapter is not null)
         {
-            missionNextChapterUI.Fill(next);
-            missionNextChapterUI.SetColour(0);
+            missionNextChapterUI.Fill(chapter);
+            missionNextChapterUI.SetColour(isOver ? 1 : 0);
         }
-        noMissionText.Content = next is null ? StringTables.Get(Texts.Missions, "wait_new_mission") : TextFormat.Fill(StringTables.Get(Texts.Missions, "unlock_next_mission"), next.minimumLevel);
+        noMissionText.Content = isOver || chapter is null ? StringTables.Get(Texts.Missions, "wait_new_mission") : TextFormat.Fill(StringTables.Get(Texts.Missions, "unlock_next_mission"), chapter.minimumLevel);
     }
 
     public void GoToMission()

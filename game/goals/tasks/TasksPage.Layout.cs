@@ -33,7 +33,7 @@ partial class TasksPage
         })];
         noTasksText = home.Sheet(new(560, 70), 1, "no tasks");
         noTasksText.Pinned(new(0.5f, 1), new(560, 70), new(0, -90));
-        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), Theme.Heading with { Size = 19, Align = TextAlign.Centre }).Object.Filling(Theme.Space);
+        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Size = 19, Align = TextAlign.Centre }).Object.Filling(Theme.Space);
     }
 
     void BuildChest(SceneObject home)

@@ -13,9 +13,9 @@ public abstract partial class TasksPage : Component
     public TaskPopupRefreshView popupRefreshView = null!;
 
     readonly Listeners listeners = new();
+    readonly OneAtATime collecting = new();
     AddressableAsset<Picture>? mbPicture;
     bool? mbLoadedIsOpen;
-    Task? completeTask;
     int openLocks = -1;
 
     protected static PlayerTaskData Record => Containers.Get<RuntimePlayerTasksScriptable>().Data;
@@ -109,20 +109,9 @@ public abstract partial class TasksPage : Component
             mbIcon.Picture = picture;
     }
 
-    void CollectMB() => Only(GoalRequests.CollectMysteryBox(currentTaskConfig));
+    void CollectMB() => collecting.Do(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
 
-    /// <summary>One request at a time: a second tap changes nothing.</summary>
-    void Only(Task request)
-    {
-        completeTask = request;
-        request.Forget();
-    }
-
-    internal void OnCompleteTask(TaskBase task)
-    {
-        if (completeTask is not { IsCompleted: false })
-            Only(Record.CompleteTask(currentTaskConfig, task.taskSaveData));
-    }
+    internal void OnCompleteTask(TaskBase task) => collecting.Do(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
 
     internal void OnRefreshTask(TaskBase task)
     {

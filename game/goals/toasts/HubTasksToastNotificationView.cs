@@ -7,11 +7,11 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
+    readonly OneAtATime collecting = new();
     Text text = null!;
     ValueBar progressBar = null!;
     ButtonUI goButton = null!;
     SceneObject stamp = null!;
-    bool isCollecting;
 
     protected SceneObject Face { get; private set; } = null!;
 
@@ -80,25 +80,6 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         yield return new WaitSeconds(completeDuration);
     }
 
-    void OnClickCollect()
-    {
-        if (!isCollecting)
-            CollectOnce().Forget();
-    }
-
-    async Task CollectOnce()
-    {
-        isCollecting = true;
-        try
-        {
-            await Collect();
-        }
-        finally
-        {
-            isCollecting = false;
-        }
-    }
-
     public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 place) where T : HubTasksToastNotificationView, new()
     {
         var card = layer.Child(typeof(T).Name).Pinned(anchor, new(Width, Height), place);
@@ -118,7 +99,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             var button = row.Child("button").Sized(128, 46);
             view.goButton = button.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), () => HubTasksController.GoFromHere(view.GoTo), 128, 46);
             view.goButton.Object.Filling();
-            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), view.OnClickCollect, 128, 46);
+            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => view.collecting.Do(view.Collect).Forget(), 128, 46);
             view.CollectButton.Object.Filling();
             // over the end of the bar, where nothing is written
             view.stamp = card.Stamp(new(92, 36), 18);

@@ -77,6 +77,14 @@ public partial class NewInventory : Component
         ShowButton();
     }
 
+    /// <summary>Answers a tap on a free place: what could go there is in here.</summary>
+    public void Offer()
+    {
+        if (invetoryIsOpen)
+            uiItemList.Object.Nod();
+        Open();
+    }
+
     public void Close()
     {
         if (!invetoryIsOpen)

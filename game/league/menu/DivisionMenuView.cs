@@ -116,7 +116,10 @@ public class DivisionMenuView : Component
 
     async Task RegisterLeague()
     {
-        if (await League.Register() is { isSuccess: true })
+        var answer = await League.Register();
+        if (IsDestroyed)
+            return;
+        if (answer is { isSuccess: true })
             UpdateView();
         else
             await menu.OpenPopupErrorOrMaintaincePopup();

@@ -84,7 +84,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
             group.Alpha = 0;
             group.BlocksRays = false;
         });
-        slot.onClick.Add(inventory.Open);
+        slot.onClick.Add(inventory.Offer);
         return place.Add<SlotLeague>(one => one.slotDropItem = slot);
     }
 

@@ -42,9 +42,13 @@ public sealed class ToastNotificationController : Component
     /// <summary>Whoever learns the first steps is told by the guide alone.</summary>
     void OnTriggerToastNotification(ToastNotificationData data)
     {
-        if (queueNotifications.Count > LIMIT_TOASTS || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
+        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
             return;
-        queueNotifications.Add(data);
+        // what goes on while it waits is told once, as it is by then
+        if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType && waiting.subject == data.subject) is >= 0 and var known)
+            queueNotifications[known] = data;
+        else if (queueNotifications.Count <= LIMIT_TOASTS)
+            queueNotifications.Add(data);
         CheckIfCanShowToasts();
     }
 
@@ -58,8 +62,10 @@ public sealed class ToastNotificationController : Component
 
     IEnumerator Show()
     {
-        // the news is told before the player's records have it
-        yield return null;
+        // the news is told before the player's records have it, and new collections need the whole screen
+        do
+            yield return null;
+        while (RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
         var data = queueNotifications[0];
         queueNotifications.RemoveAt(0);
         if (toastsView.GetValueOrDefault(data.toastNotificationType) is { } view && view.IsCurrent(data))

@@ -90,10 +90,12 @@ public sealed class SeasonRewardCardView : Component
         var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;
         currentState = state;
         gift.SetActive(state != State.COLLECTED);
-        glow.SetActive(state is State.CAN_COLLECT or State.CAN_BUY);
+        // what lies in the cellar shines up through the night
+        var shines = state is State.CAN_COLLECT or State.CAN_BUY || state == State.BLOCKED && seasonPassMilestone.isLast;
+        glow.SetActive(shines);
         lockIcon.SetActive(state == State.BLOCKED && !isBright);
         cord.SetActive(isClosed);
-        picture.Tint = state is State.BLOCKED ? night : Colour.White;
+        picture.Tint = state == State.BLOCKED && !shines ? night : Colour.White;
         gift.Rect!.AnchoredPosition = new(0, GiftRise);
         if (state == State.COLLECTED)
             lodger.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), comesNow: hasMovedIn);

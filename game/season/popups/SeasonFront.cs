@@ -6,6 +6,9 @@ public sealed class SeasonFront : Component
     const int Rows = 5;
     const float Pause = 0.24f, Before = 0.5f;
 
+    /// <summary>While no lamp burns behind its windows.</summary>
+    static readonly Colour dusk = new(0.56f, 0.62f, 0.86f);
+
     Shape sky = null!;
     Image below = null!, above = null!;
     float left;
@@ -32,7 +35,7 @@ public sealed class SeasonFront : Component
     {
         var look = SeasonLook.Of(season);
         sky.Style = new() { Fill = look.SkyAbove, FillBelow = look.SkyBelow, Radius = 18 };
-        below.Picture = Find(season, state);
+        (below.Picture, below.Tint) = (Find(season, state), dusk);
         above.Object.SetActive(false);
         opened = Rows;
     }

@@ -95,7 +95,7 @@ public sealed partial class StoreBuyMorePopup : Component
             : await PostConvertCurrency(need.Cost.currencySubType, need.Missing);
         if (!answer.isSuccess)
         {
-            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
+            await PurchasePopups.ShowError(PurchaseResult.Without(answer));
             return;
         }
         if (need.Pack is { } bought)

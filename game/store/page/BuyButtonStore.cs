@@ -15,6 +15,7 @@ public sealed class BuyButtonStore : Component
     CostData costData = new();
     Action<ControlState>? usualLook;
     bool forceDisable, looksOff;
+    int shownWait;
 
     public bool IsInteractable => button.button.Interactable;
 
@@ -46,13 +47,29 @@ public sealed class BuyButtonStore : Component
     public static string GetPriceText(ProductData product) => product.productCostType switch
     {
         CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
-        CurrencyType.AD_WATCH => StringTables.Get(Texts.Store, IsFreeToday(product) ? FREE_KEY : WATCH_AD_KEY),
+        CurrencyType.AD_WATCH => IsFreeToday(product) ? StringTables.Get(Texts.Store, FREE_KEY) : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(Texts.Store, WATCH_AD_KEY)}",
         CurrencyType.FREE => StringTables.Get(Texts.Store, FREE_KEY),
         _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
     };
 
+    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+
     static bool IsFreeToday(ProductData product) =>
-        product.isFirstAdDailyFree && Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(product.gameProductId)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        product.isFirstAdDailyFree && Ads.GetRewardedAdState(product.gameProductId)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
+
+    /// <summary>The day's first may need no play, and after the last one a clock says when there is more.</summary>
+    /// <returns>Whether it can be had now.</returns>
+    bool ShowPlay(ProductData product)
+    {
+        var play = Ads.IsRewardedAdAvailable(product.gameProductId);
+        var left = play is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
+        // what needs no wait differs by its price alone
+        var wait = left > TimeSpan.Zero ? (int)left.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
+        if (wait != shownWait)
+            button.SetText(wait > 0 ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(left)}" : GetPriceText(product));
+        shownWait = wait;
+        return play.isAvailable;
+    }
 
     public void ForceSetEnabled(bool enabled) => forceDisable = !enabled;
 
@@ -60,7 +77,10 @@ public sealed class BuyButtonStore : Component
     {
         if (productData is not { } product)
             return;
-        button.button.Interactable = !forceDisable;
+        var canBuy = !forceDisable;
+        if (product.productCostType == CurrencyType.AD_WATCH)
+            canBuy &= ShowPlay(product);
+        button.button.Interactable = canBuy;
         var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY) && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
         if (looksOff == isOff)
             return;

@@ -254,7 +254,7 @@ public sealed partial class StoreController : BaseStoreController
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (bought is { IsDestroyed: false } card && card.ProductData == productBought)
             card.Hop();
-        near?.Beam();
+        spawnedStoreGroups.Find(group => group.cards.Exists(one => one.ProductData == productBought))?.Beam();
         ShowAccount();
     }
 }

@@ -18,7 +18,8 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
             if (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
             {
                 product = found;
-                return (StringTables.Get(Texts.Base, BASE_MESSAGE), found.rewards);
+                // how much was in some things is only known now
+                return (StringTables.Get(Texts.Base, BASE_MESSAGE), found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
             }
             else
                 VtrLogger.LogException($"Product not found in store data when trying to show restored or external purchase: {purchase.productID}");

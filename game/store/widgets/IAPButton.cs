@@ -50,7 +50,7 @@ public class IAPButton : ButtonUIBase
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        var result = await IAPController.Instance.InitiatePurchase(gameProductId, Building);
+        var result = await Purchase();
         if (!result.IsBought)
         {
             if (virtualTransactionExtraInfo.Length > 0)
@@ -58,7 +58,12 @@ public class IAPButton : ButtonUIBase
             await PurchasePopups.ShowError(result);
             return;
         }
-        await PurchasePopups.ShowSuccess(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
+        await HandOver();
         onBuySuccessCallback?.Invoke(result);
     }
+
+    protected virtual Task<PurchaseResult> Purchase() => IAPController.Instance.InitiatePurchase(gameProductId, Building);
+
+    /// <summary>Ends when the player has taken what he bought.</summary>
+    protected virtual Task HandOver() => PurchasePopups.ShowSuccess(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
 }

@@ -42,7 +42,7 @@ partial class FleaMarketBuildingMenu
             void Arrow(string icon, float side, int way)
             {
                 var arrow = stall.IconButton(Style.See, icon, () => menu.Walk(way), 56, way < 0 ? "stall before" : "stall behind");
-                arrow.Object.Pinned(new(side, 0.5f), new(56), new(side == 0 ? Theme.Wide : -Theme.Wide, 90));
+                arrow.Object.Pinned(new(side, 0.5f), new(56), new(side == 0 ? Theme.Wide : -Theme.Wide, 160));
             }
         });
     }

@@ -3,6 +3,13 @@ namespace Vantor;
 /// <summary>Asks the server about the flea market. Every answer carries the whole market.</summary>
 public static class FleaMarketRequests
 {
+    /// <summary>What would tell the outcome of a bargain: its goods, and the goals that it serves.</summary>
+    static readonly GameUpdateType[] revealing =
+    [
+        GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Status,
+        GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.BigTasks, GameUpdateType.SeasonPass,
+    ];
+
     public static Task<WebResult<ResponseFleaMarket>> GetFleaMarketInfo(string playerBuildingId)
     {
         var request = new GetAPIWebRequest(EndpointType.GetFleaMarketFair);
@@ -10,11 +17,11 @@ public static class FleaMarketRequests
         return request.Request<ResponseFleaMarket>();
     }
 
-    /// <summary>What changes hands shows only when the player has seen the owner's answer.</summary>
+    /// <summary>Nothing tells the owner's answer before he does.</summary>
     public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain)
     {
         var updates = new GameUpdateSettings();
-        foreach (var block in (GameUpdateType[])[GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Status])
+        foreach (var block in revealing)
             updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
         return Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain, new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, updates);
     }

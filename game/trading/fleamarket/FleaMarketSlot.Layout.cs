@@ -52,6 +52,7 @@ partial class FleaMarketSlot
     {
         var plate = home.Child("wares").Sized(140, 58);
         plate.Rect!.SizeDelta = new(140, 58);
+        plate.Add<Layer>();
         plate.Painted(Theme.Tip);
         offerView = OfferItemView.Build(plate);
         offerPlace = plate.Add<PinnedTo>(static pin => pin.offset = new(-132, -22));

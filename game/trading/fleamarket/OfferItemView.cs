@@ -11,7 +11,7 @@ public sealed class OfferItemView : Component
         var home = parent.Child("offer").Filling();
         var picture = home.Picture(null, 52);
         picture.Object.Pinned(new(0, 0.5f), new(52), new(Theme.Gap, 0));
-        var text = home.Text("", Theme.OnGlass with { Size = 16, MinSize = 10, Wraps = true, LineHeight = 1.05f });
+        var text = home.Text("", Theme.OnGlass with { Size = 22, MinSize = 10, Wraps = false });
         text.Object.Filling(5);
         text.Rect.OffsetMin = new(62, 5);
         return home.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));

@@ -15,6 +15,7 @@ public sealed class StallSign : Component
     {
         var sign = page.Child(stall.Object.Name).Sized(size.X, 200);
         sign.Rect!.SizeDelta = new(size.X, 200);
+        sign.Add<Layer>();
         sign.Add<Shape>(static shape => shape.Style = Theme.Bare);
         sign.Add<PinnedTo>(pin => (pin.place, pin.offset) = (stall.Sign, new(0, -62)));
         var plate = sign.Child("plate").Pinned(new(0.5f, 1), size);

@@ -135,7 +135,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     {
         var slot = SlotPawnshop.Build(row.Slots, inventory.draggingParent, inventory.uiItemList.optionalItemScrollView);
         slot.InitializePawnshopItemSlot(this, PlaceAt(index), slotNumber, Rules.pawnshopCancelOffer.IsCancelOfferActive);
-        slot.onClick.Add(inventory.Open);
+        slot.onClick.Add(inventory.Offer);
         return slot;
     }
 

@@ -79,6 +79,15 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <param name="currencyType">Pays for the rest of the wait; with NONE another find is asked for.</param>
     public Task<bool> HurryUp(CurrencyType currencyType) => Trade(ScoutRequests.PostScoutHurryRetry(currencyType));
 
+    /// <summary>The find from the parcel is in the storage.</summary>
+    public async Task<bool> FinishExchange()
+    {
+        if (await ScoutRequests.PostScoutFinishExchange() is not { isSuccess: true })
+            return false;
+        Data.playerExchangeRequest = null;
+        return true;
+    }
+
     async Task<bool> Trade(Task<WebResult<ResponseScoutItemExchange>> request)
     {
         if (await request is not { isSuccess: true, Result.playerItemExchangeRequest: { } trade })

@@ -28,7 +28,7 @@ public sealed class ScoutMarker : Component
     {
         scooter = new SceneObject("scooter", Object) { LocalPosition = parked, LocalScale = new(Size), LocalAngles = new(0, 180, 0) };
         scooter.Add<ModelView>(static view => view.ModelName = "scout_scooter");
-        label = labels.Hang(new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) }, scooter, 0.45f, 1);
+        label = labels.Hang(new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) }, scooter, 0.45f, 0.7f);
         var tag = label.Child("time left").Pinned(new(0.5f, 0), new(172, 44));
         tag.Painted(Theme.Pill);
         tag.Picture(Icons.Portrait("scout_dora"), 40).Object.Pinned(new(0, 0.5f), new(40), new(4, 0));

@@ -25,7 +25,7 @@ partial class ScoutTradePopup
             popup.inventory.Object.SetActive(false);
             popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
             popup.slotDropItem.Object.Pinned(new(0.5f), ItemCards.CellSize, new(0, 6));
-            popup.slotDropItem.onClick.Add(popup.inventory.Open);
+            popup.slotDropItem.onClick.Add(popup.inventory.Offer);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
             var panels = row.Child("what next").Sized(grow: 1);
             popup.BuildPanels(panels);

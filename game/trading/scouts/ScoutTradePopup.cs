@@ -272,18 +272,21 @@ public partial class ScoutTradePopup : Component
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
     }
 
-    public Task CollectReward() => Do(async () => (await ScoutRequests.PostScoutFinishExchange()).isSuccess, () =>
+    public async Task CollectReward()
     {
-        var trade = Scout.Data.playerExchangeRequest!;
-        Send(new OnTradeStateChange(false));
-        Send(new OnTradeStarted(trade.newItemConfigId, CollectionOf(trade.newItemConfigId), trade.itemConfigId, CollectionOf(trade.itemConfigId)));
-        Scout.Data.playerExchangeRequest = null;
-        rewardPopup.Close();
-        inventory.ResetItems();
-        UpdateState();
-        Say(COLLECTED_KEY);
-        inventory.Open();
-    });
+        if (Scout.Data.playerExchangeRequest is not { } trade)
+            return;
+        await Do(Scout.FinishExchange, () =>
+        {
+            Send(new OnTradeStateChange(false));
+            Send(new OnTradeStarted(trade.newItemConfigId, CollectionOf(trade.newItemConfigId), trade.itemConfigId, CollectionOf(trade.itemConfigId)));
+            rewardPopup.Close();
+            inventory.ResetItems();
+            UpdateState();
+            Say(COLLECTED_KEY);
+            inventory.Open();
+        });
+    }
 
     static string CollectionOf(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
 }

@@ -28,6 +28,12 @@ public class EffectReferences
     /// <summary>What is measured of a target in the world.</summary>
     public SceneObject? body;
 
+    /// <summary>The target is laid out, and on the screen.</summary>
+    public bool hasPlace;
+
+    /// <summary>Its effects are there.</summary>
+    public bool isSeen;
+
     /// <summary>How the target was when it was measured last.</summary>
     public int seenPlacement;
     public bool wasActive;

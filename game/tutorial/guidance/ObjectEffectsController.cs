@@ -74,7 +74,6 @@ public partial class ObjectEffectsController : Component
                 yield return null;
             }
         Uncover(request);
-        effect.isShown = true;
         foreach (var entry in settings.targetSettingsData)
             if (entry.delayEnter > 0)
                 CallLater(entry.delayEnter, () =>
@@ -84,7 +83,9 @@ public partial class ObjectEffectsController : Component
                 });
             else
                 Create(settings, request, entry);
-        UpdateGate();
+        while (request.Targets.Count > 0 && request.Targets.TrueForAll(static one => !one.hasPlace))
+            yield return null;
+        effect.isShown = true;
     }
 
     static void Uncover(Request request)
@@ -104,21 +105,39 @@ public partial class ObjectEffectsController : Component
             one.allRectTransforms = entry.includeChildrens ? [.. RectsOf(target)] : [rect];
             one.targetCanvas = entry.useParentCanvas ? OutermostCanvas(target) : canvas;
         }
-        Measure(one);
-        request.Targets.Add(one);
-        all.Add(one);
         if (entry.ignoreThisObjectComponent)
             InteractionManager.Instance.AddAllowedObject(target);
         if (entry.addOnlyClickableCityItems)
             Containers.Get<RuntimeCityReferencesScriptable>().Data.AddOnlyClickableCityObjects(target, includeChildrens: true);
-        var parent = entry.GetContent(target) ?? content;
-        one.effects = [.. entry.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
+        Measure(one);
+        request.Targets.Add(one);
+        all.Add(one);
+        ShowWhereSeen(one);
         if (entry.hasTrigger)
         {
             one.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
             TriggerSystem.SetTriggers(one.triggers, () => Remove(settings));
         }
     }
+
+    /// <summary>Nothing points at what isn't laid out yet, or lies behind a popup; then the gate is open, too.</summary>
+    void ShowWhereSeen(EffectReferences one)
+    {
+        var isSeen = one.hasPlace && !IsBehindPopup(one.targetObject);
+        if (isSeen == one.isSeen)
+            return;
+        one.isSeen = isSeen;
+        if (isSeen)
+        {
+            var parent = one.gameObjectTargetSettings.GetContent(one.targetObject) ?? content;
+            one.effects = [.. one.gameObjectTargetSettings.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
+        }
+        else
+            RemoveEffects(one);
+        UpdateGate();
+    }
+
+    static bool IsBehindPopup(SceneObject target) => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
     /// <summary>An effect that can't be shown leaves the others to their work.</summary>
     ObjectEffectBase? Spawn(EffectReferences target, EffectSettingsBase settings, SceneObject parent)
@@ -170,10 +189,12 @@ public partial class ObjectEffectsController : Component
             screen = TransformUtills.CalculateScreenRectFromBound(body, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
+        // the camera leads to what belongs to the world
+        one.hasPlace = one.rectTransform is null || values.rect.Size != Vector2.Zero && canvas.Rect.Local.Contains(values.rect.Centre);
     }
 
     /// <summary>A model stands on its place, and not around it.</summary>
-    static Box3 BoxOf(SceneObject body, bool withChildren) => !withChildren && body.Get<ModelView>() is { ModelName.Length: > 0 } model
+    static Box3 BoxOf(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
         ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
 
     /// <summary>What has no shape of its own is seen by its largest part.</summary>
@@ -194,12 +215,14 @@ public partial class ObjectEffectsController : Component
                 Release(one);
                 requests.GetValueOrDefault(one.targetObjectsSettings)?.Targets.Remove(one);
                 UpdateGate();
+                continue;
             }
-            else if (hasCameraMoved && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
+            if (hasCameraMoved && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
             {
                 Measure(one);
                 one.targetValues.TriggerValueChange();
             }
+            ShowWhereSeen(one);
         }
     }
 
@@ -222,6 +245,16 @@ public partial class ObjectEffectsController : Component
     void Release(EffectReferences one)
     {
         all.Remove(one);
+        RemoveEffects(one);
+        if (one.gameObjectTargetSettings.ignoreThisObjectComponent)
+            InteractionManager.InstanceOrNone?.RemoveAllowedObject(one.targetObject);
+        if (one.gameObjectTargetSettings.addOnlyClickableCityItems)
+            Containers.Get<RuntimeCityReferencesScriptable>().Data.RemoveOnlyClickableCityObjects(one.targetObject);
+        TriggerSystem.ReleaseTriggers(one.triggers);
+    }
+
+    void RemoveEffects(EffectReferences one)
+    {
         foreach (var effect in one.effects)
             try
             {
@@ -233,17 +266,13 @@ public partial class ObjectEffectsController : Component
                 VtrLogger.LogException(failure.Message, failure);
                 effect.Object.Destroy();
             }
-        if (one.gameObjectTargetSettings.ignoreThisObjectComponent)
-            InteractionManager.InstanceOrNone?.RemoveAllowedObject(one.targetObject);
-        if (one.gameObjectTargetSettings.addOnlyClickableCityItems)
-            Containers.Get<RuntimeCityReferencesScriptable>().Data.RemoveOnlyClickableCityObjects(one.targetObject);
-        TriggerSystem.ReleaseTriggers(one.triggers);
+        one.effects = [];
     }
 
     /// <summary>Closed while any target wants nothing else to be touched. What somebody else has closed stays so.</summary>
     void UpdateGate()
     {
-        var isClosed = all.Exists(static one => one.gameObjectTargetSettings.disableComponents);
+        var isClosed = all.Exists(static one => one is { isSeen: true, gameObjectTargetSettings.disableComponents: true });
         if (isClosed || hasClosedGate)
             InteractionManager.InstanceOrNone?.SetEnableComponents(!isClosed);
         hasClosedGate = isClosed;

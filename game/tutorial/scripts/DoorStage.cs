@@ -18,6 +18,9 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
     /// <summary>Where different people may stand; else always the same one speaks.</summary>
     public Func<CharacterType>? WhoSpeaks { get; init; }
 
+    /// <summary>Where the sentence is said, if not at the deed.</summary>
+    public TargetObject? SpeaksAt { get; init; }
+
     /// <summary>Where the balloon stands; else right above.</summary>
     public TransformEffect? Balloon { get; init; }
 
@@ -57,6 +60,8 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
         var visit = new WaitRequirementVisit { isHere = IsHere };
         var show = new Point(FirstStep, At, IsLearnt, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isDue = IsDue };
         show.Balloon.transformEffect = Balloon;
+        if (SpeaksAt is not null)
+            show.SpeakAt(SpeaksAt);
         if (To is not null)
             show.To(To);
         if (Onto is not null)

@@ -1,9 +1,11 @@
+using Vantor.Tutorial.Requirements;
+
 namespace Vantor.Tutorial;
 
 /// <summary>Stands in a corner for as long as a newcomer is led: one tap, and he is alone.</summary>
 public sealed class KnowMyWay : Component
 {
-    const float Width = 190, Height = 40, TopBar = 84;
+    const float Width = 176, Height = 40, TopBar = 84;
 
     SceneObject button = null!;
 
@@ -11,7 +13,7 @@ public sealed class KnowMyWay : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isLed = LedPart.IsLeading && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { currentStagePlaying.tutorialStageType: not TutorialStageType.None };
+        var isLed = LedPart.IsUnderWay && !WaitRequirementScreen.IsCovered && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.ActiveSelf != isLed)
             button.SetActive(isLed);
         if (isLed)
@@ -30,7 +32,7 @@ public sealed class KnowMyWay : Component
         AuctionPages.Haul => (Vector2.UnitY, new(Theme.Space, -Theme.Space)),
         AuctionPages.CameraAnimation or AuctionPages.Transition or AuctionPages.Inspect or AuctionPages.Auction or AuctionPages.Results => (Vector2.One, new(-Theme.Space)),
         _ when pages.HasPopupOpen => (Vector2.Zero, new(Theme.Space)),
-        _ => (Vector2.One, new(-Theme.Space, -TopBar)),
+        _ => (Vector2.One, new(-Theme.Gap, -TopBar)),
     };
 
     public static void Build(SceneObject owner)

@@ -11,6 +11,9 @@ public static class LedPart
     public static bool IsOn => Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
         && Array.Exists(Stages, static stage => !Tutorials.CheckTutorialHasCompleted(stage));
 
+    /// <summary>Also between two stages. Whoever has nothing to load yet isn't led when he has met the notice board.</summary>
+    public static bool IsUnderWay => IsOn && (IsLeading || !Tutorials.CheckTutorialHasCompleted(Stages[^1]));
+
     /// <summary>The player is led right now.</summary>
     public static bool IsLeading => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;
 

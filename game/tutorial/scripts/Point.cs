@@ -27,7 +27,15 @@ public sealed class Point : ObjectEffectTutorialState
         ];
     }
 
-    public ActionBalloonEffectSettings Balloon => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<ActionBalloonEffectSettings>().First();
+    public ActionBalloonEffectSettings Balloon => targetObjectsSettings.targetSettingsData.SelectMany(static one => one.effectSettings).OfType<ActionBalloonEffectSettings>().First();
+
+    /// <summary>The sentence stands at something else.</summary>
+    public void SpeakAt(TargetObject place)
+    {
+        var (data, balloon) = (targetObjectsSettings.targetSettingsData, Balloon);
+        data[0].effectSettings = [.. data[0].effectSettings.Where(effect => effect != balloon)];
+        targetObjectsSettings.targetSettingsData = [.. data, new() { target = place, setLoadingReference = false, effectSettings = [balloon] }];
+    }
 
     /// <summary>The glove carries it to another place.</summary>
     public Point To(TargetObject place)

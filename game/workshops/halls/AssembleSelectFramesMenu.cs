@@ -68,7 +68,7 @@ public class AssembleSelectFramesMenu : BaysMenu
         slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, ground];
         slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
         slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
-        slot.onClick.Add(inventory.Open);
+        slot.onClick.Add(inventory.Offer);
         slot.UpdateItemCell(record.frame);
         slots.Add(slot);
     }

@@ -103,7 +103,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
             isReady |= machine.machine.State == MachineState.Ready;
             isWorking |= !machine.slotDropItem.IsFree;
         }
-        var speech = GetSpeech(isReady, isWorking);
+        // nobody says two things at a time
+        var speech = HelperCore.HasTutorial() ? "" : GetSpeech(isReady, isWorking);
         if (speech == said)
             return;
         said = speech;

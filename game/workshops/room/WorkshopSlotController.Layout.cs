@@ -56,7 +56,7 @@ partial class WorkshopSlotController
             group.Alpha = 0;
             group.BlocksRays = false;
         });
-        slotDropItem.onClick.Add(inventory.Open);
+        slotDropItem.onClick.Add(inventory.Offer);
         // what knocks is tapped
         readyTouch = home.Child("ready machine").Pinned(new(0.5f), new(size.X, 200), new(0, 8));
         readyTouch.Add<Shape>(static shape => shape.Style = Theme.Bare);

@@ -63,7 +63,7 @@ partial class DismantleFrameMenu
         ((Shape)mainSlotDropFrame.thisImage!).Style = Theme.SlotOver;
         mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         mainSlotDropFrame.InitializeSlot(SlotNumber, ValidateSlotCondition, canDragBack: false);
-        mainSlotDropFrame.onClick.Add(inventory.Open);
+        mainSlotDropFrame.onClick.Add(inventory.Offer);
     }
 
     void BuildPanel(SceneObject home)

@@ -35,9 +35,10 @@ public sealed class DumpsterFamily : Family
     List<DumpsterReward> Fill(Player player, float luck)
     {
         var (level, chance) = (player.Status.level, player.Chance);
+        var find = Find();
         DumpsterReward[] rewards =
         [
-            Find(), Find(),
+            find, Find(find.rewardSubType!),
             new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{CurrencyType.BRICK}", value = 5 },
             new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{chance.Pick(fineMaterials)}", value = 2 },
             new() { rewardType = EnumType.CURRENCY, rewardSubType = $"{CurrencyType.ENERGY}", value = 5 },
@@ -48,7 +49,7 @@ public sealed class DumpsterFamily : Family
             rewards[index].id = index;
         return [.. rewards];
 
-        DumpsterReward Find() => new() { rewardType = EnumType.ITEM, rewardSubType = goods.DrawNear(Worth * luck * goods.GetEarnings(level), level, chance).id, value = 1 };
+        DumpsterReward Find(params string[] besides) => new() { rewardType = EnumType.ITEM, rewardSubType = goods.DrawNear(Worth * luck * goods.GetEarnings(level), level, chance, besides).id, value = 1 };
     }
 
     ResponseDumpsterCollect Dig(Player player, CollectDumpsterRequest request, DateTime now)

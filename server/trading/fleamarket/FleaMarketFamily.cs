@@ -31,7 +31,7 @@ public sealed class FleaMarketFamily : Family
         foreach (var stall in market.slots)
         {
             if (stall.offerId.Length == 0)
-                stalls.Fill(stall, player, now);
+                stalls.Fill(market, stall, player, now);
             stall.Initialize(Rules);
         }
         return market;
@@ -43,16 +43,21 @@ public sealed class FleaMarketFamily : Family
         return answer;
     }
 
-    /// <summary>New offers come when the player sees them: until then the old ones count.</summary>
     ResponseFleaMarket Enter(Player player, BuildingInsideRequest request, DateTime now)
     {
         var market = Open(player, request, now);
-        if (market.nextResetAt <= now + BuildingsAtWork.Patience)
-        {
-            (market.nextResetAt, market.dailyResets) = (settings.GetNextReset(now), 0);
-            market.slots.ForEach(stall => stalls.Fill(stall, player, now));
-        }
+        BeginDay(market, player, now);
         return Tell(market, new ResponseFleaMarket());
+    }
+
+    /// <summary>New offers come when the player sees them: until then the old ones count.</summary>
+    bool BeginDay(FleaMarketPlace market, Player player, DateTime now)
+    {
+        if (market.nextResetAt > now + BuildingsAtWork.Patience)
+            return false;
+        (market.nextResetAt, market.dailyResets) = (settings.GetNextReset(now), 0);
+        market.slots.ForEach(stall => stalls.Fill(market, stall, player, now));
+        return true;
     }
 
     ResponseBargainFleaMarket Bargain(Player player, FleaMarketBargainRequest request, DateTime now)
@@ -135,11 +140,11 @@ public sealed class FleaMarketFamily : Family
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Only for who has nothing left to haggle for.</summary>
+    /// <summary>Only for who has nothing left to haggle for. Those of a new day cost nothing.</summary>
     ResponseFleaMarket BuyOffers(Player player, BuildingInsideRequest request, DateTime now, bool withAd)
     {
         var market = Open(player, request, now);
-        if (!market.slots.Exists(static stall => stall.IsOpen))
+        if (!market.slots.Exists(static stall => stall.IsOpen) && !BeginDay(market, player, now))
         {
             if (withAd)
                 player.PayWithAd(AdLocations.NewStalls, settings, now);
@@ -149,7 +154,7 @@ public sealed class FleaMarketFamily : Family
                 player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
                 market.dailyResets++;
             }
-            market.slots.ForEach(stall => stalls.Fill(stall, player, now));
+            market.slots.ForEach(stall => stalls.Fill(market, stall, player, now));
         }
         return Tell(market, new ResponseFleaMarket());
     }

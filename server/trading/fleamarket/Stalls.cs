@@ -17,11 +17,12 @@ public sealed class Stalls(Settings settings)
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    public void Fill(FleaMarketSlotData stall, Player player, DateTime now)
+    public void Fill(FleaMarketPlace market, FleaMarketSlotData stall, Player player, DateTime now)
     {
         var offer = player.Chance.Pick(wares[(stall.slotNumber - 1) % wares.Length]).Copy();
         if (offer.bargainType == EnumType.ITEM)
-            offer.bargainSubType = goods.DrawNear(Worth * goods.GetEarnings(player.Status.level), player.Status.level, player.Chance).id;
+            offer.bargainSubType = goods.DrawNear(Worth * goods.GetEarnings(player.Status.level), player.Status.level, player.Chance,
+                [.. market.slots.SelectMany(static other => other.offer ?? []).Select(static other => other.bargainSubType)]).id;
         (stall.offerId, stall.offer, stall.availableAt) = (NewPlayers.NewId(), [offer], now);
         (stall.attempts, stall.successful, stall.extraAttempt) = (0, false, false);
         stall.request = ChooseWish(stall, player);

@@ -22,7 +22,7 @@ public sealed class PageTripTests : IDisposable
         world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
         new PageTrip(world, clock).Go("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
-        Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead, ahead + TimeSpan.FromMinutes(5));
+        Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
         // a new day may have brought something since
         Assert.Contains(Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }

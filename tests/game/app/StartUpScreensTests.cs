@@ -43,6 +43,7 @@ public sealed class StartUpScreensTests : ScreenTest
         Assert.Equal("en", Change("de", settings.ChangeToNextLanguage));
         Assert.Equal("de", Change("en", settings.ChangeToPreviousLanguage));
         Assert.Equal("Einstellungen", World.Scenes.FindObject("PopupSettings")!.Find("title")!.Get<Text>()!.Content);
+        Assert.StartsWith("Spieler-ID: ", settings.userIdText.Content);
         Assert.Equal("fr", Change("unknown", settings.ChangeToNextLanguage));
         configs.languageCode = "fr";
         Tap("right");

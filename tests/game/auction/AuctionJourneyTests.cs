@@ -52,7 +52,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
             PlayUntil(static () => IsHome && !AuctionReports.HasUnsent, static _ => false);
-            Assert.Equal((page, won.Count > 0), (page, expected.Count > 0));
+            Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.owesNews));
             Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(home).Order());
             home.AddRange(expected);
             Assert.Equal((page, Player.playerWallet.sc), (page, ReadServer().playerWallet.sc));

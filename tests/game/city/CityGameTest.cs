@@ -60,10 +60,11 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     {
         Player.mysteryboxData.Clear();
         parcels = 0;
-        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        for (var (quiet, windows) = (0, 0); quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
+                Assert.True(windows++ < 30, $"{Pages.GetCurrentPopup()} opens again and again");
                 Rest(60);
                 Send(new TriggerClosePopup(closeAllPopups: true));
             }

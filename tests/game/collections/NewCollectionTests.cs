@@ -27,7 +27,12 @@ public sealed class NewCollectionTests : WorldTest
         Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, Containers.Get<DatabaseItemsScriptable>());
         Find("big_wrench");
         Assert.Null(Shown());
+        // of finds that came home without him he reads first
+        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
+        gameplay.owesNews = true;
         Find("acoustic_guitar", "snare_drum", "top_hat");
+        Assert.Null(Shown());
+        gameplay.owesNews = false;
         Assert.Equal("garage_band", Shown());
         Assert.Equal(5, View.Cards.Count);
         Find("knight_helmet", "snare_drum");

@@ -43,4 +43,22 @@ public sealed class ToastTests : CityGameTest
         Rest(60);
         Assert.Equal(Tasks[4].id, Shown);
     }
+    [Fact]
+    public void What_goes_on_again_while_it_waits_is_told_once()
+    {
+        Start();
+        Arrive();
+        Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
+        foreach (var task in (int[])[3, 4, 3, 3, 3, 5, 6])
+            Tell(task);
+        Send(new OnLoadingUI([]));
+        var told = new List<ToastNotificationData>();
+        for (var frame = 0; frame < 1600; frame++)
+        {
+            Rest(1);
+            if (Shown.Length > 0 && told.LastOrDefault() != View.data)
+                told.Add(View.data!);
+        }
+        Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], told.Select(static toast => toast.subject));
+    }
 }

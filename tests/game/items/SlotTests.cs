@@ -251,4 +251,19 @@ public sealed class SlotTests : UiTest
         Tap(Place(Cell(1)));
         Assert.True(offer.groupTransition.hasEntered);
     }
+
+    [Fact]
+    public void A_tap_on_a_free_slot_shows_where_to_choose_from()
+    {
+        left.onClick.Add(drawer.Offer);
+        drawer.Close();
+        Step(30);
+        foreach (var isOpen in (bool[])[false, true])
+        {
+            Tap(Place(left));
+            Assert.Equal((true, isOpen), (drawer.IsOpen(), drawer.uiItemList.Object.LocalScale != Vector3.One));
+            Step(30);
+            Assert.Equal(Vector3.One, drawer.uiItemList.Object.LocalScale);
+        }
+    }
 }

@@ -18,9 +18,8 @@ public sealed class PiggyJourneyTests : CityGameTest
         Rest(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
         Pay();
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
-        Rest(60);
-        GoBack();
+        RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.feather.Object.ActiveInHierarchy);
+        Assert.Equal(gems + 100, Player.playerWallet.hc);
         RunUntil(static () => IsCityFree);
         Assert.Equal((gems + 100, true), (Player.playerWallet.hc, Player.playerWallet.piggyBank.bought));
         Rest(60);

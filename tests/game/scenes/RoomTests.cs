@@ -100,6 +100,26 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
+    public void What_is_pinned_to_a_place_that_the_eye_passes_waits_next_to_the_screen()
+    {
+        var menu = Enter();
+        var eye = menu.row.camera.Object;
+        var place = new SceneObject("place", eye);
+        var sign = menu.Object.Child("sign");
+        sign.Add<PinnedTo>(pin => pin.place = place);
+        // ahead, then past the eye, then behind it
+        for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
+        {
+            place.LocalPosition = new(0.1f, 0, ahead);
+            Step(1);
+            var (at, screen) = (sign.Position, World.Ui.ScreenSize);
+            Assert.True(MathF.Abs(at.X) <= 1.5f * screen.X && MathF.Abs(at.Y) <= 1.5f * screen.Y, $"{at}, {ahead} m ahead");
+            if (MathF.Abs(ahead) > 0.5f)
+                Assert.Equal(ahead > 0, at.X > 0 && at.X < screen.X);
+        }
+    }
+
+    [Fact]
     public void The_city_is_heard_only_while_the_player_is_there()
     {
         Begin();

@@ -31,6 +31,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         var gems = Player.playerWallet.hc;
         Press(room);
         Press(room);
+        var from = room.gift.Rect!.World.Centre.X;
+        RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gain => MathF.Abs(gain.Object.Position.X - from) < 2));
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
         Assert.True(room.lodger.Object.ActiveSelf);
         RunUntil(() => Player.playerWallet.hc == gems + first.reward!.value);

@@ -147,7 +147,10 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
                 WatchPlay();
             RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
             Rest(90);
+            // from then on it says what it costs, or when there is more
+            Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
         }
+        Assert.False(free.buyButton.IsInteractable);
         ComeBackForMorePlays();
     }
 }

@@ -61,21 +61,43 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertHas(2);
     }
 
-    /// <summary>The answer to the payment is lost, then that to the receipt.</summary>
+    /// <summary>Says of the next answers which arrive and which are lost. After the first lost one the game signs in again.</summary>
+    void Lose(string answers)
+    {
+        foreach (var answer in answers)
+            Proxy.Faults.Enqueue(answer == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
+    }
+
+    /// <summary>The game asks for prices, pays, looks at the card again, and fetches its goods.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void A_server_that_stops_in_between_keeps_nothing_back(int answers)
+    [InlineData(".x")]
+    [InlineData(".x.xx")]
+    [InlineData("...x")]
+    [InlineData("...x.xx")]
+    public void A_server_that_stops_in_between_keeps_nothing_back(string answers)
     {
         Start();
+        Lose(answers);
         var buying = Buy();
-        for (var left = answers; left > 0; left--)
-            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
         Run(buying);
         Rest(60 * 60);
         AssertHas(1);
+    }
+
+    /// <summary>The server has taken the gems, but nobody hears of it.</summary>
+    [Fact]
+    public void What_was_bought_for_gems_is_seen_as_soon_as_the_server_answers_again()
+    {
+        Start();
+        Run(Buy());
+        Rest(60);
+        var coins = Player.playerWallet.sc;
+        Lose("x.xx");
+        Assert.False(Run(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
+        Rest(30 * 60);
+        Assert.Equal((gems + 50 - 90, coins + 1500), (Player.playerWallet.hc, Player.playerWallet.sc));
     }
 
     [Fact]

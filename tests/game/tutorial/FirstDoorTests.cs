@@ -43,5 +43,11 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
         Assert.False(World.Scenes.Find<KickPowerUp>(withInactive: true)!.Object.ActiveSelf);
         PlayUntil(static () => IsHome, static _ => false);
+
+        // who left it alone hears of it once more
+        GoTo("coast_1");
+        RunUntil(static () => SomebodySpeaks);
+        Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);
+        PlayUntil(static () => IsHome, static _ => false);
     }
 }

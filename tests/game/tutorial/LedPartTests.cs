@@ -107,6 +107,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         var began = World.Time.Now;
         FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         Assert.InRange(World.Time.Now - began, 0, 40);
+        RunUntil(static () => Auction.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false });
+        Rest(120);
+        Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.CanBeUsed);
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction));
         Assert.InRange(World.Time.Now - began, 0, 120);
         FollowUntil(static () => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main);

@@ -30,19 +30,30 @@ public sealed class DailyRewardTests : OperationsTest
         Collect(3);
         Assert.Equal(bricks + 8, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
         Now = Now.AddDays(1);
-        // one play a day makes more of today's, and none of a missed one
         Assert.Equal([1, 2], Collect(2, withAd: true).daysCollected);
-        Week.daysCollected.Remove(2);
-        IsRefused(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 2, watchedAd = true });
         Now = Now.AddDays(5);
         Assert.Equal(7, Week.currentDay);
-        Assert.Equal([1], Collect(7).daysCollected);
-        for (var day = 2; day <= 7; day++)
+        Assert.Equal([1, 2], Collect(7).daysCollected);
+        for (var day = 3; day <= 7; day++)
             Collect(day);
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], Week.daysCollected);
 
         Now = Now.AddDays(1);
         Assert.Equal((1, "week_2", 0), (Week.currentDay, Week.weekTemplate.id, Week.daysCollected.Count));
+    }
+
+    [Fact]
+    public void A_missed_gift_costs_an_ad_that_the_server_counts()
+    {
+        Now = settings.GetNextReset(Now);
+        _ = Week;
+        Now = Now.AddDays(2);
+        Assert.Equal([2], Collect(2).daysCollected);
+        Assert.Equal(1, Player.Get<WatchedAds>().places.Find(static place => place.adControlId == AdLocations.DailyGift)!.dailyAmountUsed);
+        UseUpAds();
+        Assert.Equal([2], Collect(1).daysCollected);
+        // today's needs none
+        Assert.Equal([2, 3], Collect(3).daysCollected);
     }
 
     [Fact]

@@ -188,6 +188,18 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
+    public void The_last_chance_sells_no_skin_twice()
+    {
+        Earn(Current.GetMilestoneByLevel(16)!.points);
+        Pass.premium = true;
+        Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = Current.skinId });
+        Now = Current.endDate;
+        Look();
+        Assert.DoesNotContain(Pass.lastChancePurchase!.rewards, static gift => gift.rewardType == EnumType.SKIN);
+        Assert.Equal(3, Pass.lastChancePurchase.rewards.Length);
+    }
+
+    [Fact]
     public void A_task_that_was_done_on_the_last_day_still_lights_the_old_house()
     {
         Now = Current.endDate.AddHours(-1);

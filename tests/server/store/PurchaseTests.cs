@@ -102,7 +102,10 @@ public sealed class PurchaseTests : OperationsTest
         Now = Now.AddDays(70);
         _ = Money;
         Now = Now.AddDays(70);
-        Buy("starter_bundle", Pay("starter_bundle").order!.receipt);
+        var bundle = Pay("starter_bundle").order!;
+        // also while it is on its way
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("starter_bundle").problem);
+        Buy("starter_bundle", bundle.receipt);
         Buy("monster_truck", Pay("monster_truck").order!.receipt);
         Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE), (Pay("starter_bundle").problem, Pay("monster_truck").problem));
         Assert.True(Player.OwnHaulShop(settings, Now) is var shop && shop.HasCar("monster_truck") && !shop.boughtCarBucket);

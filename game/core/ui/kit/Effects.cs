@@ -23,6 +23,13 @@ public static class Effects
         });
     });
 
+    /// <summary>Shows that a tap was felt, where nothing else comes of it.</summary>
+    public static void Nod(this SceneObject thing)
+    {
+        thing.LocalScale = new(0.95f);
+        thing.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+    }
+
     /// <summary>Up to twelve icons that spring out and fly to where a gain is counted.</summary>
     public static ParticlesBurstAndFollow IconBurst(this SceneObject parent, float size = 34)
     {

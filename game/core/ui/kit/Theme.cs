@@ -96,7 +96,6 @@ public static class Theme
         LightVeil = new() { Fill = Colour.FromHex("101B2E59") },
         CurtainNight = new() { Fill = Colour.FromHex("1D2B45"), FillBelow = Colour.FromHex("121B2E") },
         CurtainTeal = new() { Fill = Teal, FillBelow = TealEdge },
-        CurtainSand = new() { Fill = Colour.FromHex("F3C56B"), FillBelow = Colour.FromHex("E09A3C") },
         Slat = new() { Fill = Colour.FromHex("F2A24A"), FillBelow = Colour.FromHex("D97A26"), Border = 1, BorderColour = Colour.FromHex("A95A16") },
         SlatHandle = new() { Fill = Colour.FromHex("5A6474"), FillBelow = Colour.FromHex("39424F"), Radius = 13, Shadow = 10, ShadowDrop = 4, ShadowColour = shade },
         Cloud = new() { Fill = Colour.White, FillBelow = Colour.FromHex("E2EFF8"), Radius = 400 },

@@ -18,6 +18,13 @@ public class UISubPagesController : UIBaseController
         Announce(subpage);
     }
 
+    /// <summary>Closes the sub-page that is open. Its page calls this when it closes itself.</summary>
+    public void Leave()
+    {
+        currentSubPage = "";
+        Announce("");
+    }
+
     public override void GoToPreviousPage() => GoToPage(wasOnSubPage);
 
     public void OpenDefaultPage() => GoToPage(defaultPage);

@@ -22,7 +22,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 
     public override List<RuntimeItemData> GetValue() => selectedItems;
 
-    protected override void OnMoreClick() => inventory.Open();
+    protected override void OnMoreClick() => inventory.Offer();
 
     Task<bool> ValidateSlot(SlotDropItem slot, ItemCell itemCell)
     {

@@ -5,7 +5,7 @@ public sealed class LaneEye : Component
 {
     const float Pace = 4.2f, WholeLane = 27.6f;
 
-    static readonly Vector3 away = new(0, 4.9f, 8.4f), middle = new(0, 2.5f, -9.5f), beforeTable = new(0.32f, 2.02f, 4.35f), overTable = new(0.32f, 1.28f, -0.4f);
+    static readonly Vector3 away = new(0, 4.9f, 8.4f), middle = new(0, 3.3f, -9.5f), beforeTable = new(0.32f, 2.02f, 4.35f), overTable = new(0.32f, 1.28f, -0.4f);
 
     Vector3 place = away, target = middle;
     Stall? stall;

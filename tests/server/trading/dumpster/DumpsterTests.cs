@@ -52,7 +52,7 @@ public sealed class DumpsterTests : OperationsTest
         var (worth, finds) = (0.0, 0);
         for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
         {
-            Look();
+            Assert.Equal(6, Look().rewards!.DistinctBy(static one => one.rewardSubType).Count());
             for (var attempt = 1; attempt <= 4; attempt++)
             {
                 var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);

@@ -132,6 +132,10 @@ public sealed class FleaMarketTests : OperationsTest
         }
         SendAllAway();
         IsRefused(PostFleaMarketResetOffers, new { playerBuildingId = market });
+        // whoever would pay just after midnight gets the new day's for nothing
+        Now = Now.AddDays(1);
+        Reset();
+        Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<PlayerFleaMarkets>().places[0].slots.Count(static slot => slot.IsOpen)));
 
         void SendAllAway() => Look().slots.ForEach(slot => Ask<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
     }

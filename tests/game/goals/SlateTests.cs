@@ -1,0 +1,53 @@
+using Tests.Game.City;
+using Vantor.DailyTasks;
+using Vantor.UI;
+
+namespace Tests.Game.Goals;
+
+/// <summary>The tasks of the day, for somebody who opens the board, leaves it and comes back.</summary>
+public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
+{
+    static void Turn(HubTasksTab tab)
+    {
+        var tabs = World.Current.Scenes.Find<HubTasksController>()!.tabGroup;
+        tabs.SetSelectedTab(tabs.GetTab(HubSheet.GetTab(tab))!, forceRefresh: false);
+    }
+
+    [Fact]
+    public void A_box_that_waits_rattles_again_when_the_player_comes_back()
+    {
+        Start();
+        Arrive();
+        var rattles = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(sound => rattles += sound.data.audioClip == AudioList.GOALS_RATTLE ? 1 : 0);
+        HubTasksController.Open(HubTasksTab.TASKS);
+        Rest(100);
+        Assert.True(rattles > 0);
+        Turn(HubTasksTab.MISSIONS);
+        Rest(100);
+        rattles = 0;
+        Turn(HubTasksTab.TASKS);
+        Rest(100);
+        Assert.True(rattles > 0);
+    }
+
+    [Fact]
+    public void A_slate_that_was_left_while_it_was_wiped_can_be_read()
+    {
+        Start();
+        Arrive();
+        HubTasksController.Open(HubTasksTab.TASKS);
+        Rest(100);
+        Player.playerDailyTasks.tasks.ForEach(static task => task.id += " of the next day");
+        Send(new OnUpdateDailyTasks());
+        Rest(20);
+        var slate = World.Scenes.Find<DailyTasksMenu>()!;
+        Assert.True(slate.sponge.ActiveSelf);
+        Send(new TriggerClosePopup());
+        Rest(100);
+        Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew(addIfIsNew: false)));
+        HubTasksController.Open(HubTasksTab.TASKS);
+        Rest(100);
+        Assert.Equal((1, false), (slate.writing.Alpha, slate.sponge.ActiveSelf));
+    }
+}
