@@ -186,7 +186,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(SecondsToCatchUp);
-            while (!IsDestroyed && !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false }.Request<GameResponseBase>()).isSuccess);
+            // what it hasn't been told yet would be missing in its answer
+            while (!IsDestroyed && (World.Slot<OwedRequest>().Find() is not null
+                || !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false }.Request<GameResponseBase>()).isSuccess));
         }
         finally
         {

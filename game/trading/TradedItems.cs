@@ -10,6 +10,14 @@ static class TradedItems
         sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
     };
 
+    /// <summary>Of these, what is whole and clean.</summary>
+    public static readonly SorterItemsSettings ForSwap = new()
+    {
+        collectionBigFiveItems = true,
+        possibleItemStates = ItemStateFlag.NORMAL,
+        sorterDictionary = ForTrade.sorterDictionary,
+    };
+
     /// <summary>The same finds with the last haul first, for a shop that sells what has just come home.</summary>
     public static readonly SorterItemsSettings ForSale = new()
     {

@@ -85,7 +85,8 @@ static class StageShaders
             int finish = int(colour.a * 5.3125 + 0.5);
             // snow lies on whatever faces the sky, but for panes, water and the cleared road
             float snow = scene[3].w * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
-            colour.rgb = mix(colour.rgb, vec3(1.0), max(info.z, finish == 0 || finish == 3 ? snow : 0.0));
+            colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == 0 || finish == 3 ? snow : 0.0);
+            colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
             vec3 view = scene[0].xyz - world;
             float far = length(view);
             float facing = max(dot(n, scene[1].xyz), 0.0);

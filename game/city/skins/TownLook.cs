@@ -23,12 +23,12 @@ sealed class TownLook : Component
         };
 
     static readonly Lighting
-        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.12f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 120, Snow = 0.85f },
+        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.08f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 190, Snow = 0.85f },
         autumnLight = Lighting.Day with { SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)), SunColour = Colour.FromHex("FFE0AE"), SunStrength = 1.4f, Horizon = Colour.FromHex("F6E6CC") },
         eveningLight = Lighting.Day with
         {
             SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"), SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
-            GroundColour = Colour.FromHex("8C84B4"), Zenith = Colour.FromHex("34408C"), Horizon = Colour.FromHex("D98A8C"), HazeFrom = 130, Clouds = 0,
+            GroundColour = Colour.FromHex("8C84B4"), Zenith = Colour.FromHex("34408C"), Horizon = Colour.FromHex("D98A8C"), HazeFrom = 240, Clouds = 0,
         };
 
     readonly List<(SceneObject Skater, float Phase)> skaters = [];

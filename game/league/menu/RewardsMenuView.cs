@@ -55,6 +55,8 @@ public sealed class RewardsMenuView : Component
         timerPainel = panel.Child("next").Pinned(new(1, 0), new(240, 52), new(-Theme.Room, 16));
         timerPainel.Text(Say("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 1), new(240, 18));
         timerToNextLeague = timerPainel.Timer(150);
+        // it runs before the drum roll lets it be seen
+        timerToNextLeague.stopOnDisable = false;
         timerToNextLeague.Object.Pinned(new(0.5f, 0), new(150, 30));
     }
 

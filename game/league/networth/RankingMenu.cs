@@ -36,12 +36,12 @@ public sealed class RankingMenu : Component
         var stage = home.Child("podium");
         (stage.Rect!.AnchorMin, stage.Rect.AnchorMax, stage.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
         (stage.Rect.OffsetMin, stage.Rect.OffsetMax) = (Vector2.Zero, new(PodiumWidth, 0));
-        stage.Painted(new BoxStyle { Fill = Colour.FromHex("9FD8F5"), Radius = 16 });
+        stage.Painted(new BoxStyle { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("EFE0C2"), Radius = 16 });
         stage.Add<Mask>();
         var hall = stage.Picture(Icons.Portrait("ranking_podium-view"), new Vector2(1000, 444));
-        hall.Object.Pinned(new(0.5f, 0), new(1000, 444), new(0, 40));
+        hall.Object.Pinned(new(0.5f, 0), new(1000, 444), new(0, 76));
         // the first in the middle, the second to his right hand
-        (float X, float Y)[] places = [(0, 168), (-198, 140), (198, 120)];
+        (float X, float Y)[] places = [(0, 204), (-198, 176), (198, 156)];
         foreach (var (x, y) in places)
         {
             var place = stage.Child("winner").Pinned(new(0.5f, 0), new(190, 330), new(x, y));

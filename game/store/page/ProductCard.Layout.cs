@@ -68,7 +68,8 @@ partial class ProductCard
             picture.Object.Add<UIWebLoadedImageComponent>(web => web.image = picture).LoadImage(address);
         else
             picture.Picture = Wares.PictureOf(product);
-        ware = picture.Object.Pinned(new(0.5f, 1), new(wide), new(0, top));
+        shelf = new(0, top);
+        ware = picture.Object.Pinned(new(0.5f, 1), new(wide), shelf);
         if (look.isShining)
             picture.Object.Add<ShineEffect>();
         if (product.HasExactlyOneTypeOfMysteryBox)

@@ -11,6 +11,7 @@ public sealed partial class ProductCard : Component
     public GroupTransition transition = null!;
 
     StoreRequirements requirements = null!;
+    Vector2 shelf;
     bool isShown, wasRefreshed;
     int shownMinutes = -1;
 
@@ -73,7 +74,6 @@ public sealed partial class ProductCard : Component
     public void Hop()
     {
         HelperCore.TriggerAudio(AudioList.STORE_HOP);
-        var rest = ware.Rect!.AnchoredPosition;
-        ware.TweenValue(() => 0f, 1, share => ware.Rect.AnchoredPosition = rest with { Y = rest.Y + HopHeight * MathF.Sin(share * MathF.PI) }, HopSeconds * 2, Ease.Linear, unscaled: true);
+        ware.TweenValue(() => 0f, 1, share => ware.Rect!.AnchoredPosition = shelf with { Y = shelf.Y + HopHeight * MathF.Sin(share * MathF.PI) }, HopSeconds * 2, Ease.Linear, unscaled: true);
     }
 }

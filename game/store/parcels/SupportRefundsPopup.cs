@@ -27,7 +27,7 @@ public sealed class SupportRefundsPopup : ParcelPopup
         if (Waiting.WasAsked)
             return;
         Waiting.WasAsked = true;
-        var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, hasLoading = false }.Request<ResponseGetSupportRefunds>();
+        var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<ResponseGetSupportRefunds>();
         if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })
             Receive(gifts);
     }

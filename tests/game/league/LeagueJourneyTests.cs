@@ -70,10 +70,11 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         // Sunday evening finds him by itself
         World.SetFocus(false);
-        Clock.Advance(TimeSpan.FromDays(7));
+        Clock.Advance(TimeSpan.FromDays(6.3));
         World.SetFocus(true);
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
         Step(300);
+        Assert.Equal(League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
         var gems = Player.playerWallet.hc;
         PressNamed("collect prizes");
         RunUntil(static () => IsCityFree);
@@ -81,7 +82,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         AssertPurseIsThatOfTheServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
-        // and the next hall asks its price
+        // and on Monday the next hall asks its price
+        LeaveFor(TimeSpan.FromDays(1));
         WelcomeNewCollections();
         var coins = Player.playerWallet.sc;
         GoIn();

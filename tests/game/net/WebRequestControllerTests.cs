@@ -61,6 +61,23 @@ public sealed class WebRequestControllerTests : LineTest
         Assert.Equal((!isOwed, expected), (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
     }
 
+    /// <summary>Until an auction has arrived there, the server knows less than the game.</summary>
+    [Fact]
+    public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
+    {
+        var isOwed = false;
+        World.Slot<OwedRequest>().Find = () => isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).Prepare<GameResponseBase>().Request : null;
+        Proxy.Faults.Enqueue(Fault.Cut);
+        Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
+        isOwed = true;
+        var steps = 600;
+        RunUntil(() => steps-- <= 0);
+        Assert.Single(Proxy.Requests);
+        isOwed = false;
+        RunUntil(() => Proxy.Requests.Count == 2);
+        Assert.StartsWith("GET /player/game-state ", Proxy.Requests[1]);
+    }
+
     [Theory]
     [InlineData(Fault.Cut, 7.5)]
     [InlineData(Fault.Half, 7.5)]
