@@ -100,6 +100,7 @@ partial class MissionController
         missionChapterUI.Object.LocalAngles = new(0, 0, 2);
         var way = side.Child("way").Sized(300, 56);
         trail = way.Trail();
+        trail.marksNext = true;
         trail.Object.Pinned(new(0.5f), new(300, 46));
         side.ActionButton(Style.See, new LocalizedText(Texts.HubTasks, "all_chapters"), static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
     }

@@ -46,6 +46,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         CollectButton.Object.SetActive(IsCompleted());
+        CollectButton.SetEnabled(true);
     }
 
     /// <summary>A goal that goes on while it is in view.</summary>
@@ -80,6 +81,14 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         yield return new WaitSeconds(completeDuration);
     }
 
+    /// <summary>The card stays a moment longer, and then has nothing more to give.</summary>
+    async Task CollectOnce()
+    {
+        await Collect();
+        if (!IsDestroyed)
+            CollectButton.SetEnabled(IsCurrent(data!));
+    }
+
     public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 place) where T : HubTasksToastNotificationView, new()
     {
         var card = layer.Child(typeof(T).Name).Pinned(anchor, new(Width, Height), place);
@@ -99,7 +108,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             var button = row.Child("button").Sized(128, 46);
             view.goButton = button.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), () => HubTasksController.GoFromHere(view.GoTo), 128, 46);
             view.goButton.Object.Filling();
-            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => view.collecting.Do(view.Collect).Forget(), 128, 46);
+            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => view.collecting.Do(view.CollectOnce).Forget(), 128, 46);
             view.CollectButton.Object.Filling();
             // over the end of the bar, where nothing is written
             view.stamp = card.Stamp(new(92, 36), 18);

@@ -217,12 +217,15 @@ public partial class ObjectEffectsController : Component
                 UpdateGate();
                 continue;
             }
+            // what has only just come into sight still gets its place in this step
+            var wasThere = one.hasPlace;
             if (hasCameraMoved && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
             {
                 Measure(one);
                 one.targetValues.TriggerValueChange();
             }
-            ShowWhereSeen(one);
+            if (wasThere)
+                ShowWhereSeen(one);
         }
     }
 

@@ -61,4 +61,22 @@ public sealed class ToastTests : CityGameTest
         }
         Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], told.Select(static toast => toast.subject));
     }
+    [Fact]
+    public void What_a_card_offers_is_collected_once_however_often_it_is_tapped()
+    {
+        Start();
+        Arrive();
+        var collected = new List<string>();
+        EventManager.Instance.AddListener<OnCompleteDailyTask>(done => collected.Add(done.completedTask.id));
+        var ready = Tasks.FindIndex(static task => task.IsCompleted());
+        Tell(ready);
+        Rest(60);
+        for (var tap = 0; tap < 4; tap++)
+        {
+            Press(((HubTasksToastNotificationView)View).CollectButton);
+            Rest(20);
+        }
+        Assert.Equal([Tasks[ready].id], collected);
+        AssertPurseIsThatOfTheServer();
+    }
 }

@@ -7,6 +7,9 @@ public class TrailController : Component
     public SceneObject content = null!;
     public Template<TrailCheckItem> trailCheckItemPrefab = null!;
 
+    /// <summary>Marks the stop to which the player is on his way instead of the one that he has just reached.</summary>
+    public bool marksNext;
+
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
     float currentProgress = -1, lastProgress = -1, barWidth;
     bool startAtTheTip;
@@ -52,6 +55,8 @@ public class TrailController : Component
 
     public virtual void UpdateTrailItems(float progress)
     {
+        if (marksNext)
+            progress = MathF.Floor(progress + 1e-3f) + 1;
         if (progress == lastProgress)
             return;
         lastProgress = progress;
