@@ -5,6 +5,9 @@ public sealed class Composer(Ui ui)
 {
     const int KeepUnseen = 600;
 
+    /// <summary>No picture reaches farther than so many units from the middle of its layer.</summary>
+    const float Farthest = 16_384;
+
     /// <summary>The slices of one layer, from the lowest to the highest.</summary>
     sealed class LayerPicture : IDisposable
     {
@@ -182,6 +185,10 @@ public sealed class Composer(Ui ui)
             clip = null;
         var bounds = Cover(rect.Local.Grow(graphic.Overhang), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
+            return;
+        // what has gone astray would take all memory
+        var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
+        if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < Farthest && far.Y < Farthest))
             return;
         if (open is null)
         {

@@ -11,6 +11,8 @@ public abstract class ParcelPopup : Component
     public GroupTransition panelInfo = null!;
     public Confetti confetti = null!;
 
+    (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? unopened;
+
     /// <summary>The next parcel; none when all were opened.</summary>
     protected abstract (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take();
 
@@ -51,11 +53,15 @@ public abstract class ParcelPopup : Component
         parcel.Picture = Icons.Portrait("store_parcel");
         parcel.Object.LocalScale = new(0.4f);
         parcel.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut, unscaled: true);
-        CallLater(OpenSeconds, () => Open(next.Message, next.Rewards));
+        unopened = next;
+        CallLater(OpenSeconds, Open);
     }
 
-    void Open(string message, IReadOnlyList<RewardValueDataWithString> rewards)
+    void Open()
     {
+        if (unopened is not (var message, var rewards))
+            return;
+        unopened = null;
         HelperCore.TriggerAudio(AudioList.STORE_STRING);
         parcel.Picture = Icons.Portrait("store_parcel-open");
         parcel.Object.TweenPunch(new(0, 0, 8), 0.4f);
@@ -85,7 +91,10 @@ public abstract class ParcelPopup : Component
 
     void GoToNextOrClose()
     {
-        if (HasNext)
+        // nobody throws a parcel away that he hasn't opened
+        if (unopened is not null)
+            Open();
+        else if (HasNext)
             ShowNext();
         else
             ClosePopup();

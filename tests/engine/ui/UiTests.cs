@@ -237,6 +237,16 @@ public sealed class ComposerTests : UiTest
         Assert.Equal((255, 0, 0, 255), picture[640 + 20, 360]);
     }
 
+    [Theory]
+    [InlineData(2e5f)]
+    [InlineData(float.NaN)]
+    public void What_has_gone_astray_takes_nothing_along(float place)
+    {
+        Box(Screen, "here", new(100), red);
+        Box(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(place, place);
+        Assert.Equal((255, 0, 0, 255), Draw()[640, 360]);
+    }
+
     [Fact]
     public void What_fades_is_one_picture_and_takes_along_what_is_raised_above_it()
     {

@@ -109,7 +109,10 @@ public sealed class PaymentJourneyTests : CityGameTest
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
-        Rest(90);
+        // who is in a hurry sees what came all the same
+        Rest(20);
+        GoBack();
+        Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
         GoBack();
         RunUntil(static () => IsCityFree);
         AssertHas(1);
