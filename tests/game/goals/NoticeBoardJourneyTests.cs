@@ -69,4 +69,27 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         CloseAllWindows();
         AssertPurseIsThatOfTheServer();
     }
+
+    [Fact]
+    public void The_card_on_the_eaves_pays_for_a_task_and_leads_to_the_sheet_of_a_favour()
+    {
+        BeginWith(static player =>
+        {
+            // not yet one of those who look for great finds
+            player.playerStatus.level = 4;
+            (player.playerMission.progress, player.playerMission.status) = (player.playerMission.goal, MissionStatus.COLLECT_REWARD);
+        });
+        HubTasksController.Open(HubTasksTab.TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
+        Press(tabs.GetTab("IN_TASKS")!);
+        Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.Shown).CollectButton.button);
+        RunUntil(() => pinned.Shown is MissionToastNotificationView);
+        Rest(60);
+        Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_TASKS")!.tabState);
+        Press(pinned.Shown!.CollectButton.button);
+        Rest(60);
+        Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
+    }
 }
