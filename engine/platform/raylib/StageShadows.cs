@@ -5,7 +5,7 @@ namespace Engine.Platform;
 sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLarge)
 {
     const int HeightSize = 512;
-    const float HighestWall = 5, SoftEdge = 0.26f;
+    const float HighestWall = 5, SoftEdge = 0.26f, Farthest = 240;
 
     readonly DepthMap shadow = new(SizeOf(quality, isLarge), compares: true);
     readonly DepthMap? still = isLarge ? new DepthMap(SizeOf(quality, isLarge), compares: false) : null;
@@ -35,10 +35,8 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
 
     static int SizeOf(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
 
-    float Farthest => quality == Quality.High ? 240 : 190;
-
     /// <summary>Metres that the map covers: fewer, and so finer ones, when the viewer is near.</summary>
-    float FindReach(float distance) => distance * 4 switch
+    static float FindReach(float distance) => (distance * 4) switch
     {
         var needed when needed < Farthest * 0.4f => Farthest * 0.4f,
         var needed when needed < Farthest * 0.64f => Farthest * 0.64f,

@@ -18,7 +18,14 @@ public partial class HubTasksController : Component
     public static void Open(HubTasksTab tab = HubTasksTab.NONE)
     {
         Hub.currentTab = tab;
-        Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
+        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != PageName)
+        {
+            Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
+            return;
+        }
+        var board = World.Current.Scenes.Find<HubTasksController>()!;
+        board.SetCurrentTab();
+        board.subPages.Object.Nod();
     }
 
     /// <summary>Takes the player from the board to where a goal is done.</summary>

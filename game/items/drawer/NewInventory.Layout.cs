@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class NewInventory
 {
-    const float Height = 206;
+    const float Height = 206, ButtonSize = 68;
 
     /// <summary>Builds a closed drawer at the lower edge of a screen, with its button.</summary>
     /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
@@ -17,9 +17,10 @@ partial class NewInventory
         panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
         var list = panel.DraggableItems(nothing ?? new(Texts.Base, "no_items"));
         list.Object.Filling(Theme.Gap);
+        list.Rect.OffsetMax = new(-Theme.Wide - ButtonSize, -Theme.Gap);
         list.itemPrefab = cell ?? list.itemPrefab;
-        var button = drawer.IconButton(Style.Go, "inventory", size: 68, name: "inventory_button");
-        button.Object.Pinned(new(1, 0), new(68), new(-Theme.Wide, Theme.Wide));
+        var button = drawer.IconButton(Style.Go, "inventory", size: ButtonSize, name: "inventory_button");
+        button.Object.Pinned(new(1, 0), new(ButtonSize), new(-Theme.Wide, Theme.Wide));
         var lift = panel.Add<MoveTransition>(move =>
         {
             move.moveRefs = [closed, open];
@@ -29,7 +30,7 @@ partial class NewInventory
         });
         var liftButton = button.Object.Add<MoveTransition>(move =>
         {
-            move.moveRefs = [ButtonMark("button_below", Theme.Wide), ButtonMark("button_above", Height + Theme.Wide)];
+            move.moveRefs = [ButtonMark("button_below", Theme.Wide), ButtonMark("button_on_drawer", (Height - ButtonSize) / 2)];
             move.hasEntered = false;
             move.movementTime = 0.28f;
         });
@@ -57,6 +58,6 @@ partial class NewInventory
             return mark;
         }
 
-        SceneObject ButtonMark(string name, float y) => drawer.Child(name).Pinned(new(1, 0), new(68), new(-Theme.Wide, y));
+        SceneObject ButtonMark(string name, float y) => drawer.Child(name).Pinned(new(1, 0), new(ButtonSize), new(-Theme.Wide, y));
     }
 }

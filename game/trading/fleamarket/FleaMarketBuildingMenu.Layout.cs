@@ -23,6 +23,7 @@ partial class FleaMarketBuildingMenu
             menu.inventory = NewInventory.Build(page, above, TradedItems.ForTrade, new(Texts.FleaMarket, "nothing_to_trade"));
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);
+            menu.inventory.uiItemList.Object.Filling(Theme.Gap);
             menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
             ItemToSlotByClick.Build(home, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
             menu.slotView = FleaMarketSlot.Build(stall, page, menu.inventory);
