@@ -55,21 +55,30 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        // the old day's chest opens above; then Ned holds the door ajar, once
+        // Ned holds the door ajar, once; the old day's chests open above, sooner or later
         RunUntil(() =>
         {
-            foreach (var name in (string[])["continue", "season_left_thanks"])
-                if (World.Scenes.FindObject(name)?.Get<Button>() is { IsWithinReach: true } next)
-                    Press(next);
+            Thank();
             return Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup;
         });
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
-        Rest(60);
+        for (var chests = 0; chests < 5; chests++)
+        {
+            Rest(120);
+            Thank();
+        }
         GoBack();
         RunUntil(static () => IsCityFree);
         Enter();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
+
+        void Thank()
+        {
+            foreach (var name in (string[])["continue", "season_left_thanks"])
+                if (World.Scenes.FindObject(name)?.Get<Button>() is { IsWithinReach: true } next)
+                    Press(next);
+        }
     }
 
     [Fact]
