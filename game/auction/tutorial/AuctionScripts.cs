@@ -82,6 +82,8 @@ public sealed class AuctionScripts : TutorialScript
         Opening = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewHelp { powerUpId = id }],
         IsDue = static () => Shown<T>() is not null,
         At = new LocalTarget { find = static () => Shown<T>()?.references.countButton?.Object },
+        // whoever is to be thrown out sits above it
+        Balloon = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.Far, 0) },
         Deed = () => Gameplay.powerUpsUsed.ContainsKey(id),
     });
 

@@ -77,7 +77,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     static Vector3 FindEdge(float turn, Vector2 half) => turn == 0 ? new(0, -MathF.Max(0, half.Y - Edge), 0) : new(MathF.Max(0, half.X - Edge) * (turn == FromLeft ? -1 : 1), 0, 0);
 
     /// <summary>At the foot of the screen the arm comes from the side, where there is room for it.</summary>
-    static float FindTurn(Vector2 place, in Box2 screen) => place.Y - screen.Min.Y > RoomForArm ? 0 : place.X > screen.Centre.X ? FromLeft : FromRight;
+    static float FindTurn(Vector2 place, in Box2 screen) => place.Y - screen.Min.Y > RoomForArm ? 0 : place.X > screen.Centre.X + Edge ? FromLeft : FromRight;
 
     void Pose(float tilt, float scale)
     {
