@@ -15,7 +15,7 @@ public sealed partial class World : IDisposable
     readonly MainThread mainThread;
     readonly PriorityQueue<TaskCompletionSource, double> alarms = new();
     TaskCompletionSource? nextStep;
-    int building;
+    int building, expectations, unfinished;
 
     /// <summary>Makes a fresh world the current one. Its clock is the system's unless a test hands in its own.</summary>
     public World(TimeProvider? clock = null, int? seed = null)
@@ -108,19 +108,26 @@ public sealed partial class World : IDisposable
     /// <summary>How many tasks of other threads this world still expects.</summary>
     public int Expected { get; private set; }
 
-    /// <summary>Counts what comes from other threads until it is here.</summary>
-    public async Task<T> Expect<T>(Task<T> work)
+    /// <summary>On how many of them others still work.</summary>
+    public int Unfinished => Volatile.Read(ref unfinished);
+
+    /// <summary>Counts what comes from other threads until it is here: between two steps, also when it is done at once.</summary>
+    public Task<T> Expect<T>(Task<T> work)
     {
         mainThread.Require();
         Expected++;
-        try
+        Interlocked.Increment(ref unfinished);
+        var (order, home) = (expectations++, new TaskCompletionSource<T>());
+        work.ContinueWith(done =>
         {
-            return await work;
-        }
-        finally
-        {
-            Expected--;
-        }
+            mainThread.Bring(order, _ =>
+            {
+                Expected--;
+                home.SetFromTask(done);
+            }, null);
+            Interlocked.Decrement(ref unfinished);
+        }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return home.Task;
     }
 
     void Ring()
@@ -137,7 +144,7 @@ public sealed partial class World : IDisposable
     public void Step()
     {
         mainThread.Require();
-        mainThread.Run();
+        mainThread.RunArrived();
         Time.BeginStep();
         Ring();
         var begun = nextStep;
@@ -157,7 +164,7 @@ public sealed partial class World : IDisposable
     public void EndFrame() => Routines.RunEndOfFrame();
 
     /// <summary>Continues what tasks have finished meanwhile, without a step.</summary>
-    public void RunContinuations() => mainThread.Run();
+    public void RunContinuations() => mainThread.RunArrived();
 
     public void Post(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 

@@ -12,7 +12,6 @@ public sealed class TasksController : Component
     static bool checkHasNewTasks;
 
     readonly Listeners listeners = new();
-    double patience = FirstPatience;
     DateTime? awaited;
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -32,32 +31,34 @@ public sealed class TasksController : Component
     protected override void OnEnabled()
     {
         listeners.Add<OnUpdateTasks>(_ => Check()).Add<OnUpdateDailyTasks>(_ => Check());
-        awaited = null;
-        Check();
+        StartRoutine(nameof(WaitForEnd), WaitForEnd());
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Waits anew when the end has changed.</summary>
+    /// <summary>Waits anew when the end has changed. Once that is past, the player is asked for even if another answer has brought the new day: he has boxes of the old one to open.</summary>
     void Check()
     {
-        if (RefreshTime == awaited)
+        if (RefreshTime == awaited || awaited <= GameTimeController.GetServerCurrentTime())
             return;
-        awaited = RefreshTime;
-        patience = FirstPatience;
+        awaited = null;
         StartRoutine(nameof(WaitForEnd), WaitForEnd());
     }
 
     IEnumerator WaitForEnd()
     {
-        while (awaited is { } end)
+        var patience = FirstPatience;
+        while ((awaited ??= RefreshTime) is { } end)
         {
             yield return HelperCore.DateTimeEvent(end, null);
             yield return new WaitSeconds(BeforeAsking);
             var asked = GoalRequests.GetGoals();
             yield return new WaitUntil(() => asked.IsCompleted);
             if (RefreshTime != end)
-                yield break;
+            {
+                (awaited, patience) = (null, FirstPatience);
+                continue;
+            }
             yield return new WaitSeconds((float)patience);
             patience = Math.Min(patience * 2, LongestPatience);
         }

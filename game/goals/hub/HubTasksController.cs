@@ -5,6 +5,8 @@ public partial class HubTasksController : Component
 {
     public const string PageName = "IN_HUB_TASKS";
 
+    const float TimeToGo = 0.3f;
+
     public TabGroup tabGroup = null!;
     public UISubPagesController subPages = null!;
     public Text[] badges = [];
@@ -71,8 +73,15 @@ public partial class HubTasksController : Component
     void OnPageExit()
     {
         listeners.RemoveAll();
-        subPages.Leave();
         Hub.currentTab = HubTasksTab.NONE;
+        CallLater(TimeToGo, CloseSheet);
+    }
+
+    /// <summary>The sheet goes with the board, not before it.</summary>
+    void CloseSheet()
+    {
+        if (!subPages.ownerPage.isPageEnabled)
+            subPages.Leave();
     }
 
     void ConfigureTabs()

@@ -57,6 +57,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
+            page.onExitPage.Add(pages.Leave);
             pages.controlledPages = [road.Object.SubPage(NetworthPages.Milestones, road.OnEnterPage), rankingPage, report.Object.SubPage(NetworthPages.Report, report.ShowOwn)];
         });
         return page;

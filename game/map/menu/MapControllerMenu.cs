@@ -141,7 +141,9 @@ public partial class MapControllerMenu : Component
         await HelperCore.WaitAtLeastOneFrame();
         var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(leave);
-        await Task.WhenAll(leave.Task, Wait.Milliseconds(CityRests));
+        var rest = Wait.Milliseconds(CityRests);
+        await leave.Task;
+        await rest;
         // the game begins afresh
         if (World.Scenes.Find(GameScenes.Reset) is not null)
             return;

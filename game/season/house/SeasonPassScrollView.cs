@@ -71,6 +71,8 @@ public sealed class SeasonPassScrollView : Component
             (room.isPremium ? OnCollectPremiumRewardsEvent : OnCollectFreeRewardsEvent)?.Invoke(room.seasonPassMilestone);
         else if (room.currentState is SeasonRewardCardView.State.BLOCKED_BY_PREMIUM or SeasonRewardCardView.State.CAN_BUY)
             OnBuyPremiumEvent?.Invoke();
+        else
+            (room.currentState == SeasonRewardCardView.State.COLLECTED ? room.lodger.Object : room.gift).Nod();
     }
 
     public void Refresh()

@@ -43,13 +43,27 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
 
     [Fact]
+    public void A_box_of_the_old_day_opens_at_once_even_if_something_else_brought_the_new_one()
+    {
+        PassUntil("2040-03-07 09:57");
+        BeginWith(static _ => { });
+        DoFourTasks();
+        List<string?> opened = [];
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
+        var (end, boxes) = (Player.playerDailyTasks.validUntil!.Value, Player.playerDailyTasks.rewardTierBoxes);
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
+        Run(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
+        Assert.True(Player.playerDailyTasks.validUntil > end);
+        RunUntil(() => opened.Count > 0);
+        Assert.Equal(boxes[0], opened[0]);
+    }
+
+    [Fact]
     public void Boxes_that_he_has_earned_and_left_open_when_he_comes_home()
     {
         BeginWith(static _ => { });
-        var state = Server;
-        foreach (var task in state.playerDailyTasks.tasks.Take(4))
-            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        DoFourTasks();
+        var boxes = Player.playerDailyTasks.rewardTierBoxes;
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromDays(1));
         World.SetFocus(true);
@@ -65,7 +79,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
             while (Player.mysteryboxData.Count > 2 - expected)
                 GoBack();
         }
-        Assert.Equal(state.playerDailyTasks.rewardTierBoxes.Take(2), opened);
+        Assert.Equal(boxes.Take(2), opened);
         CloseAllWindows();
         AssertPurseIsThatOfTheServer();
     }
@@ -91,5 +105,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(pinned.Shown!.CollectButton.button);
         Rest(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
+    }
+
+    /// <summary>They are worth two boxes.</summary>
+    void DoFourTasks()
+    {
+        var state = Server;
+        foreach (var task in state.playerDailyTasks.tasks.Take(4))
+            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 }

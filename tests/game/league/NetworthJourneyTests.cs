@@ -65,4 +65,19 @@ public sealed class NetworthJourneyTests : CityGameTest
         PressNamed("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
     }
+
+    [Fact]
+    public void The_road_shows_what_he_owns_by_now_whenever_it_is_opened()
+    {
+        BeginWith(static state => state.playerStatus.level = 12);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Player.playerStatus.statueSquareNetWorth += 10;
+            NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
+            WaitFor(NetworthPages.Menu);
+            Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}", World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
+            NetworthMenu.Close();
+            RunUntil(static () => IsCityFree);
+        }
+    }
 }

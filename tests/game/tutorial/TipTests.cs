@@ -116,7 +116,9 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => Pointed is not null);
         Assert.StartsWith("collect ", Pointed!.Name, StringComparison.Ordinal);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
-        Press(World.Scenes.FindObject("leave")!.GetInBranch<Button>()!);
+        var door = World.Scenes.FindObject("leave")!.GetInBranch<Button>()!;
+        RunUntil(() => door.IsWithinReach);
+        Press(door);
         RunUntil(static () => IsCityFree);
         AssertNobodyIsHeld();
     }
