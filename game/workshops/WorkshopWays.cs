@@ -10,18 +10,18 @@ public sealed class WorkshopWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
     [
-        new("laundry at work", static () => Work(BuildingType.CLEANING, Containers.Get<RuntimeCleaningScriptable>().Data)),
-        new("repair shop at work", static () => Work(BuildingType.REPAIRSHOP, Containers.Get<RuntimeRepairShopScriptable>().Data)),
-        new("college at work", static () => Work(BuildingType.COLLEGE, Containers.Get<RuntimeCollegeScriptable>().Data)),
+        new("laundry at work", static () => Work(BuildingType.CLEANING, static () => Containers.Get<RuntimeCleaningScriptable>().Data)),
+        new("repair shop at work", static () => Work(BuildingType.REPAIRSHOP, static () => Containers.Get<RuntimeRepairShopScriptable>().Data)),
+        new("college at work", static () => Work(BuildingType.COLLEGE, static () => Containers.Get<RuntimeCollegeScriptable>().Data)),
         .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).Select(static kind => new PageWay($"bays {kind}".ToLowerInvariant(), () => ShowBays(kind, static _ => { }))),
         new("free bay", static () => ShowBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
     ];
 
     /// <summary>One machine runs, one is about to end, and one has ended.</summary>
-    static async Task Work<T>(BuildingType building, PlayerWorkshopData<T> workshop) where T : WorkshopSlotData, new()
+    static async Task Work<T>(BuildingType building, Func<PlayerWorkshopData<T>> find) where T : WorkshopSlotData, new()
     {
         await PageTrip.Open(Interiors.NameOf(building));
-        var menu = World.Current.Scenes.Find<PlacesMenu>()!;
+        var (menu, workshop) = (World.Current.Scenes.Find<PlacesMenu>()!, find());
         var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
