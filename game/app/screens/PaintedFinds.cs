@@ -20,6 +20,8 @@ public sealed class PaintedFinds : Component
         place.Rect.Pivot = new(0.5f);
         place.Object.LocalAngles = new(0, 0, spot.Tilt);
         place.Tint = Colour.White.WithAlpha(0.88f);
+        // the slats behind stay as they are painted
+        place.Object.Add<Layer>();
         return place;
     }));
 
