@@ -27,13 +27,10 @@ public sealed class PaintedFinds : Component
 
     protected override void OnEnabled()
     {
-        var kinds = Containers.Get<DatabaseItemsScriptable>().items;
         foreach (var place in places)
-        {
             place.Picture = null;
-            if (kinds.Count > 0)
-                Paint(place, kinds[Random.Shared.Next(kinds.Count)].Data.GetIconAddressableID()).Forget();
-        }
+        foreach (var (place, kind) in places.Zip(Containers.Get<DatabaseItemsScriptable>().items.Shuffle()))
+            Paint(place, kind.Data.GetIconAddressableID()).Forget();
     }
 
     async Task Paint(Image place, string address)
