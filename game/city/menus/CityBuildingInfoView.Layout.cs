@@ -57,9 +57,9 @@ public partial class CityBuildingInfoView
             row.Icon("clock", 28);
             timerText = row.Text("", Theme.Number with { Size = 20 });
         });
-        content.Text(CityText("site_costs"), Theme.Label);
+        costsHeading = content.Text(CityText("site_costs"), Theme.Label).Object;
         costBuildingViews = content.CostRows(ColumnWidth);
-        content.Text(CityText("needs"), Theme.Label);
+        needsHeading = content.Text(CityText("needs"), Theme.Label).Object;
         requirementBuildingViews = content.RequirementRows(ColumnWidth);
     }
 }

@@ -6,7 +6,7 @@ public partial class CityBuildingInfoView : Component
     const string ARCHIVE_LOCATION_KEY = "archive_building_card", MAX_LOCALIZATION_KEY = "max";
 
     public Text titleText = null!, descriptionText = null!, txtArchiveAmount = null!, timerText = null!;
-    public SceneObject buildContent = null!, archivedContent = null!;
+    public SceneObject buildContent = null!, archivedContent = null!, costsHeading = null!, needsHeading = null!;
     public CostBuildingView[] costBuildingViews = [];
     public RequirementBuildingView[] requirementBuildingViews = [];
     public BenefitBuildingView[] benefitBuildingViews = [];
@@ -86,6 +86,8 @@ public partial class CityBuildingInfoView : Component
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
         foreach (var one in button.GetRequirements())
             Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(one, showCurrentAmount: false));
+        costsHeading.SetActive(Array.Exists(costBuildingViews, static row => row.Object.ActiveSelf));
+        needsHeading.SetActive(Array.Exists(requirementBuildingViews, static row => row.Object.ActiveSelf));
         timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
         SetAddBuildingButton(button);
     }
