@@ -4,7 +4,12 @@ namespace Vantor;
 public static class GoalRequests
 {
     /// <summary>The goals of a new day, and what the old one still pays.</summary>
-    public static Task<WebResult<GameResponseBase>> GetGoals() => new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
+    public static async Task GetGoals()
+    {
+        var answer = await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.WithBoxesForLater() }.Request<GameResponseBase>();
+        if (answer is { isSuccess: true, Result: { } result })
+            OvernightBoxes.Add(result.mysteryboxData);
+    }
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
 

@@ -54,6 +54,24 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
+    /// <summary>At some the reached stop lies far from the one before it, at others something else lies below it.</summary>
+    [Theory]
+    [InlineData(11)]
+    [InlineData(15)]
+    [InlineData(22)]
+    [InlineData(25)]
+    public void The_map_opens_with_no_stop_under_its_shortcuts(int level)
+    {
+        BeginWith(player => player.playerStatus.level = level);
+        GoToMap();
+        Rest(200);
+        var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.World;
+        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && shortcuts.Contains(SeenAt(pin)));
+        Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
+
+        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var place ? new(place.X, place.Y) : default;
+    }
+
     [Fact]
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {

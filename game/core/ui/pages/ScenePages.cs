@@ -4,7 +4,10 @@ namespace Vantor.UI;
 public class ScenePages : Component
 {
     /// <summary>Below the screens of the start, which can cover everything.</summary>
-    const int order = 100;
+    const int PagesOrder = 99, PopupsOrder = 101;
+
+    /// <summary>Above the pages, below the popups.</summary>
+    public const int BetweenOrder = 100;
 
     sealed class Plans
     {
@@ -78,8 +81,8 @@ public class ScenePages : Component
     {
         var plans = World.Slot<Plans>();
         var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan.OtherScenes.Contains(sceneName) || plan.OpensInRooms && isRoom).ToArray();
-        pages = Build<UIPagesController>("pages", order, own.Where(static plan => !plan.IsPopup));
-        popups = Build<UIPopupsController>("popups", order + 1, own.Where(static plan => plan.IsPopup));
+        pages = Build<UIPagesController>("pages", PagesOrder, own.Where(static plan => !plan.IsPopup));
+        popups = Build<UIPopupsController>("popups", PopupsOrder, own.Where(static plan => plan.IsPopup));
         string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];
         if (withTopBar.Length > 0 && plans.TopBar?.Invoke(pages.Object) is { } bar)
         {
