@@ -3,12 +3,12 @@ namespace Vantor;
 /// <summary>What is asked of the server about tasks. Whether a reward is due is its decision.</summary>
 public static class GoalRequests
 {
-    /// <summary>The goals of a new day, and what the old one still pays.</summary>
-    public static async Task GetGoals()
+    /// <summary>The goals of a new day, and what the old one still pays: its boxes wait until the player is at home.</summary>
+    public static Task<WebResult<GameResponseBase>> GetGoals()
     {
-        var answer = await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.WithBoxesForLater() }.Request<GameResponseBase>();
-        if (answer is { isSuccess: true, Result: { } result })
-            OvernightBoxes.Add(result.mysteryboxData);
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.MysteryBox, new UpdateSettings(saveForLater: true));
+        return new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = updates }.Request<GameResponseBase>();
     }
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });

@@ -15,13 +15,6 @@ public sealed class OvernightBoxes : Component
     static bool IsAtHome => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded && CitySelectSystem.AcceptsTaps
         && Pages is { currentPage: CityPages.Main, HasPopupOpen: false };
 
-    /// <summary>Takes the boxes of an answer that holds back what was in them.</summary>
-    public static void Add(List<MysteryBoxData> boxes)
-    {
-        Boxes.AddRange(boxes);
-        ShowGains();
-    }
-
     protected override void OnEnabled() => StartRoutine(Open());
 
     static IEnumerator Open()
@@ -35,14 +28,10 @@ public sealed class OvernightBoxes : Component
             var closed = next.OpenBox();
             yield return new WaitUntil(() => closed.IsCompleted);
             Boxes.Remove(next);
-            ShowGains();
+            // what was in them has been held back
+            if (Boxes.Count == 0)
+                Send(new TriggerCheckAndUpdate());
         }
-    }
-
-    static void ShowGains()
-    {
-        if (Boxes.Count == 0)
-            Send(new TriggerCheckAndUpdate());
     }
 
     sealed class Pause : IQueuePause

@@ -33,16 +33,6 @@ public class GameUpdateSettings
         return settings;
     }
 
-    /// <summary>The caller opens the boxes, and sends <see cref="TriggerCheckAndUpdate"/> when they have shown what was in them.</summary>
-    public static GameUpdateSettings WithBoxesForLater()
-    {
-        var settings = new GameUpdateSettings();
-        settings.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        foreach (var type in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins])
-            settings.AddGameUpdate(type, new UpdateSettings(saveForLater: true));
-        return settings;
-    }
-
     /// <summary>Sets how a block is applied. A new one takes the place that was freed last, else it comes at the end.</summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {

@@ -12,9 +12,12 @@ public static class SeasonPassRequests
         new PostAPIWebRequest(EndpointType.PostCollectRelicPointsSeasonPass) { canFail = true, Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId } }.Request<SeasonPassResponse>();
 
     /// <summary>Boxes among them are opened when the player has seen what he gets.</summary>
-    public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId) => new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason)
+    public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId)
     {
-        Body = new CollectOldSeasonRequest { seasonId = seasonId },
-        gameUpdateSettings = GameUpdateSettings.WithBoxesForLater(),
-    }.Request<SeasonPassResponse>();
+        var updates = new GameUpdateSettings();
+        updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
+        foreach (var block in (GameUpdateType[])[GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins])
+            updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
+        return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason) { Body = new CollectOldSeasonRequest { seasonId = seasonId }, gameUpdateSettings = updates }.Request<SeasonPassResponse>();
+    }
 }
