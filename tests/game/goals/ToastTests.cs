@@ -66,27 +66,26 @@ public sealed class ToastTests : CityGameTest
     {
         Start();
         Arrive();
+        var ready = Tasks.FindIndex(static task => task.IsCompleted());
         Send(new TriggerOpenPopup(PopupNews.PageName));
-        Tell(3);
+        Tell(ready);
         Rest(200);
         Assert.Equal("", Shown);
         GoBack();
-        RunUntil(static () => Shown == Tasks[3].id);
+        RunUntil(() => Shown == Tasks[ready].id);
         Rest(40);
-        Assert.True(IsUppermost());
+        var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
+        Assert.True(collect.IsWithinReach);
         Send(new TriggerOpenPopup(PopupNews.PageName));
         Rest(20);
-        Assert.Equal(Tasks[3].id, Shown);
-        Assert.False(IsUppermost());
-
-        bool IsUppermost() => World.Ui.Pointers.Raycast(View.Rect.World.Centre)?.GetInParents<ToastNotificationView>() == View;
+        Assert.Equal((Tasks[ready].id, false), (Shown, collect.IsWithinReach));
     }
     [Fact]
     public void Who_stands_where_a_goal_is_done_is_not_sent_there()
     {
         Start();
         Arrive();
-        var task = Tasks.FindIndex(static task => !task.IsCompleted());
+        var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
         Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
         Tell(task);
         RunUntil(() => Shown == Tasks[task].id);

@@ -59,6 +59,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
+        Rest(60);
         GoBack();
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
