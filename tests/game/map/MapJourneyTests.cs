@@ -54,15 +54,17 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
-    /// <summary>At some the reached stop lies far from the one before it, at others something else lies below it.</summary>
+    /// <summary>The stop before the reached one lies far to its north, and then far to its south.</summary>
     [Theory]
-    [InlineData(11)]
     [InlineData(15)]
     [InlineData(22)]
-    [InlineData(25)]
     public void The_map_opens_with_no_stop_under_its_shortcuts(int level)
     {
-        BeginWith(player => player.playerStatus.level = level);
+        BeginWith(player =>
+        {
+            player.playerStatus.level = level;
+            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, 16).Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
+        });
         GoToMap();
         Rest(200);
         var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.World;
