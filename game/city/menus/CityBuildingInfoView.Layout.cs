@@ -57,9 +57,9 @@ public partial class CityBuildingInfoView
             row.Icon("clock", 28);
             timerText = row.Text("", Theme.Number with { Size = 20 });
         });
-        costsHeading = content.Text(CityText("site_costs"), Theme.Label).Object;
+        content.Text(CityText("site_costs"), Theme.Label);
         costBuildingViews = content.CostRows(ColumnWidth);
-        needsHeading = content.Text(CityText("needs"), Theme.Label).Object;
+        needsLabel = content.Text(CityText("needs"), Theme.Label).Object;
         requirementBuildingViews = content.RequirementRows(ColumnWidth);
     }
 }

@@ -6,7 +6,7 @@ public partial class CityBuildingInfoView : Component
     const string ARCHIVE_LOCATION_KEY = "archive_building_card", MAX_LOCALIZATION_KEY = "max";
 
     public Text titleText = null!, descriptionText = null!, txtArchiveAmount = null!, timerText = null!;
-    public SceneObject buildContent = null!, archivedContent = null!, costsHeading = null!, needsHeading = null!;
+    public SceneObject buildContent = null!, archivedContent = null!;
     public CostBuildingView[] costBuildingViews = [];
     public RequirementBuildingView[] requirementBuildingViews = [];
     public BenefitBuildingView[] benefitBuildingViews = [];
@@ -14,6 +14,7 @@ public partial class CityBuildingInfoView : Component
     public CostButtonUI costButton = null!;
     public BaseTransition costButtonTransition = null!;
     public RequirementGroup requirement = null!;
+    public SceneObject needsLabel = null!;
 
     readonly Listeners listeners = new();
     BuildingButton? buildingButton;
@@ -86,8 +87,7 @@ public partial class CityBuildingInfoView : Component
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
         foreach (var one in button.GetRequirements())
             Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(one, showCurrentAmount: false));
-        costsHeading.SetActive(Array.Exists(costBuildingViews, static row => row.Object.ActiveSelf));
-        needsHeading.SetActive(Array.Exists(requirementBuildingViews, static row => row.Object.ActiveSelf));
+        needsLabel.SetActive(requirementBuildingViews.Any(static row => row.Object.ActiveSelf));
         timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
         SetAddBuildingButton(button);
     }

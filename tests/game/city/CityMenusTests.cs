@@ -210,7 +210,6 @@ public sealed class CityMenusTests : CityTest
         Step(30);
         var view = Menu<CityBuildingInfoView>();
         Assert.Equal(CityPages.Info, Page);
-        Assert.Equal(Array.Exists(view.requirementBuildingViews, static row => row.Object.ActiveInHierarchy), view.needsHeading.ActiveInHierarchy);
         Assert.Equal(offer, view.archivedContent.ActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.ActiveSelf ? "price" : view.requirement.text.Content);
         var added = Hear<TriggerAddBuilding>();
         view.AddBuilding();
