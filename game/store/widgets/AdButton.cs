@@ -39,7 +39,7 @@ public class AdButton : ButtonUIBase
     public void SetText(string? text, bool setIconAd)
     {
         if (text is not null && this.text is not null)
-            this.text.Content = setIconAd ? HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH) + text : text;
+            this.text.Content = setIconAd ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {text}".TrimEnd() : text;
     }
 
     public void SetEnabledAdButton(bool enabled)
