@@ -73,10 +73,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         managerController.InitializeManager(Containers.Get<SettingsBuffsScriptable>().Data.pawnshopManager, Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
             Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
         if (slotsPawnshop is [var first, ..])
-        {
             first.Object.Add<TagIgnoreDisableComponent>();
-            TutorialReferencesController.On(first.Object, TutorialStageType.Pawnshop, "Counter", "Next");
-        }
         foreach (var slot in slotsPawnshop)
             if (slot.GetOfferData() is { IsOnTable: true, offerId: var offerId })
                 Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slot.GetSlotNumber(), offerId);
