@@ -189,10 +189,7 @@ public class ClassicAuctionGameplayController : GameplayController
             yield return new WaitTutorialState(lesson, isFirst ? "Price" : "PostInspect");
             Send(new TriggerAuctionInspectPause(false));
             if (isFirst)
-            {
                 Gameplay.skipInspectInitialAnimation = false;
-                World.Scenes.Find<AuctionInspectView>()?.Skip();
-            }
         }
         yield return finished;
         var talk = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");

@@ -18,7 +18,7 @@ public sealed class HaulScript : TutorialScript
         [
             new Point("Load", new HaulTarget(), static () => Haul.carItems.Count > 0 || !IsLoading, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
             new WaitDeedState { tutorialName = "Car", isDone = static () => !Haul.HasSpaceOnCar || Haul.carItems.Count == Haul.allItems.Count || !IsLoading },
-            new Point("Drive", Point.Named("go on"), static () => !IsLoading) { isOptional = true },
+            new Point("Drive", Point.Named("leave"), static () => !IsLoading) { isOptional = true },
             new CompleteTutorialState(),
         ],
     }];
