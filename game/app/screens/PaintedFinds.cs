@@ -20,18 +20,17 @@ public sealed class PaintedFinds : Component
         place.Rect.Pivot = new(0.5f);
         place.Object.LocalAngles = new(0, 0, spot.Tilt);
         place.Tint = Colour.White.WithAlpha(0.88f);
+        // the slats behind stay as they are painted
+        place.Object.Add<Layer>();
         return place;
     }));
 
     protected override void OnEnabled()
     {
-        var kinds = Containers.Get<DatabaseItemsScriptable>().items;
         foreach (var place in places)
-        {
             place.Picture = null;
-            if (kinds.Count > 0)
-                Paint(place, kinds[Random.Shared.Next(kinds.Count)].Data.GetIconAddressableID()).Forget();
-        }
+        foreach (var (place, kind) in places.Zip(Containers.Get<DatabaseItemsScriptable>().items.Shuffle()))
+            Paint(place, kind.Data.GetIconAddressableID()).Forget();
     }
 
     async Task Paint(Image place, string address)

@@ -5,10 +5,7 @@ partial class HubTasksController
     /// <summary>The picture of the board: one metre of its model is 100 units.</summary>
     const float Width = 1260, Height = 630;
 
-    /// <summary>The top bar stays bright, since the rewards fly there.</summary>
-    const float TopBar = 84;
-
-    const float SignWidth = 256, SignHeight = 76, MostSignStep = 272, SignsAbove = 72, SignsWidth = 1180;
+    const float TopBar = 84, SignWidth = 256, SignHeight = 76, MostSignStep = 272, SignsAbove = 72, SignsWidth = 1180;
 
     /// <summary>Many signs are smaller, so that all have room.</summary>
     static readonly float signStep = MathF.Min(MostSignStep, SignsWidth / HubSheet.All.Count);
@@ -29,8 +26,7 @@ partial class HubTasksController
         home.Add<HubTasksController>(hub =>
         {
             var window = home.Child("window").Filling();
-            var veil = window.Child("veil").Filling();
-            veil.Rect!.OffsetMax = new(0, -TopBar);
+            var veil = ScenePages.BehindTopBar(window, "veil");
             veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
             var board = window.Child("board").Pinned(new(0.5f), new(Width, Height), new(0, -TopBar / 2));
             board.Add<Layer>();

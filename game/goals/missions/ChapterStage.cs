@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Where a chapter ends or begins: the one who asks stands there whole, beside his postcard, and rockets rise over the roofs.</summary>
 public sealed class ChapterStage : Component
 {
-    const float TopBar = 88, Person = 560, CardWidth = 350;
+    const float Person = 560, CardWidth = 350;
 
     static readonly Colour[] lights = [Theme.Orange, Theme.Blue, Theme.Green, Theme.GoldLight, Theme.Violet];
 
@@ -55,10 +55,8 @@ public sealed class ChapterStage : Component
             var stage = home.Add<ChapterStage>(one => one.page = page);
             var window = home.Child("window").Filling();
             window.Child("shield").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
-            var night = window.Child("night").Filling();
-            night.Rect!.OffsetMax = new(0, -TopBar);
+            var night = ScenePages.BehindTopBar(window, "night");
             night.Add<Shape>(static shape => shape.Style = Theme.Night);
-            night.Add<Mask>();
             night.Rays(Colour.FromHex("FFE9B0"));
             stage.sky = night.Child("sky").Filling();
             var content = window.Child("content").Pinned(new(0.5f), new(1120, 620), new(0, -40));

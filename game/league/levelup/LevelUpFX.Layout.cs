@@ -2,11 +2,7 @@ namespace Vantor;
 
 partial class LevelUpFX
 {
-    /// <summary>What the top bar takes: it stays bright, since the gains fly there.</summary>
-    const float TopBar = 88;
-    const int BelowPages = 2;
-
-    const float RaysAbove = 84, DiscSize = 168, ListWidth = 1216, CellWidth = 138, LeastCellWidth = 110, CellHeight = 168;
+    const float TopBar = 88, RaysAbove = 84, DiscSize = 168, ListWidth = 1216, CellWidth = 138, LeastCellWidth = 110, CellHeight = 168;
 
     /// <summary>Leaves the town's windows alight.</summary>
     static readonly BoxStyle dusk = new() { Fill = Colour.FromHex("1B1E46").WithAlpha(0.24f), FillBelow = Colour.FromHex("14183A").WithAlpha(0.66f) };
@@ -24,13 +20,12 @@ partial class LevelUpFX
             var window = home.Child("window").Filling();
             // beside the bar one could reach the city, and take what covers this page
             window.Child("shield").Filling().Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-            var veil = window.Child("veil").Filling();
-            veil.Rect!.OffsetMax = new(0, -TopBar);
-            veil.Add<Shape>(static shape => shape.Style = Theme.Night);
-            veil.Add<Mask>();
-            Evening(veil, TopBar);
-            veil.Rays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
-            veil.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysAbove);
+            var evening = ScenePages.BehindTopBar(window, "evening");
+            evening.Add<Shape>(static shape => shape.Style = Theme.Night);
+            evening.Art("evening");
+            evening.Child("dusk").Filling().Painted(dusk);
+            evening.Rays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
+            evening.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysAbove - TopBar / 2);
             var column = window.Column(null, Theme.Room, name: "content");
             column.Get<ColumnGroup>()!.Stretches = false;
             column.Get<ColumnGroup>()!.Alignment = new(0.5f);
@@ -38,18 +33,9 @@ partial class LevelUpFX
             column.Rect!.OffsetMax = new(0, -TopBar);
             view.Fill(column);
             view.levelUpFeedbacks = home.Add<FeedbacksSystem>(static system => system.feedbacks = [new AudioFeedback { data = new() { audioClip = AudioList.LEVEL_UP } }]);
-            // the sky behind the top bar
-            var sky = Canvas.Create("sky", canvas.Get<Canvas>()!.SortOrder - BelowPages, canvas.Parent).Object.Child("evening").Filling();
-            Evening(sky, 0);
-            page.transitions = [home.Appearing(window, column), sky.Fading()];
+            page.transitions = [home.Appearing(window, column)];
         });
         return page;
-    }
-
-    static void Evening(SceneObject place, float above)
-    {
-        foreach (var part in (SceneObject[])[place.Art("evening").Object, place.Child("dusk").Filling().Painted(dusk).Object])
-            part.Rect!.OffsetMax = new(0, above);
     }
 
     void Fill(SceneObject column)

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public class AdButton : ButtonUIBase
 {
     const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
-    const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed", HasSeenOne = "has_seen_a_play";
+    const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed";
 
     public Text? text;
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
@@ -16,7 +16,6 @@ public class AdButton : ButtonUIBase
 
     readonly Listeners listeners = new();
     NoAdsAvailableTagComponent? noAdsTag;
-    SceneObject nameTag = null!;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
     bool hasStarted;
 
@@ -25,13 +24,9 @@ public class AdButton : ButtonUIBase
     protected override void OnCreated()
     {
         noAdsTag = Object.GetInBranch<NoAdsAvailableTagComponent>(withInactive: true);
-        nameTag = Object.NameTag(new(Texts.Theatre, "name"));
         if (!IsAdActive())
             Object.SetActive(false);
     }
-
-    /// <summary>Who has seen one knows its picture.</summary>
-    protected override void OnEnabled() => nameTag.SetActive(PlayerPrefs.GetInt(HasSeenOne) == 0);
 
     public void FillAdButton(Action<OnShowAdEnd>? onFullAdWatchedCallback, string? adLocation = null, string? text = null, bool setIconAd = true)
     {
@@ -44,7 +39,7 @@ public class AdButton : ButtonUIBase
     public void SetText(string? text, bool setIconAd)
     {
         if (text is not null && this.text is not null)
-            this.text.Content = setIconAd ? HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH) + text : text;
+            this.text.Content = setIconAd ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {text}".TrimEnd() : text;
     }
 
     public void SetEnabledAdButton(bool enabled)
@@ -97,8 +92,6 @@ public class AdButton : ButtonUIBase
         listeners.RemoveAll();
         if (!end.isWatchedUntilEnd)
             return;
-        PlayerPrefs.SetInt(HasSeenOne, 1);
-        nameTag.SetActive(false);
         onFullAdWatchedCallback?.Invoke(end);
         onAdFullyWatched.Invoke(end);
         if (!IsAdActive())

@@ -97,15 +97,6 @@ public static class Panels
         return text;
     }
 
-    /// <summary>Says on the upper edge of a button what its picture stands for.</summary>
-    public static SceneObject NameTag(this SceneObject owner, LocalizedText name)
-    {
-        var tag = owner.Child("name tag").Pinned(new(0.5f, 1), new(104, 20), new(0, 10));
-        tag.Painted(Theme.Pill);
-        tag.Text(name, Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = false }).Object.Filling(2);
-        return tag;
-    }
-
     /// <summary>Says "New" at an upper corner of a part.</summary>
     public static SceneObject NewMark(this SceneObject owner, Vector2 corner, Vector2 offset)
     {

@@ -3,8 +3,8 @@ namespace Vantor.UI;
 /// <summary>The pages and popups that lie over one scene. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
 public class ScenePages : Component
 {
-    /// <summary>Below the screens of the start, which can cover everything.</summary>
-    const int order = 100;
+    // below the screens of the start, which can cover everything
+    const int PagesOrder = 98, BehindTopBarOrder = 99, TopBarOrder = 100, PopupsOrder = 101;
 
     sealed class Plans
     {
@@ -35,6 +35,14 @@ public class ScenePages : Component
 
     /// <summary>Whether the game has a page or popup of this name.</summary>
     public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
+
+    /// <summary>The ground of a popup that covers the page below it, but not the balances above, to which its gains fly.</summary>
+    public static SceneObject BehindTopBar(SceneObject popup, string name)
+    {
+        var ground = popup.Child(name).Filling();
+        ground.Add<Canvas>().SortOrder = BehindTopBarOrder;
+        return ground;
+    }
 
     protected override void OnCreated()
     {
@@ -78,12 +86,13 @@ public class ScenePages : Component
     {
         var plans = World.Slot<Plans>();
         var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan.OtherScenes.Contains(sceneName) || plan.OpensInRooms && isRoom).ToArray();
-        pages = Build<UIPagesController>("pages", order, own.Where(static plan => !plan.IsPopup));
-        popups = Build<UIPopupsController>("popups", order + 1, own.Where(static plan => plan.IsPopup));
+        pages = Build<UIPagesController>("pages", PagesOrder, own.Where(static plan => !plan.IsPopup));
+        popups = Build<UIPopupsController>("popups", PopupsOrder, own.Where(static plan => plan.IsPopup));
         string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];
         if (withTopBar.Length > 0 && plans.TopBar?.Invoke(pages.Object) is { } bar)
         {
             bar.showOn = [.. withTopBar];
+            bar.Object.Add<Canvas>().SortOrder = TopBarOrder;
             pages.AddPage(bar);
         }
     }
