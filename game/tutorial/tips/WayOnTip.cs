@@ -78,6 +78,9 @@ public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTrig
     // it stays until he does something
     protected override bool CanCheckIdleTime() => !tipComponents[0].enable && HasBegun && !IsInTown;
 
+    // a lesson may leave him alone for a while; the tip looks whether anything points at something
+    protected override bool IsTaught => false;
+
     protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && base.CheckActiveNotification();
 
     public static void Build(SceneObject owner)

@@ -159,7 +159,8 @@ public sealed class TipTests : AuctionGameTest
             Assert.Equal(++loaded, haul.carItems.Count);
         }
         FollowTheGlove();
-        RunUntil(static () => Auction.isLeavingAuction);
+        // what matters to a set may have to stay
+        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen);
     }
 
     void FollowTheGlove()
