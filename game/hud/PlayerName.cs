@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the name that the player has given himself, or asks for one.</summary>
+/// <summary>Shows the name that the player has given himself, or a stranger's.</summary>
 public class PlayerName : Component
 {
     public Text text = null!;
@@ -16,7 +16,7 @@ public class PlayerName : Component
 
     void ShowCurrent() => Show(Containers.Get<RuntimePlayerInfoScriptable>().Data);
 
-    void Show(PlayerInfoData player) => text.Content = player.username.Length > 0 ? player.username : StringTables.Get(Texts.Base, "your_name");
+    void Show(PlayerInfoData player) => text.Content = player.username.Length > 0 ? player.username : StringTables.Get(Texts.Base, "nameless");
 
     protected override void OnDisabled()
     {

@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>Balances that come in at the upper edge where the top bar is hidden, or has no place for them.</summary>
 public sealed class BalanceToasts : Component
 {
-    const float Width = 150, Stay = 1.9f, Below = 84;
+    const float Width = 130, Stay = 1.9f;
+
+    /// <summary>Between what the top bar shows, where no window has its title.</summary>
+    static readonly Vector2 gap = new(-52, -25);
 
     static readonly CurrencyType[] inTopBar = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
 
@@ -32,7 +35,7 @@ public sealed class BalanceToasts : Component
     void AddToast(SceneObject home, CurrencyType currency, string[] hideOn)
     {
         var text = home.Pill(currency.ToString().ToLowerInvariant(), "", Width, name: currency.ToString());
-        var pill = text.Object.Parent!.Pinned(new(0.5f, 1), new(Width, 38), new(0, -Below));
+        var pill = text.Object.Parent!.Pinned(new(0.5f, 1), new(Width, 38), gap);
         pill.Add<BroughtBalance>(entry =>
         {
             entry.thisType = currency;
@@ -55,18 +58,13 @@ public sealed class BalanceToasts : Component
     public SceneObject? FindShown(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
 
-    /// <summary>Those in view stand side by side.</summary>
+    /// <summary>Those in view hang below each other.</summary>
     protected override void OnStep()
     {
-        var count = 0;
-        foreach (var (toast, _) in toasts.Values)
-            count += toast.IsShowing ? 1 : 0;
-        if (count == 0)
-            return;
-        var place = -(count - 1) / 2f;
+        var place = 0;
         foreach (var (toast, pill) in toasts.Values)
             if (toast.IsShowing)
-                pill.Rect!.AnchoredPosition = new(place++ * (Width + Theme.Room), -Below);
+                pill.Rect!.AnchoredPosition = gap - new Vector2(0, place++ * (38 + Theme.Gap));
     }
 
     /// <summary>Counts like the balances of the top bar, without taking their place as the one to which gains fly.</summary>

@@ -62,11 +62,9 @@ public class InspectItemCard : Component
 
     protected virtual string GetTextString()
     {
-        var estimate = itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
+        var estimate = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random));
         var rule = Array.Find(Config.rules, rule => Applies(rule.type) && rule.localizationKeys.Length > 0);
-        return rule is null
-            ? HelperConvertAndFormat.FormatNumber(estimate)
-            : TextFormat.Fill(StringTables.Get(Texts.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), HelperConvertAndFormat.FormatNumber(estimate));
+        return rule is null ? estimate : TextFormat.Fill(StringTables.Get(Texts.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), estimate);
     }
 
     bool Applies(InspectRuleType rule)

@@ -65,7 +65,9 @@ public partial class CityBuildingSelectionView
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
-        hint = panel.Text(CityText("drag_to_lot"), Theme.OnPicture with { Align = TextAlign.Right }).Object.Pinned(Vector2.One, new(560, 30), new(-Theme.Far - Theme.Wide, 36));
+        hint = panel.Child("hint").Pinned(Vector2.One, new(370, 34), new(-Theme.Far - Theme.Wide, 42));
+        hint.Painted(Theme.Pill);
+        hint.Text(CityText("drag_to_lot"), Theme.OnGlass).Object.Filling(Theme.Gap);
     }
 
     void Cards(SceneObject panel)

@@ -51,13 +51,21 @@ public partial class CollectionItemSelectedMenu : Component
         if (hasLore)
             itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
         collectionName.Content = collection.collectionSaveData is null ? Unknown : HelperCore.GetLocalizedCollection(collection.collectionData);
-        itemNetworth.Content = entry is null ? Unknown : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+        itemNetworth.Content = entry is null ? SayWhatItLacks(slot.itemConfigId) ?? Unknown : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
         itemCard.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId), useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
         if (entry is null)
             itemCard.txtName?.Content = Unknown;
         if (!update)
             FillTabs(collection, slots);
         CheckShowAddItem(collection);
+    }
+
+    /// <summary>Who has one at home wonders why it can't be placed.</summary>
+    static string? SayWhatItLacks(string itemConfigId)
+    {
+        var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
+        var text = own.Length == 0 || own.Contains(ItemState.NORMAL) ? null : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
+        return text is null ? null : StringTables.Get(Texts.Collection, text);
     }
 
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)

@@ -8,7 +8,7 @@ public class UIPlayerInfo : Component
 
     public void Fill(PlayerInfoBaseData info)
     {
-        userNameText.Content = info.username.Length > 0 ? info.username : StringTables.Get(Texts.Base, "your_name");
+        userNameText.Content = info.username.Length > 0 ? info.username : StringTables.Get(Texts.Base, "nameless");
         userIcon.Picture = Icons.Portrait($"player_character{info.avatarIndex}");
     }
 }

@@ -55,6 +55,31 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void Who_has_a_piece_that_cannot_be_placed_yet_reads_why()
+    {
+        Start();
+        Arrive();
+        var menu = Enter();
+        Open(menu, "garage_band");
+        Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
+        Assert.Equal("???", Look());
+        Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
+        Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
+        Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
+        Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
+
+        string Look()
+        {
+            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
+            Rest(60);
+            var text = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
+            menu.collectionItemSelectedMenu.Close();
+            Rest(60);
+            return text;
+        }
+    }
+
+    [Fact]
     public void A_box_of_the_album_opens_once()
     {
         Start();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Fills the placeholders of a text: {0} and {1:N0} by number, {timeReduction} by name. One that can't be filled stays as it is.</summary>
+/// <summary>Fills the placeholders of a text: {0} and {1:N0} by number, {timeReduction} by name, {0:a find|# finds} by whether it is one. One that can't be filled stays as it is.</summary>
 public static class TextFormat
 {
     public static string Fill(string text, params ReadOnlySpan<object?> arguments)
@@ -48,6 +48,12 @@ public static class TextFormat
 
     static void Append(StringBuilder filled, object? value, string? format)
     {
+        if (format?.IndexOf('|') is >= 0 and var bar)
+        {
+            var amount = $"{value}";
+            filled.Append(amount == "1" ? format[..bar] : format[(bar + 1)..].Replace("#", amount));
+            return;
+        }
         try
         {
             filled.Append(value is IFormattable number ? number.ToString(format, CultureInfo.CurrentCulture) : value?.ToString());

@@ -13,8 +13,9 @@ public class TextIconPercentage : Component
     public void Set(float value)
     {
         var data = value < 0 ? negative : positive;
+        icon.Object.SetActive(value != 0);
         icon.Picture = data.icon;
-        label.Tint = data.color;
-        label.Content = HelperConvertAndFormat.FormatPercent($"{(value < 0 ? "-" : "+")}{MathF.Abs(value)}");
+        label.Tint = value == 0 ? Colour.White : data.color;
+        label.Content = HelperConvertAndFormat.FormatPercent($"{(value < 0 ? "-" : value > 0 ? "+" : "±")}{MathF.Abs(value)}");
     }
 }

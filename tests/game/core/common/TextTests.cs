@@ -83,6 +83,11 @@ public sealed partial class TextTests : WorldTest
     public void What_can_not_be_filled_stays(string text, string filled) =>
         Assert.Equal(filled, TextFormat.Fill(text, text.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
 
+    [Theory]
+    [InlineData(1, "Clean a find")]
+    [InlineData(3, "Clean 3 finds")]
+    public void One_thing_is_no_number_of_things(int amount, string filled) => Assert.Equal(filled, TextFormat.Fill("Clean {0:a find|# finds}", amount));
+
     [Fact]
     public void The_servers_texts_take_the_place_of_the_games_in_their_language()
     {
