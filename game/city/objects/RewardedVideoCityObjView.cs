@@ -36,11 +36,11 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             iconText = sign.Row(row => iconText = row.Text("", Theme.OnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").Pinned(new(0.5f, 0), new(120, 44)).GetInBranch<Text>(withInactive: true);
             iconText!.Object.Parent!.Add<FitSize>(static fit => fit.Width = true);
             iconText.Object.Parent!.Add<Shape>(static shape => shape.Style = Theme.StopReached);
-            iconText.Object.Parent!.Opens(() => cityObjectComponent.OnTapInteractableObj());
+            iconText.Object.Parent!.Add<Button>().Springy().Heard().Clicked.Add(OnInteractableObj);
         }
         sign?.SetActive(isShown);
-        // what it costs stands before what it brings
-        iconText?.Content = string.Join("<br>", rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}").Prepend(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)));
+        iconText?.Content = string.Join(" ", rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}")
+            .Prepend(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)));
         if (isShown)
         {
             CitySigns.Renew(sign!);

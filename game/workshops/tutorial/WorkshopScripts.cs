@@ -10,13 +10,13 @@ public sealed class WorkshopScripts : TutorialScript
     [
         (In(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
         {
-            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
             Free = (EndpointType.PostCollegeHurryUpItem, TutorialFreeChargeType.CollegeHurryUp),
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunk) with
         {
-            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
             Free = (EndpointType.PostDismantleItemHurryUp, TutorialFreeChargeType.DismantleItemHurryUp),
             Then = Ready(),
         }).Create(),
