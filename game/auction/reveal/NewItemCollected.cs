@@ -38,8 +38,6 @@ public partial class NewItemCollected : Component
         [Rarity.LEGENDARY] = "orange",
     };
 
-    public AddressableScriptableReference<DatabaseBuildingsScriptable> databaseBuildings = new();
-    public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfo = new();
 
@@ -205,20 +203,17 @@ public partial class NewItemCollected : Component
     (CharacterType Person, string Key)? FindHelper(RuntimeItemData item)
     {
         var kind = item.Kind;
-        if (item.state == ItemState.BROKEN && IsOpen(BuildingType.REPAIRSHOP))
+        if (item.state == ItemState.BROKEN && HelperCity.IsOpenToPlayer(BuildingType.REPAIRSHOP))
             return (CharacterType.EDGAR, "item_details_tooltip_repair");
-        if (item.state == ItemState.DIRTY && IsOpen(BuildingType.CLEANING))
+        if (item.state == ItemState.DIRTY && HelperCity.IsOpenToPlayer(BuildingType.CLEANING))
             return (CharacterType.BOB, "item_details_tooltip_cleaning");
-        if (kind.HasCollection() && IsOpen(BuildingType.COLLECTION))
+        if (kind.HasCollection() && HelperCity.IsOpenToPlayer(BuildingType.COLLECTION))
             return (CharacterType.DOZAVEVI, "item_details_tooltip_collection");
-        if ((kind.IsFrame() || kind.IsFramePart()) && IsOpen(BuildingType.ASSEMBLE))
+        if ((kind.IsFrame() || kind.IsFramePart()) && HelperCity.IsOpenToPlayer(BuildingType.ASSEMBLE))
             return (CharacterType.DAREZEDIV, "item_details_tooltip_assembly");
-        if (item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && IsOpen(BuildingType.COLLEGE))
+        if (item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && HelperCity.IsOpenToPlayer(BuildingType.COLLEGE))
             return (CharacterType.ZEZUDI, "item_details_tooltip_college");
         return null;
-
-        bool IsOpen(BuildingType building) =>
-            databaseBuildings.Value.GetFirstFeatureLevel(building) is { } first && runtimePlayerStatus.Value.Data.level >= first.Data.level;
     }
 
     // --- a box opens

@@ -27,7 +27,7 @@ public class CostBuildingView : Component
             ? $"{HelperConvertAndFormat.FormatNumber(owned)}/{HelperConvertAndFormat.FormatNumber(cost.price)}"
             : HelperConvertAndFormat.FormatNumber(cost.price);
         costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
-        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanLeave && Earns(currencyType) != BuildingType.NONE);
+        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanLeave && HelperCity.IsOpenToPlayer(Earns(currencyType)));
     }
 
     static int GetCurrentValue(CostData cost) => Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);

@@ -27,11 +27,14 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 300, "300", true)]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 100, "100", false)]
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", true)]
+    // the scrapyard is still closed
+    [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", false, 5)]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false)]
-    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency, int price, string shown, bool canGo)
+    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency, int price, string shown, bool canGo, int level = 20)
     {
         Player.playerWallet.sc = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
+        Player.playerStatus.level = level;
         var rows = screen.CostRows(300);
         foreach (var row in rows)
         {
