@@ -42,8 +42,7 @@ public sealed class WorkshopScripts : TutorialScript
     /// <summary>What was laid down is done.</summary>
     static Point Ready() => new("Ready", new LocalTarget { find = FindReady }, ends: new AnyClickTriggerSettings()) { isDue = static () => FindReady() is not null };
 
-    public static SceneObject? FindReady() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready) is not { } done ? null
-        : done.readyButton.Object.ActiveSelf ? done.readyButton.Object : done.readyTouch;
+    public static SceneObject? FindReady() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.Result;
 
     /// <summary>No set has a place for it.</summary>
     static bool IsJunk(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;
