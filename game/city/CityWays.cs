@@ -32,7 +32,7 @@ public sealed class CityWays : IPageWays
             BeforeRise(building);
             player.playerWallet.RemoveAllMaterials();
         }),
-        Upgrade("upgrade with requirement", Cottage, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 0, 9)),
+        Upgrade("upgrade with requirement", Pawnshop, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
         Upgrade("upgrade that runs", Pawnshop, static (_, building) => Rise(building, 14)),
         Upgrade("highest level", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         new(CityPages.UpgradeCompleted, static () =>

@@ -9,7 +9,7 @@ public sealed class GoalsFeature : IFeature
         CitySystems.Add<TasksController>(world);
         CitySystems.Add<OvernightBoxes>(world);
         CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
-        LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", LastingSystems.GainsOrder - 2, owner).Object));
+        LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
         Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueuePriority = 40 });

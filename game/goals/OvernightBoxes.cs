@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor;
 
-/// <summary>Boxes that the player has earned before he left open when he comes home, before anything else does.</summary>
+/// <summary>Boxes that an old day has left open when the player is at home, one after another and before anything else does.</summary>
 public sealed class OvernightBoxes : Component
 {
     /// <summary>The city is seen for a moment first.</summary>
@@ -10,27 +10,32 @@ public sealed class OvernightBoxes : Component
 
     static List<MysteryBoxData> Boxes => Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData;
 
-    static bool IsAtHome => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded && CitySelectSystem.AcceptsTaps
-        && Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false };
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    protected override void OnStarted() => StartRoutine(Open());
+    static bool IsAtHome => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded && CitySelectSystem.AcceptsTaps
+        && Pages is { currentPage: CityPages.Main, HasPopupOpen: false };
+
+    protected override void OnEnabled() => StartRoutine(Open());
 
     static IEnumerator Open()
     {
-        while (Boxes.Count > 0)
+        while (true)
         {
-            yield return new WaitUntil(static () => IsAtHome);
+            yield return new WaitUntil(static () => Boxes.Count > 0 && IsAtHome);
             yield return new WaitSeconds(Moment);
             if (!IsAtHome || Boxes is not [var next, ..])
                 continue;
             var closed = next.OpenBox();
             yield return new WaitUntil(() => closed.IsCompleted);
             Boxes.Remove(next);
+            // what was in them has been held back
+            if (Boxes.Count == 0)
+                Send(new TriggerCheckAndUpdate());
         }
     }
 
     sealed class Pause : IQueuePause
     {
-        public bool IsOn => Boxes.Count > 0;
+        public bool IsOn => Boxes.Count > 0 && Pages.currentPage == CityPages.Main;
     }
 }

@@ -33,6 +33,18 @@ public partial class RewardsView : Component
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
+    /// <summary>The view that answers events.</summary>
+    sealed class Answering
+    {
+        public RewardsView? View;
+    }
+
+    /// <summary>Nothing opens by itself over boxes, or under them.</summary>
+    sealed class Pause : IQueuePause
+    {
+        public bool IsOn => World.Current.Slot<Answering>().View is { IsDestroyed: false, isServing: true };
+    }
+
     readonly Listeners listeners = new();
     readonly Queue<TriggerRewardBox> boxes = [];
     readonly ObjectPool<UIItemCard> itemCards = new();
@@ -49,8 +61,10 @@ public partial class RewardsView : Component
 
     protected override void OnEnabled()
     {
-        if (listenEvents)
-            listeners.Add<TriggerRewardBox>(OnTriggerRewardBox);
+        if (!listenEvents)
+            return;
+        listeners.Add<TriggerRewardBox>(OnTriggerRewardBox);
+        World.Slot<Answering>().View = this;
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -71,6 +85,7 @@ public partial class RewardsView : Component
         try
         {
             while (boxes.TryDequeue(out var box))
+            {
                 try
                 {
                     await Serve(box);
@@ -84,6 +99,9 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
+                // who opens several sends the next one now
+                await Wait.NextFrame();
+            }
         }
         finally
         {

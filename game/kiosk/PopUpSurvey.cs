@@ -5,9 +5,6 @@ public sealed class PopUpSurvey : Component
 {
     public const string PageName = "IN_SURVEY_POPUP";
 
-    /// <summary>The reward flies to the balances, so these stay bright.</summary>
-    const float TopBar = 84;
-
     const float Width = 760, Height = 560, BelowTopBar = -34, Head = 92;
 
     public SceneObject openSurveyContent = null!, completedSurveyContent = null!, reference = null!;
@@ -33,9 +30,7 @@ public sealed class PopUpSurvey : Component
     {
         var home = canvas.Child("survey").Filling();
         var window = home.Child("window").Filling();
-        var veil = window.Child("veil").Filling();
-        veil.Rect!.OffsetMax = new(0, -TopBar);
-        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        ScenePages.BehindTopBar(window, "veil").Add<Shape>(static shape => shape.Style = Theme.Veil);
         var popup = home.Add<PopUpSurvey>(popup =>
         {
             var sheet = popup.sheet = Newsprint.Sheet(window, new(Width, Height), new(0, BelowTopBar));

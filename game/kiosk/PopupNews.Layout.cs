@@ -26,10 +26,11 @@ partial class PopupNews
             popup.paper = Newsprint.Sheet(window, new(Width, Height), new(-150, 0));
             popup.newsContent = BuildPaper(popup.paper);
             window.CloseButton(ClosePopup).Object.Pinned(new(0.5f), new(52), new(Width / 2 - 158, Height / 2 - 8));
-            var fade = window.Fading();
+            // it spins while the window fades in: as a part of that it would be painted anew in every frame
+            BaseTransition[] fades = [window.Fading(), popup.paper.Fading()];
             popup.thisPage = home.Add<UIPage>(page =>
             {
-                page.transitions = [fade];
+                page.transitions = [.. fades];
                 page.onEnterPage.Add(popup.FillView);
                 page.onExitPage.Add(popup.OnExitPage);
             });
@@ -62,6 +63,7 @@ partial class PopupNews
     static SceneObject BuildString(SceneObject window)
     {
         var place = window.Child("strings").Pinned(new(0.5f), new(2 * ClipWidth + Theme.Wide, Height - 90), new(445, -10));
+        place.Add<Layer>();
         foreach (var top in (ReadOnlySpan<float>)[0, ClipHeight + Theme.Wide])
             place.Child("string").Pinned(new(0.5f, 1), new(2 * ClipWidth + 90, 3), new(0, -top - 8)).Painted(new BoxStyle { Fill = Colour.FromHex("D9C7A0"), Radius = 1 });
         return place.Grid(new(ClipWidth, ClipHeight), 2, Theme.Wide, name: "papers").Filling();

@@ -6,6 +6,8 @@ public sealed class GameUpdateController : Component
     /// <summary>A block that waits, with the answer it came in.</summary>
     readonly record struct Held(UpdateSettings Settings, GameResponseBase Response);
 
+    static readonly GameUpdateType[] inBoxes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
+
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = GameUpdates.Create();
     readonly Dictionary<string, AnswerRecord> records = Kinds.Make<AnswerRecord>().ToDictionary(static one => one.Name);
@@ -23,19 +25,24 @@ public sealed class GameUpdateController : Component
         if (answer.response is not { } response)
             return;
         var settings = answer.gameUpdateSettings.gameUpdateDictionary;
-        // while boxes are opened, the displays must not show yet what was in them
-        var hasBoxes = response.HasMysteryBox() && settings.ContainsKey(GameUpdateType.MysteryBox);
+        var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, one) in settings)
             if (type != GameUpdateType.MysteryBox)
-                Apply(type, hasBoxes ? one with { saveForLater = true } : one, response);
+                Apply(type, IsHeld(type) ? one with { saveForLater = true } : one, response);
         foreach (var (name, record) in response.records ?? [])
             if (records.TryGetValue(name, out var taker))
                 Guard(() => taker.Take(record), $"Something went wrong while updating the values: {name}");
-        if (!hasBoxes)
+        if (boxes is null)
             return;
-        foreach (var type in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins])
+        foreach (var type in inBoxes)
             Apply(type, new UpdateSettings(saveForLater: true), response);
-        OpenBoxes(response.mysteryboxData).Forget();
+        if (boxes.saveForLater)
+            Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.AddRange(response.mysteryboxData);
+        else
+            OpenBoxes(response.mysteryboxData).Forget();
+
+        // until boxes are open, the displays must not show yet what was in them; while they only wait, all else goes on
+        bool IsHeld(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || inBoxes.Contains(type));
     }
 
     /// <summary>What comes newer than a held block of its type takes its place, whether it is held too or applied.

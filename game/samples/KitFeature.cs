@@ -10,8 +10,11 @@ public sealed class KitFeature : IFeature
 
     public void AddTo(World world)
     {
-        TextIcons.Find = static number => Icons.Get(boxesAndCars.ElementAtOrDefault(number - FirstBoxIcon) ?? ((EnumIcons)number).ToString().ToLowerInvariant());
+        TextIcons.Find = static number => Icons.Get(boxesAndCars.ElementAtOrDefault(number - FirstBoxIcon) ?? NameOf((EnumIcons)number));
         world.Scenes.Register("kit", KitPage.Build);
         KitPages.Register(world);
     }
+
+    /// <summary>The white sign of collections lies on coloured discs; in a text it needs a colour of its own.</summary>
+    static string NameOf(EnumIcons icon) => icon == EnumIcons.COLLECTION ? "collection_dark" : icon.ToString().ToLowerInvariant();
 }

@@ -25,6 +25,7 @@ public class SaveGameController : InitializationSystem
 
     readonly RuntimePlayerDataScriptable playerData = Containers.Get<RuntimePlayerDataScriptable>();
     readonly LocalSaveContainer localSave = new();
+    readonly Listeners listeners = new();
     float timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
 
     /// <summary>The id of the loaded player; empty until there is one.</summary>
@@ -46,6 +47,11 @@ public class SaveGameController : InitializationSystem
         set => Now.SessionID = value;
     }
 
+    /// <summary>What the player has agreed to he isn't asked again, even if the game is killed the next moment.</summary>
+    protected override void OnCreated() => listeners.Add<OnChangedPrivacy>(_ => Save());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
     protected override async Task<bool> Initialize()
     {
         var player = await LoadPlayer();
@@ -60,8 +66,7 @@ public class SaveGameController : InitializationSystem
         Now.HasToldOfCopy = true;
         if (player.serverTime is { } time)
             GameTimeController.SetServerCurrentTime(time);
-        // what the start has asked the player is kept as soon as the game begins
-        timerAutoSave = 0;
+        timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
         return true;
     }
 

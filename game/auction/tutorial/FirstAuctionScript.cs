@@ -22,7 +22,9 @@ public sealed class FirstAuctionScript : TutorialScript
             LargeLine.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock),
             new Point("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, speaker: CharacterType.JARROD, sentence: "first_look",
                 ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
-            { isDue = static () => Pages.currentPage == AuctionPages.Inspect },
+            { isDue = static () => Pages.currentPage == AuctionPages.Inspect }
+                // above it the time runs
+                .SpeakAt(new() { anchor = Vector2.One, pivot = new(0, 1) }),
             new DelayTimeTutorialState { tutorialName = "Price", delayTime = ToSeeThePrice, enterStateEvent = new CallbackList().Add(static () => HelperCore.TriggerAudio("guitar_chord")) },
             new Point("BidButton", Point.Named("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isDue = static () => Pages.currentPage == AuctionPages.Auction },
             new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () => Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },

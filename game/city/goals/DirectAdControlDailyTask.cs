@@ -47,7 +47,7 @@ public sealed class BuildingAdControlStrategy : AdControlStrategy
 
     public override bool IsApplicableToThisAdControl(string adControlId) => Find(adControlId) is not null;
 
-    public override bool HasGoTo(string adControlId) => true;
+    public override bool HasGoTo(string adControlId) => !HelperCity.IsInside(Find(adControlId)!.Value);
 
     public override void GoTo(string adControlId) => HelperCity.GoToBuilding(Find(adControlId)!.Value, enterBuildingDirectly: true);
 }

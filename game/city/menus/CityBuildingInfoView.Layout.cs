@@ -59,7 +59,7 @@ public partial class CityBuildingInfoView
         });
         content.Text(CityText("site_costs"), Theme.Label);
         costBuildingViews = content.CostRows(ColumnWidth);
-        content.Text(CityText("needs"), Theme.Label);
+        needsLabel = content.Text(CityText("needs"), Theme.Label).Object;
         requirementBuildingViews = content.RequirementRows(ColumnWidth);
     }
 }

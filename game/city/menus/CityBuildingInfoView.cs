@@ -14,6 +14,7 @@ public partial class CityBuildingInfoView : Component
     public CostButtonUI costButton = null!;
     public BaseTransition costButtonTransition = null!;
     public RequirementGroup requirement = null!;
+    public SceneObject needsLabel = null!;
 
     readonly Listeners listeners = new();
     BuildingButton? buildingButton;
@@ -86,6 +87,7 @@ public partial class CityBuildingInfoView : Component
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
         foreach (var one in button.GetRequirements())
             Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(one, showCurrentAmount: false));
+        needsLabel.SetActive(requirementBuildingViews.Any(static row => row.Object.ActiveSelf));
         timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
         SetAddBuildingButton(button);
     }

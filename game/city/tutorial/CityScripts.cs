@@ -4,6 +4,8 @@ namespace Vantor.Tutorial;
 
 public sealed class CityScripts : TutorialScript
 {
+    const float RoomForTabs = 70;
+
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
     public override IEnumerable<TutorialStage> Stages =>
@@ -15,6 +17,8 @@ public sealed class CityScripts : TutorialScript
             Opening = [new WaitRequirementScreen(), new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
             At = new SelectMenuTarget { typeTarget = SelectMenuTarget.TypeTarget.Cell, buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE } },
             To = new LocalTarget { find = static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedLot?.Object },
+            // right above lie the tabs
+            Balloon = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * RoomForTabs) },
             Free = (EndpointType.PostPurchaseBuilding, TutorialFreeChargeType.BuildingFree),
         }.Create(),
         new DoorStage(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")

@@ -5,7 +5,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
 {
     const string UPGRADING_KEY = "upgrading", READY_KEY = "ready";
 
-    public const float Height = 108;
+    public const float Height = 122;
 
     const float RowHeight = 32;
 

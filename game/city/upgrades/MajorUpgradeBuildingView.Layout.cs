@@ -41,8 +41,8 @@ public partial class MajorUpgradeBuildingView
         benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradeParts.BenefitHeight);
         requestsContent = Object.Column(requests =>
         {
-            costBuildingViews = requests.CostRows(UpgradeBuildingView.Room);
-            requirementBuildingViews = requests.RequirementRows(UpgradeBuildingView.Room);
+            costBuildingViews = requests.CostRows(UpgradeBuildingView.Room, height: UpgradeParts.CostHeight);
+            requirementBuildingViews = requests.RequirementRows(UpgradeBuildingView.Room, height: UpgradeParts.CostHeight);
         }, Theme.Gap);
         Object.Column(Buttons);
         upgradeTransition = MenuParts.Coming(Object);

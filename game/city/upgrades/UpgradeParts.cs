@@ -3,8 +3,8 @@ namespace Vantor.UI;
 /// <summary>Parts of the screens on which buildings rise.</summary>
 public static class UpgradeParts
 {
-    /// <summary>Lower than elsewhere: a building may gain up to six things at once.</summary>
-    public const float BenefitHeight = 36;
+    /// <summary>Lower than elsewhere: a building may gain five things at once, cost four, and ask for a level.</summary>
+    public const float BenefitHeight = 32, CostHeight = 38;
 
     const float BarHeight = 26;
 
@@ -32,9 +32,9 @@ public static class UpgradeParts
         parent.Row(row =>
         {
             row.Spring();
-            from = row.LevelElement(92);
+            from = row.LevelElement(76);
             row.Icon("forward_dark", 40);
-            to = row.LevelElement(112);
+            to = row.LevelElement(92);
             row.Spring();
         }, Theme.Room).Centred();
         return (from, to);

@@ -21,10 +21,14 @@ namespace Vantor.Missions
     {
         protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(Parameter), Goal);
 
+        bool HasPiece => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == Parameter);
+
+        public override bool HasGoTo() => !HasPiece || !HelperCity.IsInside(BuildingType.COLLECTION);
+
         /// <summary>To where the pieces are shown when the player has one, else to where they are found.</summary>
         public override void GoTo()
         {
-            if (NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == Parameter))
+            if (HasPiece)
                 base.GoTo();
             else if (!this.GoToTemporaryPin())
                 HelperCore.GoToPin(pin => pin.gameplayPinData is { mapPinType: MapPinType.COLLECTION } data && data.trackingId == Parameter);
@@ -54,6 +58,8 @@ namespace Vantor.BigTasks
     {
         public override string GetTaskDescription() =>
             Say("big_tasks_02", Goal, HelperCore.GetLocalizedStatueLevel((StatuesLevel)((int.TryParse(Parameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).Get());
+
+        public override bool HasGoTo() => !HelperCity.IsInside(BuildingType.COLLECTION);
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }

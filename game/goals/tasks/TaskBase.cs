@@ -15,6 +15,8 @@ public abstract class TaskBase
 
     public virtual string GetTaskDescription() => Say("", taskSaveData.goal);
 
+    public virtual bool HasGoTo() => true;
+
     public abstract void GoTo(int playerLevel);
 
     /// <summary>What the task is about. One that names nothing known can't be shown.</summary>

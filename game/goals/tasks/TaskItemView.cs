@@ -29,7 +29,7 @@ public sealed class TaskItemView : Component
         var isSeason = Containers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level, GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
         pay.Content = Sheets.InLine(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
         face.Style = data.IsCompleted() ? done : card;
-        goButton.Object.SetActive(!data.IsCompleted());
+        goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         refreshTaskButton.Object.SetActive(!data.IsCompleted());
         completeTaskButton.Object.SetActive(data.IsCompleted());
         newTaskNotification.SetActive(data.IsNew(addIfIsNew: false));

@@ -106,7 +106,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     protected override string GetDescription() => taskBase?.GetTaskDescription() ?? "";
 
-    protected override bool CanGoTo() => taskBase is not null;
+    protected override bool CanGoTo() => taskBase?.HasGoTo() == true;
 
     protected override void GoTo() => taskBase?.GoTo(Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 

@@ -14,19 +14,24 @@ public static class Rewards
     ];
 
     /// <summary>A cell for each currency, to be filled with an amount.</summary>
-    public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = Currencies.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
+    public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = CellsOf(Tall);
+
+    static readonly Dictionary<CurrencyType, Template<RewardValueCell>> allCells = WithPictures(Tall), flatCells = WithPictures(Flat);
+
+    /// <summary>Builds the picture of a reward and its amount.</summary>
+    delegate (Image Picture, Text Amount) Form(SceneObject cell, Picture? icon);
 
     /// <summary>Besides the currencies, things that have a picture each.</summary>
-    static readonly Dictionary<CurrencyType, Template<RewardValueCell>> allCells = new(Cells)
+    static Dictionary<CurrencyType, Template<RewardValueCell>> WithPictures(Form form) => new(CellsOf(form))
     {
-        [CurrencyType.MYSTERY_BOX] = new("reward box", static parent => Cell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, null, static (cell, picture) => cell.mystertBoxIcon = picture)),
-        [CurrencyType.SKIN] = new("reward skin", static parent => Cell<RewardValueCellSkin>(parent, CurrencyType.SKIN, null, static (cell, picture) =>
+        [CurrencyType.MYSTERY_BOX] = new("reward box", parent => Cell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null, static (cell, picture) => cell.mystertBoxIcon = picture)),
+        [CurrencyType.SKIN] = new("reward skin", parent => Cell<RewardValueCellSkin>(parent, CurrencyType.SKIN, form, null, static (cell, picture) =>
         {
             cell.skinIcon = picture;
             // there is only one of each, so its name takes the place of the amount
             (cell.skinNameText, cell.text) = (cell.text, null);
         })),
-        [CurrencyType.ITEM] = new("reward item", static parent => Cell<RewardValueCellWithItem>(parent, CurrencyType.ITEM, null, static (cell, picture) =>
+        [CurrencyType.ITEM] = new("reward item", parent => Cell<RewardValueCellWithItem>(parent, CurrencyType.ITEM, form, null, static (cell, picture) =>
         {
             cell.itemCard = cell.Object.Add<UIItemCard>(card => card.itemIcon = picture);
             cell.Object.Add<Button>(button => button.Clicked.Add(cell.TriggerItemInfo));
@@ -54,6 +59,18 @@ public static class Rewards
         });
     }
 
+    /// <summary>Rewards in a line of text: small pictures, each before its amount.</summary>
+    public static RewardsGridView RewardsLine(this SceneObject parent)
+    {
+        var row = parent.Row(null, Theme.Gap, name: "rewards").Centred();
+        row.Get<RowGroup>()!.Alignment = new(1, 0.5f);
+        return row.Add<RewardsGridView>(grid =>
+        {
+            grid.content = row;
+            grid.cellTemplates = flatCells;
+        });
+    }
+
     /// <summary>A cell for each currency, of which those are shown that got an amount.</summary>
     public static SceneObject RewardCells(this SceneObject parent, float width, float scale, out RewardValueCell[] cells)
     {
@@ -62,22 +79,37 @@ public static class Rewards
         row.LocalScale = new(scale);
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f);
-        cells = [.. Currencies.Select(type => Cell(row, type))];
+        cells = [.. Currencies.Select(type => Cell(row, type, Tall))];
         return home;
     }
 
-    /// <summary>One amount of a currency.</summary>
-    static RewardValueCell Cell(SceneObject parent, CurrencyType type) => Cell<RewardValueCell>(parent, type, Icons.Get(type.ToString().ToLowerInvariant()));
+    static Dictionary<CurrencyType, Template<RewardValueCell>> CellsOf(Form form) =>
+        Currencies.ToDictionary(static type => type, type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type, form)));
 
-    static T Cell<T>(SceneObject parent, CurrencyType type, Picture? icon, Action<T, Image>? fill = null) where T : RewardValueCell, new()
+    /// <summary>One amount of a currency.</summary>
+    static RewardValueCell Cell(SceneObject parent, CurrencyType type, Form form) => Cell<RewardValueCell>(parent, type, form, Icons.Get(type.ToString().ToLowerInvariant()));
+
+    static (Image Picture, Text Amount) Tall(SceneObject cell, Picture? icon)
     {
-        var cell = parent.Child("reward").Sized(cellSize.X, cellSize.Y);
-        cell.Rect!.SizeDelta = cellSize;
+        cell.Sized(cellSize.X, cellSize.Y).Rect!.SizeDelta = cellSize;
         cell.Add<Shape>(shape => shape.Style = Theme.Well);
         var picture = cell.Picture(icon, 54);
         picture.Object.Pinned(new(0.5f, 1), new(54), new(0, -6));
         var amount = cell.Text("", Theme.CardName with { Size = 17, MinSize = 9, Wraps = false });
         amount.Object.Pinned(new(0.5f, 0), new(cellSize.X - 10, 24), new(0, 6));
+        return (picture, amount);
+    }
+
+    static (Image Picture, Text Amount) Flat(SceneObject cell, Picture? icon)
+    {
+        cell.Add<RowGroup>(static row => (row.Spacing, row.Stretches, row.Alignment) = (4, false, new(0, 0.5f)));
+        return (cell.Picture(icon, 24), cell.Text("", Theme.CardName with { Wraps = false }));
+    }
+
+    static T Cell<T>(SceneObject parent, CurrencyType type, Form form, Picture? icon, Action<T, Image>? fill = null) where T : RewardValueCell, new()
+    {
+        var cell = parent.Child("reward");
+        var (picture, amount) = form(cell, icon);
         cell.Add<ScaleTransition>(PopsUp);
         return cell.Add<T>(reward =>
         {

@@ -5,6 +5,9 @@ public static class ItemCards
 {
     public static readonly Vector2 CellSize = new(118, 154), LargeSize = new(336, 566);
 
+    /// <summary>The width and height of a card without letters.</summary>
+    public const float TileSize = 118;
+
     /// <summary>The room of the picture on a large card.</summary>
     public const float WindowTop = 74, WindowHeight = 236;
 
@@ -60,6 +63,23 @@ public static class ItemCards
             one.greyShape = Theme.CardOff;
             one.greyItem = Theme.WindowOff;
             one.buildFilterComponents = () => BuildReasons(window.Object);
+        });
+    }
+
+    /// <summary>The card without letters, for places where nobody could read them.</summary>
+    public static UIItemCard ItemTile(this SceneObject parent)
+    {
+        var card = parent.Child("card");
+        card.Rect!.SizeDelta = new(TileSize);
+        card.Add<Layer>();
+        var frame = card.Add<Shape>(static shape => shape.Style = frames[0]);
+        var window = Window(card, new(0.5f, 1), new(TileSize - 14, TileSize - 19), new(0, -7));
+        var icon = window.Object.Picture(null, 94);
+        icon.Object.Pinned(new(0.5f), new(94));
+        return card.Add<UIItemCard>(one =>
+        {
+            one.itemIcon = icon;
+            one.WearRarity(frame, window, windows, colours);
         });
     }
 

@@ -39,20 +39,20 @@ static class LeagueParts
     /// <summary>What counts more this week, with the way to the rules.</summary>
     static void Bonus(SceneObject page, UILeague league)
     {
-        const float width = 336;
+        const float width = 400, stamp = 112;
         var plate = page.Child("bonus").Pinned(new(1, 1), new(width, RoomHead.Height), new(-Theme.Wide, -RoomHead.Top));
         plate.Painted(Theme.Pill with { Radius = 18 });
         plate.Add<Shape>(static shape => shape.Style = Theme.Bare);
         plate.Add<Button>().Heard().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
         var category = plate.Picture(null, 48);
-        category.Object.Pinned(new(0, 0.5f), new(48), new(8, 0));
+        category.Object.Pinned(new(0, 0.5f), new(48), new(Theme.Gap + (stamp - 48) / 2, 0));
         var collection = plate.Icon("collection", 44);
-        collection.Object.Pinned(new(0, 0.5f), new(44), new(10, 0));
-        var rarity = plate.Child("rarity").Pinned(new(0, 0.5f), new(48), new(8, 0)).Painted(Theme.Sign);
-        var letters = rarity.Object.Text("", Theme.OnGlass with { Size = 11, MinSize = 6 });
-        letters.Object.Filling(4);
+        collection.Object.Pinned(new(0, 0.5f), new(44), new(Theme.Gap + (stamp - 44) / 2, 0));
+        var rarity = plate.Child("rarity").Pinned(new(0, 0.5f), new(stamp, 30), new(Theme.Gap, 0)).Painted(Theme.Sign);
+        var letters = rarity.Object.Text("", Theme.OnGlass with { Size = 13 });
+        letters.Object.Filling(6);
         var text = plate.Text("", Theme.OnGlass with { Size = 15, MinSize = 10, Align = TextAlign.Left, Wraps = true });
-        text.Object.Pinned(new(0, 0.5f), new(width - 156, 44), new(62, 0));
+        text.Object.Pinned(new(0, 0.5f), new(width - stamp - 114, 44), new(stamp + Theme.Gap + Theme.Space, 0));
         var percent = plate.Text("", Theme.OnColour(20, Theme.GreenEdge) with { Wraps = false });
         percent.Object.Pinned(new(1, 0.5f), new(82, 30), new(-Theme.Gap, 0));
         (league.modifierText, league.percentText) = (text, percent);

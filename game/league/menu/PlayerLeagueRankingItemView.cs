@@ -43,19 +43,17 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         position.Style = Theme.Number with { Align = TextAlign.Centre };
         var medal = home.Picture(null, 44);
         medal.Object.Pinned(new(0, 0.5f), new(44), new(10, 2));
-        var person = home.Person(46, 214, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
-        person.Object.Pinned(new(0, 0.5f), new(214, 46), new(62, 2));
+        var person = home.Person(46, 208, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+        person.Object.Pinned(new(0, 0.5f), new(208, 46), new(62, 2));
         var allocation = home.Picture(null, 26);
-        allocation.Object.Pinned(new(0, 0.5f), new(26), new(282, 2));
-        var amount = home.Text("", Theme.Note with { Wraps = false, MinSize = 9, Align = TextAlign.Centre });
-        amount.Object.Pinned(new(0, 0.5f), new(92, 20), new(312, 2));
-        home.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(408, 2));
+        allocation.Object.Pinned(new(0, 0.5f), new(26), new(274, 2));
+        var amount = home.Text("", Theme.Label with { Wraps = false });
+        amount.Object.Pinned(new(0, 0.5f), new(62, 24), new(308, 2));
+        home.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(378, 2));
         var score = home.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
-        score.Object.Pinned(new(0, 0.5f), new(84, 28), new(438, 2));
-        var prizes = home.Child("prizes").Pinned(new(1, 0.5f), new(190, 92), new(-60, 1));
-        prizes.LocalScale = new(0.6f);
-        var rewards = prizes.RewardsGrid();
-        rewards.Object.Filling();
+        score.Object.Pinned(new(0, 0.5f), new(84, 28), new(408, 2));
+        var rewards = home.RewardsLine();
+        rewards.Object.Pinned(new(1, 0.5f), new(140, 28), new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
         home.IconButton(Style.See, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.Pinned(new(1, 0.5f), new(44), new(-9, 2));
         return view = home.Add<PlayerLeagueRankingItemView>(one =>

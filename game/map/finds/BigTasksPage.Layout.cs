@@ -34,7 +34,7 @@ partial class BigTasksPage
         collectionTabGroup = home.Tabs([.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap.Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
-        collectionTabGroup.Object.Pinned(new(0, 1), new(500, 46), new(14, 0));
+        collectionTabGroup.Object.Pinned(new(0, 1), new(530, 46), new(14, 0));
     }
 
     void BuildTasks(SceneObject home)

@@ -35,7 +35,7 @@ partial class CityAuctionInvitationView
     {
         collectionName = body.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });
         inviteDescription = body.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
-        itemsIcons = GreatCollectionCells.Build(body, 0.76f);
+        itemsIcons = GreatCollectionCells.Build(body, 90);
         body.Row(row =>
         {
             row.Text(new LocalizedText(Texts.Map, "ends_in"), Theme.Label with { Size = 17, Wraps = false });

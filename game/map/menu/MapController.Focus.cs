@@ -3,6 +3,12 @@ namespace Vantor;
 /// <summary>Where the map's camera goes.</summary>
 public partial class MapController
 {
+    /// <summary>Metres by which a stop that is looked at may lie above or below the middle of the picture.</summary>
+    const int FromMiddle = 18;
+
+    /// <summary>The ground under the shortcuts, from where the camera looks, in parts of its distance.</summary>
+    static readonly Box2 underShortcuts = new(new(-0.24f, 0.24f), new(0.3f, 0.38f));
+
     void OnFocusMapPin(TriggerFocusMapPin focus)
     {
         (auctionIdFocus, pinIdFocus, gameplayPinFocus) = (focus.auctionId, focus.pinId, focus.gameplayPin);
@@ -30,14 +36,24 @@ public partial class MapController
             : string.IsNullOrEmpty(auctionId) ? null
             : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.Offers(auctionId)));
 
-    static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => Send(new TriggerCameraFocusPosition(pin.Object, imediate: immediate));
+    static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
-    /// <summary>The stop before the reached one is seen as well: shortcuts would cover it.</summary>
+    /// <summary>The stop before the reached one is seen as well, unless it is far.</summary>
     static void FocusCameraOnReached(BaseGameplayPin reached, bool immediate = false)
     {
         var before = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == reached.gameplayPinData.progressionPinNumber - 1);
-        var half = before is null ? Vector3.Zero : (before.Object.Position - reached.Object.Position) / 2;
-        Send(new TriggerCameraFocusPosition(reached.Object, offsetPosition: new(half.X, half.Z), imediate: immediate));
+        FocusCameraNear(reached, before is null ? Vector3.Zero : (before.Object.Position - reached.Object.Position) / 2, immediate);
+    }
+
+    /// <summary>Looks a little farther north or south where shortcuts would cover a stop.</summary>
+    static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
+    {
+        var zoom = Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        var stops = Map.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
+        var south = Enumerable.Range(-FromMiddle, 2 * FromMiddle + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
+        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, south), imediate: immediate));
+
+        int CountCovered(int metres) => stops.Count(stop => underShortcuts.Contains(new Vector2(stop.X - offset.X, stop.Z - metres) / zoom));
     }
 
     void SetInitialMapPosition(bool immediate = false)

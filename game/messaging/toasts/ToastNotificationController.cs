@@ -1,10 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>Shows toasts one after another, each where it may appear, and never while a scene loads.</summary>
+/// <summary>Shows toasts one after another, each where it may appear and nothing else asks for the player.</summary>
 public sealed class ToastNotificationController : Component
 {
     /// <summary>One more than this many may wait.</summary>
     public const int LIMIT_TOASTS = 3;
+
+    /// <summary>Seconds in which the player's records take over the news, and in which what opens by itself goes first.</summary>
+    const float BeforeShowing = 0.2f;
 
     /// <summary>How each kind of toast is shown.</summary>
     public Dictionary<ToastNotificationType, ToastNotificationView> toastsView = [];
@@ -13,31 +16,21 @@ public sealed class ToastNotificationController : Component
     public HashSet<string> showOn = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
+    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
     readonly Listeners listeners = new();
     int loadingCount;
     bool isShowingToast;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    protected override void OnCreated()
-    {
-        listeners.Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data)).Add<OnLoadingUI>(loading =>
-        {
-            loadingCount = loading.showingLoadingScreens.Count;
-            CheckIfCanShowToasts();
-        });
-        Pages.OnChangePageEvent += OnChangePage;
-        Pages.OnChangePopupEvent += CheckIfCanShowToasts;
-    }
+    bool CanShow => loadingCount == 0 && showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen
+        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Array.Exists(pauses, static pause => pause.IsOn);
 
-    protected override void OnDestroyed()
-    {
-        listeners.RemoveAll();
-        Pages.OnChangePageEvent -= OnChangePage;
-        Pages.OnChangePopupEvent -= CheckIfCanShowToasts;
-    }
+    protected override void OnCreated() => listeners
+        .Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data))
+        .Add<OnLoadingUI>(loading => loadingCount = loading.showingLoadingScreens.Count);
 
-    void OnChangePage(string _) => CheckIfCanShowToasts();
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Whoever learns the first steps is told by the guide alone.</summary>
     void OnTriggerToastNotification(ToastNotificationData data)
@@ -49,32 +42,27 @@ public sealed class ToastNotificationController : Component
             queueNotifications[known] = data;
         else if (queueNotifications.Count <= LIMIT_TOASTS)
             queueNotifications.Add(data);
-        CheckIfCanShowToasts();
-    }
-
-    void CheckIfCanShowToasts()
-    {
-        if (isShowingToast || loadingCount > 0 || queueNotifications.Count == 0 || !showOn.Contains(Pages.currentPage))
-            return;
-        isShowingToast = true;
-        StartRoutine(Show());
+        if (!isShowingToast)
+            StartRoutine(Show());
     }
 
     IEnumerator Show()
     {
-        // the news is told before the player's records have it, and new collections need the whole screen
-        do
-            yield return null;
-        while (RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
-        var data = queueNotifications[0];
-        queueNotifications.RemoveAt(0);
-        if (toastsView.GetValueOrDefault(data.toastNotificationType) is { } view && view.IsCurrent(data))
+        isShowingToast = true;
+        while (queueNotifications.Count > 0)
         {
+            yield return new WaitUntil(() => CanShow);
+            yield return new WaitSeconds(BeforeShowing);
+            if (!CanShow)
+                continue;
+            var data = queueNotifications[0];
+            queueNotifications.RemoveAt(0);
+            if (toastsView.GetValueOrDefault(data.toastNotificationType) is not { } view || !view.IsCurrent(data))
+                continue;
             view.Initialize(data);
             yield return view.ShowToastAsync();
             yield return view.HideToastAsync();
         }
         isShowingToast = false;
-        CheckIfCanShowToasts();
     }
 }

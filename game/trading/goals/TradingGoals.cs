@@ -86,6 +86,8 @@ namespace Vantor.BigTasks
     {
         public override string GetTaskDescription() => Say("big_tasks_03", int.TryParse(Parameter, CultureInfo.InvariantCulture, out var amount) ? HelperConvertAndFormat.FormatNumber(amount) : Parameter);
 
+        public override bool HasGoTo() => !HelperCity.IsInside(BuildingType.PAWNSHOP);
+
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
     }
 }

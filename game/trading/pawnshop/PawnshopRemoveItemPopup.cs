@@ -24,8 +24,8 @@ public class PawnshopRemoveItemPopup : Component
             {
                 popup.scButton = row.CostButton("", style: Style.Go, name: "take back for coins");
                 popup.hcButton = row.CostButton("", style: Style.See, name: "take back for gems");
-                popup.adButton = row.AdButton("", AdLocations.TakeBack);
             }).Get<RowGroup>()!.Spreads = true;
+            popup.adButton = panel.AdButton("", AdLocations.TakeBack);
         }, close: popup.DoNotConfirm);
         return popup;
     }

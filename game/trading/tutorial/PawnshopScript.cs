@@ -22,6 +22,12 @@ public sealed class PawnshopScript : TutorialScript
 
     static BuildingTarget House => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCamera.CloseZoom };
 
+    /// <summary>On the counter.</summary>
+    static LocalTarget Place => new() { find = static () => Menu?.GetEmptySlot()?.Object };
+
+    /// <summary>Below it stands what it is for.</summary>
+    static TransformEffect AbovePlace => new() { anchor = new(0.5f, 0.75f), pivot = new(0.5f, 0) };
+
     static TargetObjectSettingsData Ruin => new()
     {
         target = House,
@@ -48,12 +54,12 @@ public sealed class PawnshopScript : TutorialScript
             new Point("Opening", House, static () => IsOpen, isLed: true) { isDue = static () => IsInTown },
             new Point("Enter", House, static () => IsInside || IsSold, isLed: true) { isDue = static () => IsInTown },
             new Point("Counter", new InventoryTarget { forceOpenInventory = true, fits = static item => item.itemConfigId == FirstFind }, static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isDue = static () => IsInside && !Pages.HasPopupOpen }
-                .To(new LocalTarget { find = static () => Menu?.GetEmptySlot()?.Object }),
+                .To(Place).SpeakAt(AbovePlace, Place),
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || IsSold || !IsInside },
             new Point("Offer", Point.PartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })?.checkOfferButton), static () => IsSold || IsOfferOpen) { isDue = static () => IsInside },
             new Point("Sell", Point.PartOf<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton), static () => IsSold) { isDue = static () => IsOfferOpen },
             new Point("Next", new InventoryTarget { forceOpenInventory = true }, static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave") { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true }
-                .To(new LocalTarget { find = static () => Menu?.GetEmptySlot()?.Object }),
+                .To(Place).SpeakAt(AbovePlace, Place),
             new Point("Back", Point.Named("leave"), static () => !IsInside) { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true },
             new CompleteTutorialState(),
         ],

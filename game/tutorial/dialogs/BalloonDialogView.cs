@@ -54,6 +54,14 @@ public partial class BalloonDialogView : Component
             typewriterByCharacter.ShowText(text, withAnimation: true);
     }
 
+    /// <summary>Takes no more room than the sentence needs, in lines of like length.</summary>
+    public void FitWidth(float most)
+    {
+        var beside = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
+        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, new Vector2(most - beside, balloonText.Rect.Height));
+        Rect.Size = Rect.Size with { X = beside + MathF.Ceiling(lines.Size.X) + 1 };
+    }
+
     public void Show()
     {
         Object.SetActive(true);

@@ -59,9 +59,7 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
     {
         var visit = new WaitRequirementVisit { isHere = IsHere };
         var show = new Point(FirstStep, At, IsLearnt, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isDue = IsDue };
-        show.Balloon.transformEffect = Balloon;
-        if (SpeaksAt is not null)
-            show.SpeakAt(SpeaksAt);
+        show.SpeakAt(Balloon, SpeaksAt);
         if (To is not null)
             show.To(To);
         if (Onto is not null)

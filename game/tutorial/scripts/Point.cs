@@ -29,19 +29,24 @@ public sealed class Point : ObjectEffectTutorialState
 
     public ActionBalloonEffectSettings Balloon => targetObjectsSettings.targetSettingsData.SelectMany(static one => one.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
-    /// <summary>The sentence stands at something else.</summary>
-    public void SpeakAt(TargetObject place)
+    /// <summary>Where the balloon stands, if not right above.</summary>
+    /// <param name="place">What else it stands at.</param>
+    public Point SpeakAt(TransformEffect? spot, TargetObject? place = null)
     {
         var (data, balloon) = (targetObjectsSettings.targetSettingsData, Balloon);
+        balloon.transformEffect = spot;
+        if (place is null)
+            return this;
         data[0].effectSettings = [.. data[0].effectSettings.Where(effect => effect != balloon)];
         targetObjectsSettings.targetSettingsData = [.. data, new() { target = place, setLoadingReference = false, effectSettings = [balloon] }];
+        return this;
     }
 
     /// <summary>The glove carries it to another place.</summary>
     public Point To(TargetObject place)
     {
         var data = targetObjectsSettings.targetSettingsData;
-        targetObjectsSettings.targetSettingsData = [data[0], new() { target = place, setLoadingReference = false }];
+        targetObjectsSettings.targetSettingsData = [data[0], new() { target = place, setLoadingReference = false }, .. data[1..]];
         var hand = data[0].effectSettings.OfType<HandEffectSettings>().First();
         (hand.handEffectType, hand.indexTargetObject) = (HandEffectType.DRAG, 1);
         return this;

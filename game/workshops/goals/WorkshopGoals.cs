@@ -27,6 +27,8 @@ namespace Vantor.Missions
 
         protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
+        public override bool HasGoTo() => Containers.Get<RuntimePagesScriptable>().Data.currentPage != Interiors.NameOf(BuildingType.NONE, RuntimeAssembleScriptable.NameOf(FrameType));
+
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType, enterBuildingDirectly: true);
     }
 }

@@ -80,6 +80,9 @@ public abstract partial class WorkshopSlotController : Component
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
 
+    /// <summary>Where the player takes it.</summary>
+    public virtual SceneObject Result => readyButton.Object.ActiveSelf ? readyButton.Object : readyTouch;
+
     /// <summary>Lets the player take what came out.</summary>
     protected virtual void ShowReady(bool isReady) => readyButton.Object.SetActive(isReady);
 

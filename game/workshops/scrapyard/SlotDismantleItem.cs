@@ -43,8 +43,12 @@ public class SlotDismantleItem : WorkshopSlotController
         }
     }
 
+    DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf);
+
+    public override SceneObject Result => NextReward?.Object ?? base.Result;
+
     /// <summary>Whoever taps the press takes one material after another.</summary>
-    protected override void OpenResult() => Array.Find(dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf)?.CollectMaterial();
+    protected override void OpenResult() => NextReward?.CollectMaterial();
 
     public void DoCollect(CurrencyType materialType) => dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();
 }

@@ -42,8 +42,7 @@ public sealed class WorkshopScripts : TutorialScript
     /// <summary>What was laid down is done.</summary>
     static Point Ready()
     {
-        static SceneObject? Find() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready) is not { } done ? null
-            : done.readyButton.Object.ActiveSelf ? done.readyButton.Object : done.readyTouch;
+        static SceneObject? Find() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.Result;
         return new("Ready", new LocalTarget { find = Find }, ends: new AnyClickTriggerSettings()) { isDue = static () => Find() is not null };
     }
 

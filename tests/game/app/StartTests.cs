@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;
@@ -54,6 +55,15 @@ public sealed class StartTests : GameTest
         }
         Assert.Empty(questions);
         Assert.Equal(counts[1], counts[2]);
+    }
+
+    [Fact]
+    public void A_game_that_is_killed_right_after_the_terms_does_not_ask_for_them_again()
+    {
+        Start(withTown: false);
+        RunUntil(static () => Containers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
+        var saved = JsonNode.Parse(File.ReadAllText(DataFolder.File("vantor4_v2.sv")))!["json"]!.GetValue<string>();
+        Assert.True(JsonNode.Parse(saved)!["playerConfigs"]!["hasSawPrivacyPopup"]!.GetValue<bool>());
     }
 
     [Theory]

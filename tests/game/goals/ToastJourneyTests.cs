@@ -48,4 +48,25 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Tell(goals[3]);
         RunUntil(() => told.Count == 6);
     }
+
+    [Fact]
+    public void A_day_that_ends_in_an_auction_opens_its_boxes_at_home()
+    {
+        PassUntil("2040-03-07 09:57");
+        Begin();
+        Prepare(static player =>
+        {
+            foreach (var task in player.playerDailyTasks.tasks.FindAll(static task => task.status != DailyTaskStatus.COLLECTED))
+                (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        });
+        var opened = new List<string>();
+        EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
+        var end = Player.playerDailyTasks.validUntil!.Value;
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
+        Assert.Empty(opened);
+        PlayUntil(() => opened.Count > 0, static _ => false);
+        Assert.Equal([CityPages.Main], opened);
+    }
 }

@@ -62,6 +62,42 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], told.Select(static toast => toast.subject));
     }
     [Fact]
+    public void A_toast_waits_for_an_open_popup_and_lies_below_one_that_opens_later()
+    {
+        Start();
+        Arrive();
+        var ready = Tasks.FindIndex(static task => task.IsCompleted());
+        Send(new TriggerOpenPopup(PopupNews.PageName));
+        Tell(ready);
+        Rest(200);
+        Assert.Equal("", Shown);
+        GoBack();
+        RunUntil(() => Shown == Tasks[ready].id);
+        Rest(40);
+        var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
+        Assert.True(collect.IsWithinReach);
+        Send(new TriggerOpenPopup(PopupNews.PageName));
+        Rest(20);
+        Assert.Equal((Tasks[ready].id, false), (Shown, collect.IsWithinReach));
+    }
+    [Fact]
+    public void Who_stands_where_a_goal_is_done_is_not_sent_there()
+    {
+        Start();
+        Arrive();
+        var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
+        Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
+        Tell(task);
+        RunUntil(() => Shown == Tasks[task].id);
+        Assert.Single(View.Object.GetAllInBranch<ButtonUI>());
+        RunUntil(static () => Shown.Length == 0);
+        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null);
+        Tell(task);
+        RunUntil(() => Shown == Tasks[task].id);
+        Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
+    }
+    [Fact]
     public void What_a_card_offers_is_collected_once_however_often_it_is_tapped()
     {
         Start();

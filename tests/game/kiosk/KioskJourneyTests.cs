@@ -57,6 +57,51 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
     }
 
+    [Fact]
+    public void A_paper_that_spins_in_is_not_painted_anew_in_every_frame()
+    {
+        Begin();
+        Send(new TriggerOpenPopup(PopupNews.PageName));
+        RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { entries.Count: > 0 });
+        var device = new PaintedPixels();
+        Step(2);
+        World.Ui.Composer.Draw(device);
+        device.Count = 0;
+        for (var frame = 0; frame < 40; frame++)
+        {
+            Step(1);
+            World.Ui.Composer.Draw(device);
+        }
+        // less than the whole screen
+        Assert.InRange(device.Count, 0, 1280 * 720);
+    }
+
+    /// <summary>Counts what the interface paints.</summary>
+    sealed class PaintedPixels : IQuadPainter
+    {
+        readonly HeadlessDevice memory = new();
+        public int Count;
+
+        public ITexture CreateTexture(int width, int height) => new Texture(this, memory.CreateTexture(width, height));
+
+        public void Draw(in Quad quad) { }
+
+        public void SetClip(Box2? area) { }
+
+        sealed class Texture(PaintedPixels all, ITexture texture) : ITexture
+        {
+            public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
+            {
+                all.Count += width * height;
+                texture.Update(pixels, rowBytes, x, y, width, height, order);
+            }
+
+            public Picture Read() => texture.Read();
+
+            public void Dispose() => texture.Dispose();
+        }
+    }
+
     bool hasOpened;
 
     protected override void WhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;

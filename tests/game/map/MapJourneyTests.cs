@@ -54,6 +54,26 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
+    /// <summary>The stop before the reached one lies far to its north, and then far to its south.</summary>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(22)]
+    public void The_map_opens_with_no_stop_under_its_shortcuts(int level)
+    {
+        BeginWith(player =>
+        {
+            player.playerStatus.level = level;
+            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, 16).Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
+        });
+        GoToMap();
+        Rest(200);
+        var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.World;
+        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && shortcuts.Contains(SeenAt(pin)));
+        Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
+
+        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var place ? new(place.X, place.Y) : default;
+    }
+
     [Fact]
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {

@@ -53,33 +53,35 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         Enter();
         Assert.Equal("snowed_2040", Pass.id);
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
+        // what was left, then Ned, who holds the door ajar; the old day's chests open before, between or after, but never above
+        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        // Ned holds the door ajar, once; the old day's chests open above, sooner or later
-        RunUntil(() =>
-        {
-            Thank();
-            return Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup;
-        });
+        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
-        for (var chests = 0; chests < 5; chests++)
-        {
-            Rest(120);
-            Thank();
-        }
+        Rest(60);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        var quiet = 0;
+        ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
+        Assert.False(hasCovered);
         Enter();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
 
-        void Thank()
+        void ThankUntil(Func<bool> isDone) => RunUntil(() =>
         {
             foreach (var name in (string[])["continue", "season_left_thanks"])
                 if (World.Scenes.FindObject(name)?.Get<Button>() is { IsWithinReach: true } next)
                     Press(next);
-        }
+            return isDone();
+        });
     }
+
+    /// <summary>A box has opened over one of the season's popups.</summary>
+    bool hasCovered;
+
+    bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };
+
+    protected override void WhileWaiting() => hasCovered |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.Season.OldRewardsPopup or Vantor.Season.LastChancePopup;
 
     [Fact]
     public void Who_returns_after_half_a_year_stands_before_another_dark_house()

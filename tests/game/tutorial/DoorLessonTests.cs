@@ -79,7 +79,12 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Begin();
         Open(lesson);
         AssertOneSpeaksAndNobodyIsHeld(lesson);
-        Rest(150);
+        foreach (var screen in (Vector2[])[new(1024, 768), Canvas.Reference])
+        {
+            World.Ui.ScreenSize = screen;
+            Rest(75);
+            Balloons.AssertTheyCoverNothing(World);
+        }
         var purse = Player.playerWallet;
         var (coins, gems) = (purse.sc, purse.hc);
         var before = (purse.powerUpKick, purse.powerUpCalculator, purse.powerUpWallet);

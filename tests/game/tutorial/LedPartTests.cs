@@ -64,6 +64,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             {
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
+                Balloons.AssertTheyCoverNothing(World);
                 Follow(hand);
                 Rest(pace);
                 Strike(step);
@@ -128,6 +129,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(nameof(RestartServer))]
     public void Whatever_happens_after_any_tap_he_gets_on(string what)
     {
+        // on a screen that is less wide
+        World.Ui.ScreenSize = new(1024, 768);
         accident = what switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
         Arrive(isFirst: true);
         FollowUntil(static () => Knows(TutorialStageType.Mission));

@@ -52,8 +52,8 @@ public static class Gauges
         timer.Icon("clock").Object.Pinned(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
         var text = timer.Text("", onGlass ? Theme.OnGlass : Theme.CardName with { Size = 16, Wraps = false });
         text.Object.Filling();
-        text.Rect.OffsetMin = new(34, 0);
-        text.Rect.OffsetMax = new(-Theme.Space, 0);
+        text.Rect.OffsetMin = new(hasRing ? 38 : 34, 0);
+        text.Rect.OffsetMax = new(hasRing ? -Theme.Gap : -Theme.Space, 0);
         return timer.Add<TimerUI>(ui =>
         {
             ui.timerText = text;
@@ -132,7 +132,7 @@ public static class Gauges
             face.ActiveSelf = false;
             faces.Add(face.Painted(style));
             texts.Add(face.Text(text, letters with { Wraps = false }));
-            texts[^1].Object.Filling(6);
+            texts[^1].Object.Filling(Theme.Gap);
             return face;
         }
 

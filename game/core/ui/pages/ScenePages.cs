@@ -4,7 +4,10 @@ namespace Vantor.UI;
 public class ScenePages : Component
 {
     // below the screens of the start, which can cover everything
-    const int PagesOrder = 98, BehindTopBarOrder = 99, TopBarOrder = 100, PopupsOrder = 101;
+    const int PagesOrder = 97, BehindTopBarOrder = 99, TopBarOrder = 100, PopupsOrder = 101;
+
+    /// <summary>Above the pages, below whatever opens over them.</summary>
+    public const int OverPagesOrder = 98;
 
     sealed class Plans
     {

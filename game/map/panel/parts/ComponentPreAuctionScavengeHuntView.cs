@@ -88,16 +88,11 @@ public class ComponentPreAuctionScavengeHuntView : Component
             {
                 row.Disc("scavenge", Theme.BlueBelow, 26);
                 row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object.Sized(grow: 1);
-                var rewards = row.Child("rewards").Sized(150, 34);
-                var grid = rewards.RewardsGrid();
-                grid.Object.Pinned(new(1, 0.5f), new(370, 92));
-                grid.Object.LocalScale = new(0.4f);
-                grid.Object.Get<RowGroup>()!.Alignment = new(1, 0.5f);
-                hunt.rewardsGridView = grid;
+                hunt.rewardsGridView = row.RewardsLine();
             }, Theme.Gap, name: "head").Centred();
-            var items = home.Row(null, Theme.Gap, name: "finds").Sized(height: 88).Centred();
+            var items = home.Row(null, Theme.Gap, name: "finds").Sized(height: 66).Centred();
             items.Get<RowGroup>()!.Alignment = new(0.5f);
-            hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 0.51f))];
+            hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 62))];
             hunt.cantCollectNote = home.Text(new LocalizedText(Texts.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
             hunt.collectedNote = home.Row(static row =>
             {

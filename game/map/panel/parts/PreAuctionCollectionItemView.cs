@@ -32,16 +32,15 @@ public class PreAuctionCollectionItemView : Component
             Send(new TriggerItemInfoRequest(item));
     }
 
-    /// <param name="scale">Of the usual small card.</param>
-    public static PreAuctionCollectionItemView Build(SceneObject row, float scale)
+    /// <summary>A tap on it tells its name.</summary>
+    public static PreAuctionCollectionItemView Build(SceneObject row, float size)
     {
-        var size = ItemCards.CellSize * scale;
-        var home = row.Child("find").Sized(size.X, size.Y);
+        var home = row.Child("find").Sized(size, size);
         return home.Add<PreAuctionCollectionItemView>(view =>
         {
-            view.uiItemCard = home.ItemCard();
-            view.uiItemCard.Object.Pinned(new(0.5f), ItemCards.CellSize);
-            view.uiItemCard.Object.LocalScale = new(scale);
+            view.uiItemCard = home.ItemTile();
+            view.uiItemCard.Object.Pinned(new(0.5f), new(ItemCards.TileSize));
+            view.uiItemCard.Object.LocalScale = new(size / ItemCards.TileSize);
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
             view.checkMark = home.Icon("check_circle", 26).Object.Pinned(new(1, 1), new(26), new(5, 5));
             view.increaseDropIcon = home.Icon("up", 24).Object.Pinned(new(0, 1), new(24), new(-4, 4));

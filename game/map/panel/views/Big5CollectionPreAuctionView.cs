@@ -81,7 +81,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             }, 6, name: "about").Sized(grow: 1);
         }, Theme.Room, name: "collection").Centred();
         view.description = body.Text("", Theme.Label with { Size = 16 });
-        view.itemsIcons = GreatCollectionCells.Build(body, 0.68f);
+        view.itemsIcons = GreatCollectionCells.Build(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);
     });
@@ -92,11 +92,11 @@ static class GreatCollectionCells
 {
     const int Slots = 5;
 
-    public static PreAuctionCollectionItemView[] Build(SceneObject body, float scale)
+    public static PreAuctionCollectionItemView[] Build(SceneObject body, float size)
     {
-        var row = body.Row(null, Theme.Gap, name: "finds").Sized(height: ItemCards.CellSize.Y * scale + 2).Centred();
+        var row = body.Row(null, Theme.Gap, name: "finds").Sized(height: size + 2).Centred();
         row.Get<RowGroup>()!.Alignment = new(0.5f);
-        return [.. Enumerable.Range(0, Slots).Select(_ => PreAuctionCollectionItemView.Build(row, scale))];
+        return [.. Enumerable.Range(0, Slots).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
     }
 
     /// <summary>Without a record all slots are empty.</summary>

@@ -64,9 +64,9 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
             view.rarityContent = RarityTags.Build(row);
         }, name: "collection").Centred();
         view.description = body.Text("", Theme.Body with { Size = 16 });
-        var items = body.Row(null, Theme.Gap, name: "pieces").Sized(height: 106).Centred();
+        var items = body.Row(null, Theme.Gap, name: "pieces").Sized(height: 82).Centred();
         items.Get<RowGroup>()!.Alignment = new(0.5f);
-        view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 0.68f))];
+        view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 80))];
         view.allItemsCollectedBar = Bar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);

@@ -5,7 +5,7 @@ namespace Vantor.Effects;
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
     /// <summary>What it leaves free around the target for the glove, and at the edges of the screen. The bar of balances lies at the top.</summary>
-    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84;
+    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84, MostWidth = 346;
 
     public static readonly Template<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
     {
@@ -31,6 +31,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     async Task FillBalloon()
     {
         balloonDialogView.Say(effectSettings.dialogueText.Get());
+        if (effectSettings.followTarget)
+            balloonDialogView.FitWidth(MostWidth);
         balloonDialogView.Show();
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.Murmur().Forget();
@@ -41,15 +43,18 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         if (!effectSettings.followTarget || effectReferences.isSizeAnimation)
             return;
-        Object.Position = effectSettings.transformEffect is { } place ? GetPosition(targetValues, place)
-            : new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, FindRoom(targetValues.rect, rectTransform.Size, controller.canvas.Rect.Local)), 0);
+        var (target, size, pivot, screen) = (targetValues.rect, rectTransform.Size, rectTransform.Pivot, controller.canvas.Rect.Local);
+        var free = new Box2(screen.Min + new Vector2(Margin) + size * pivot, screen.Max - new Vector2(Margin, TopBar) - size * (Vector2.One - pivot));
+        var spot = effectSettings.transformEffect is { } place ? Vector2.Clamp(ObjectEffectHelper.CalculatePosition(target, place.offset, place.anchor), free.Min, free.Max) : FindRoom(target, size / 2, free);
+        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, spot), 0);
     }
 
     /// <summary>The middle of a balloon that lies beside its target: above it if it can, or else where it fits.</summary>
-    public static Vector2 FindRoom(in Box2 target, Vector2 size, in Box2 screen)
+    /// <param name="half">Of the balloon's size.</param>
+    /// <param name="free">Where its middle may be.</param>
+    static Vector2 FindRoom(in Box2 target, Vector2 half, in Box2 free)
     {
-        var (half, middle) = (size / 2, target.Centre);
-        var free = new Box2(screen.Min + new Vector2(Margin) + half, screen.Max - new Vector2(Margin, TopBar) - half);
+        var middle = target.Centre;
         ReadOnlySpan<Vector2> places =
         [
             new(middle.X, target.Max.Y + Distance + half.Y),

@@ -17,7 +17,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         });
     });
 
-    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 110, FromLeft = -104, FromRight = 56, Edge = 36;
+    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 110, FromLeft = -104, FromRight = 56, Edge = 36, Arm = 50;
 
     public Rect handContent = null!;
     public Image hand = null!;
@@ -68,7 +68,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void UpdatePosition(TargetValues values)
     {
-        var turn = FindTurn(values.rect.Centre, controller.canvas.Rect.Local);
+        var turn = FindTurn(values.rect, controller.canvas.Rect.Local);
         handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + (effectReferences.rectTransform is null ? Vector3.Zero : FindEdge(turn, values.rect.Size / 2) * controller.canvas.ScaleFactor);
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, turn);
     }
@@ -76,8 +76,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>Only the fingertip lies on a button, so that its price can be read.</summary>
     static Vector3 FindEdge(float turn, Vector2 half) => turn == 0 ? new(0, -MathF.Max(0, half.Y - Edge), 0) : new(MathF.Max(0, half.X - Edge) * (turn == FromLeft ? -1 : 1), 0, 0);
 
-    /// <summary>At the foot of the screen the arm comes from the side, where there is room for it.</summary>
-    static float FindTurn(Vector2 place, in Box2 screen) => place.Y - screen.Min.Y > RoomForArm ? 0 : place.X > screen.Centre.X + Edge ? FromLeft : FromRight;
+    /// <summary>At the foot of the screen the arm comes from the side: from the nearer edge, if there is room for it.</summary>
+    static float FindTurn(in Box2 target, in Box2 screen)
+    {
+        if (target.Centre.Y - screen.Min.Y > RoomForArm)
+            return 0;
+        var (left, right) = (target.Min.X - screen.Min.X, screen.Max.X - target.Max.X);
+        return right < Arm || left >= Arm && left < right - Edge ? FromLeft : FromRight;
+    }
 
     void Pose(float tilt, float scale)
     {
