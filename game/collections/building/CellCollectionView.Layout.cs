@@ -44,9 +44,11 @@ partial class CellCollectionView
         var numberText = number.Text("", Theme.OnGlass with { Size = 16 });
         numberText.Object.Filling();
         var right = new Vector2(size.X - picture - 32, 0);
-        var name = body.Text("", Theme.Heading with { Size = 19, MinSize = 13, LineHeight = 1.05f });
-        name.Object.Pinned(new(1, 1), new(right.X, 50), new(-12, -8));
-        var unlocked = body.Child("progress").Pinned(new(1, 0), new(right.X, 70), new(-12, 10));
+        // the words stand together beside the middle of a large picture
+        var spare = (size.Y - Size.Y + CellGap) / 2;
+        var name = body.Text("", Theme.Heading with { Size = spare > 0 ? 24 : 19, MinSize = 13, LineHeight = 1.05f });
+        name.Object.Pinned(new(1, 1), new(right.X, 50), new(-12, -8 - spare * 0.85f));
+        var unlocked = body.Child("progress").Pinned(new(1, 0), new(right.X, 70), new(-12, 10 + spare));
         var bar = unlocked.GlidingBar(Theme.Green, Theme.GreenBelow, 24, right.X);
         bar.Object.Pinned(new(0.5f, 1), new(right.X, 24), new(0, -4));
         bar.text = bar.Object.Text("", Theme.CardName with { Wraps = false });
@@ -55,7 +57,7 @@ partial class CellCollectionView
         trail.Pinned(new(0, 0), new(120, Metal), new(0, 4));
         var slots = Array.ConvertAll(metals, metal => Metals(trail, metal));
         var state = body.Text("", Theme.Label with { Size = 15 });
-        state.Object.Pinned(new(1, 0), new(right.X, 24), new(-12, 42));
+        state.Object.Pinned(new(1, 0), new(right.X, 24), new(-12, 42 + spare));
         var badge = body.Badge("!").Object.Parent!;
         badge.Rect!.AnchoredPosition = new(-6, -6);
         CellCollectionView cell = null!;

@@ -18,7 +18,7 @@ partial class GlobalMarketPlayerNegotiationCellView
         var body = page.Child("tag").Sized(Width, Height + 36);
         body.Rect!.SizeDelta = new(Width, Height + 36);
         body.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        body.Add<PinnedTo>(pin => (pin.place, pin.offset) = (place.Object, new(0, 58)));
+        body.Add<PinnedTo>(pin => (pin.place, pin.offset) = (place.front, new(0, 71)));
         return body.Add<GlobalMarketPlayerNegotiationCellView>(cell =>
         {
             cell.place = place;

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ScoutPopupController
 {
-    const float Width = 940, Top = 84, Person = 330, PersonInside = 214;
+    const float Width = 940, AboveMiddle = 276, Person = 330, PersonInside = 214;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -13,8 +13,8 @@ partial class ScoutPopupController
             home.Find("title")!.Get<Text>()!.Localized(new(Texts.Collection, "scout_title"));
             var panel = home.Find("panel")!;
             // the drawer opens below it
-            (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(0.5f, 1), new(0.5f, 1), new(0.5f, 1));
-            panel.Rect.AnchoredPosition = new(0, -Top);
+            (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(0.5f), new(0.5f), new(0.5f, 1));
+            panel.Rect.AnchoredPosition = new(0, AboveMiddle);
             popup.characterUI = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
             popup.characterUI.onAwake = false;
             popup.characterUI.Object.Pinned(Vector2.Zero, new(Person), new(-52, 6));

@@ -7,6 +7,9 @@ public sealed class MailPlace : Component
 {
     const float Packing = 0.6f, Flight = 1.7f, Unpacking = 1.5f, PlaneHeight = 1.5f;
 
+    /// <summary>The foot of the crate's face, on which its tag hangs.</summary>
+    public SceneObject front = null!;
+
     ModelView crate = null!, thing = null!;
     SceneObject paper = null!, plane = null!, propeller = null!;
     Vector3 world;
@@ -19,6 +22,7 @@ public sealed class MailPlace : Component
         return own.Add<MailPlace>(one =>
         {
             one.world = world - place;
+            one.front = new SceneObject("front", own) { LocalPosition = new(0, 0, 0.53f) };
             one.paper = new SceneObject("paper", own);
             one.paper.Add<ModelView>(static view => view.ModelName = "mail_place");
             one.crate = new SceneObject("crate", own).Add<ModelView>(static view => view.ModelName = "mail_crate");
