@@ -128,14 +128,7 @@ public sealed class TrialLessons : IPageWays
             new PageEventState { targetPage = CityPages.Main },
             new GameObjectState { gameObjectsName = ["to the auctions"], gameObjectAction = new ActiveGameObjectAction { isActive = true } },
             new CollectionsControllerTutorialState { setTab = true, collectionType = CollectionType.NORMAL },
-            new WaitRequerimentsState
-            {
-                waitRequirementsSettingsList =
-                [
-                    new() { waitRequirements = new() { waitRequirements = [new WaitRequirementPopup { popupName = "nowhere" }] } },
-                    new() { waitRequirements = new() { waitRequirements = [new WaitRequirementPage { currentPageState = CityPages.Main }] } },
-                ],
-            },
+            new WaitRequerimentsState { waitRequirementsSettingsList = [.. Tests.Select(static one => All(one, new WaitRequirementPopup { popupName = "nowhere" })), All(new WaitRequirementPage { currentPageState = CityPages.Main })] },
             new CompleteTutorialState { overrideTutorialCompleted = true },
         ],
     };
@@ -160,6 +153,15 @@ public sealed class TrialLessons : IPageWays
             },
         ],
     };
+
+    /// <summary>Every kind of test.</summary>
+    static IEnumerable<WaitRequirementsBase> Tests => Kinds.Make<WaitRequirementsBase>().Select(static one =>
+    {
+        (one as WaitRequirementGameEvent)?.gameEventName = typeof(OnTutorialChange).FullName!;
+        return one;
+    });
+
+    static WaitRequerimentsState.WaitRequirementsSettings All(params List<WaitRequirementsBase> tests) => new() { waitRequirements = new() { waitRequirements = tests } };
 
     static TargetObjectsSettings Point(params TargetObjectSettingsData[] targets) => new() { targetSettingsData = targets };
 

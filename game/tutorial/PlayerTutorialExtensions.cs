@@ -17,12 +17,18 @@ public static class PlayerTutorialExtensions
         public async Task SetTutorialHasCompleted(List<TutorialStageType> stages)
         {
             stages.ForEach(record.SetTutorialStageHasComplete);
-            var answer = await PlayerInfoRequests.PostCheckFtueStep([.. record.tutorialStages.Where(static one => one.hasComplete).Select(static one => one.tutorialStage)]);
+            var told = record.GetLearnt();
+            var answer = await PlayerInfoRequests.PostCheckFtueStep(told);
             if (answer is not { isSuccess: true, Result.playerTutorials: { } kept })
                 return;
+            // the answer can't know what he has learnt since he asked
+            var since = record.GetLearnt().Except(told).ToList();
             record.tutorialStages = kept.tutorialStages;
             record.Initialize();
+            since.ForEach(record.SetTutorialStageHasComplete);
         }
+
+        List<TutorialStageType> GetLearnt() => [.. record.tutorialStages.Where(static one => one.hasComplete).Select(static one => one.tutorialStage)];
     }
 
     static IEnumerable<string?> Doubles<T, TKey>(List<T> list, Func<T, TKey> key) => list.GroupBy(key).Where(static same => same.Count() > 1).Select(static same => same.Key?.ToString());

@@ -192,6 +192,9 @@ public class TutorialController : Component
     /// <summary>Whether this step is still to come or not yet over. Never, when the stage has no such step.</summary>
     public bool IsPlaying(TutorialStageType type, string stepName) => playing is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsStillAhead(stepName);
 
+    /// <summary>For authors: whether every script is sound.</summary>
+    public bool ValidateTutorials() => tutorialList.TrueForAll(static stage => stage.ValidateTutorial());
+
     public Task SetTutorialHasCompleted(List<TutorialStageType> types) => Progress.Data.SetTutorialHasCompleted(types);
 
     /// <summary>The steps of all stages that come before this one.</summary>

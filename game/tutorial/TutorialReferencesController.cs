@@ -16,6 +16,13 @@ public class TutorialReferencesController : Component
     /// <summary>They wait for the guide, if there is none yet.</summary>
     public void DispatchReferences() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerTargetReferencesTutorial([.. stageReferences]));
 
+    /// <summary>Steps of these names can point at an object whenever it is there.</summary>
+    public static void On(SceneObject target, TutorialStageType stage, params List<string> stepNames) => target.Add<TutorialReferencesController>(one =>
+    {
+        one.isAwake = true;
+        one.SetReference(target, stage, stepNames);
+    });
+
     public void SetReference(SceneObject target, TutorialStageType stage, params List<string> stepNames) => SetReference([new TargetReferencesSettings(target)], stage, stepNames);
 
     public void SetReference(List<TargetReferencesSettings> targets, TutorialStageType stage, params List<string> stepNames)

@@ -66,6 +66,11 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         {
             if (!state.CheckCondition() || !Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
                 continue;
+            if (!state.CanEnd)
+            {
+                VtrLogger.LogException($"{tutorialId} waits for an event that doesn't exist: {state.typeGameEventName}");
+                continue;
+            }
             state.InitilizeTutorial(this);
             if (states.GetDictionary().ContainsKey(state.tutorialName))
                 VtrLogger.LogException($"{tutorialId} has this key {state.tutorialName}");
@@ -94,7 +99,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             return false;
         if (states.NextState())
             return true;
-        Complete();
+        Finish();
         return false;
     }
 
@@ -104,8 +109,15 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             states.SetState(stepName, forceState: true);
     }
 
-    /// <summary>Counts as complete from here on, whichever step runs.</summary>
+    /// <summary>Counts as complete from here on, whichever step runs. The server hears of it, as the step that would have told it may not have come.</summary>
     public void Complete()
+    {
+        if (IsRunning && Outer is null)
+            tutorialController.SetTutorialHasCompleted([tutorialId.tutorialStageType]).Forget();
+        Finish();
+    }
+
+    void Finish()
     {
         if (!IsRunning)
             return;
@@ -241,8 +253,17 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public int GetGlobalStatePosition(int position) => position + startStageStatesCount;
 
-    /// <summary>How many more locks than unlocks of all touches its steps ask for; 0 in a sound script.</summary>
-    public static int GetCountLockInputs(List<TutorialStateBase> states) => states.Sum(static state => state switch
+    /// <summary>For authors: whether its steps unlock all touches as often as they lock them.</summary>
+    public bool ValidateTutorial()
+    {
+        var isValid = GetCountLockInputs(tutorialStates) == 0;
+        if (!isValid)
+            Log.Error($"There is a difference between the number of lock and unlock inputs:{tutorialId.tutorialStageType} {version}");
+        return isValid;
+    }
+
+    /// <summary>How many more locks than unlocks its steps ask for.</summary>
+    static int GetCountLockInputs(List<TutorialStateBase> states) => states.Sum(static state => state switch
     {
         InputTutorialState { setLockAllInputs: true } input => input.lockAllInputs ? 1 : -1,
         GroupTutorialState group => GetCountLockInputs(group.tutorialStageTarget.tutorialStates),

@@ -26,7 +26,7 @@ public sealed class PawnshopFamily : Family
     {
         var counter = Open(player, request, now);
         if (counter.Find(request.playerItemId) is null && counter[request.slotNumber] is { item: null } free)
-            {
+        {
             counter.Lay(free, player.HandOver(request.playerItemId));
             if (request.ftue == TutorialStageType.Pawnshop && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop))
                 counter.Hurry(free);

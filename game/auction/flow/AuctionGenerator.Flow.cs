@@ -115,6 +115,8 @@ partial class AuctionGenerator
     IEnumerator Finish()
     {
         StopKeepingReport();
+        // the lesson ends as soon as he leaves
+        var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         // the bids are owed now: what the answer says is compared with what is left after them
@@ -131,7 +133,6 @@ partial class AuctionGenerator
             Apply(answer, player);
         else if (!AuctionReports.HasUnsent)
             GiveBack(player.playerWallet, paid);
-        var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
         if (isFirst)

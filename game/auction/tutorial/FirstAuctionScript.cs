@@ -9,6 +9,9 @@ public sealed class FirstAuctionScript : TutorialScript
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
+    /// <summary>The player has looked, or wants to bid at once.</summary>
+    static bool HasLooked => Pages.currentPage is AuctionPages.Auction or AuctionPages.Results;
+
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.FirstAuction)
     {
         isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
@@ -20,12 +23,12 @@ public sealed class FirstAuctionScript : TutorialScript
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementScreen()] } }],
             },
             LargeLine.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock),
-            new Point("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, speaker: CharacterType.JARROD, sentence: "first_look",
+            new Point("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, static () => HasLooked, CharacterType.JARROD, "first_look",
                 ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isDue = static () => Pages.currentPage == AuctionPages.Inspect }
                 // above it the time runs
                 .SpeakAt(new() { anchor = Vector2.One, pivot = new(0, 1) }),
-            new DelayTimeTutorialState { tutorialName = "Price", delayTime = ToSeeThePrice, enterStateEvent = new CallbackList().Add(static () => HelperCore.TriggerAudio("guitar_chord")) },
+            new DelayTimeTutorialState { tutorialName = "Price", delayTime = ToSeeThePrice, isDone = static () => HasLooked, enterStateEvent = new CallbackList().Add(Play) },
             new Point("BidButton", Point.Named("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isDue = static () => Pages.currentPage == AuctionPages.Auction },
             new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () => Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
             new Point("Collect", Point.Named("collect all"), static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
@@ -34,6 +37,12 @@ public sealed class FirstAuctionScript : TutorialScript
             new CompleteTutorialState(),
         ],
     }];
+
+    static void Play()
+    {
+        if (!HasLooked)
+            HelperCore.TriggerAudio("guitar_chord");
+    }
 
     static TargetObjectSettingsData Lock => new()
     {

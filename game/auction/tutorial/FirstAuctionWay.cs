@@ -19,7 +19,7 @@ sealed class FirstAuctionWay : IFirstWay
         for (var since = World.Current.Time.Now; AuctionReports.HasUnsent && World.Current.Time.Now - since < MostSeconds;)
             await Wait.NextFrame();
         await HelperCore.WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        if (!IsOpen || Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue) is not { } auction)
+        if (!IsOpen || AuctionReports.HasUnsent || Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue) is not { } auction)
         {
             Tutorials.currentTutorial = TutorialStageType.None;
             return false;

@@ -5,6 +5,9 @@ public sealed class HaulScript : TutorialScript
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static HaulData Haul => Containers.Get<RuntimeHaulScriptable>().Data;
+
+    /// <summary>One more find can go along.</summary>
+    static bool HasRoom => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
     static bool IsLoading => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Haul)
@@ -16,10 +19,11 @@ public sealed class HaulScript : TutorialScript
         },
         tutorialStates =
         [
-            new Point("Load", new HaulTarget(), static () => Haul.carItems.Count > 0 || !IsLoading, CharacterType.DOZAVEVI, "haul_load") { isOptional = true }
+            new Point("Load", new HaulTarget(), static () => !IsLoading || Haul.carItems.Count > 0 || !HasRoom, CharacterType.DOZAVEVI, "haul_load") { isOptional = true }
+                // above it stands what the list is about
                 .SpeakAt(new() { anchor = new(0, 1), pivot = new(1, 0.5f), offset = new(-4 * Theme.Far, 0) }),
-            new WaitDeedState { tutorialName = "Car", isDone = static () => !Haul.HasSpaceOnCar || Haul.carItems.Count == Haul.allItems.Count || !IsLoading },
-            new Point("Drive", Point.Named("go on"), static () => !IsLoading) { isOptional = true },
+            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoading || Haul.carItems.Count == Haul.allItems.Count || !HasRoom },
+            new Point("Drive", Point.Named("leave"), static () => !IsLoading) { isOptional = true },
             new CompleteTutorialState(),
         ],
     }];

@@ -9,6 +9,9 @@ public sealed class InspectScript : TutorialScript
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
     static bool IsLooking => Pages.currentPage == AuctionPages.Inspect && !Pages.HasPopupOpen;
     static bool IsOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPages.Results or AuctionPages.Haul;
+
+    /// <summary>The player has looked, or wants to bid at once.</summary>
+    static bool HasLooked => IsOver || Pages.currentPage == AuctionPages.Auction;
     static bool IsDear => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false) * Dear;
     static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { CanBeUsed: true };
     static ItemClickTriggerSettings AnyFind => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
@@ -24,11 +27,12 @@ public sealed class InspectScript : TutorialScript
         [
             // the time to look is short, and he has met the auctioneer
             new AuctionControllerState { setInpectAnimation = true, skipInspectInitialAnimation = true },
-            new Point("Look", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view is { box: null, itemData: { isBox: false, isTrash: false } } }, null, CharacterType.JARROD, "inspect_look", ends: AnyFind)
+            new Point("Look", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view is { box: null, itemData: { isBox: false, isTrash: false } } }, static () => HasLooked, CharacterType.JARROD, "inspect_look", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },
-            new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, null, CharacterType.JARROD, "inspect_box", ends: AnyFind)
+            new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, static () => HasLooked, CharacterType.JARROD, "inspect_box", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },
             new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear && CanPass, isOptional = true }
+                // beside it the bid stands higher
                 .SpeakAt(new() { anchor = Vector2.One, pivot = new(1, 0), offset = new(0, 2 * Theme.Far) }),
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsOver },
             new CompleteTutorialState(),

@@ -24,6 +24,6 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
     }
 
     protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.sc >= minAuctionValue
-        && Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinSaveOnMap(Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.id ?? "")
+        && Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinSaveOnMap(Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.Offers(auction.id))?.id ?? "")
             is { pinState: PinGameplayState.ENABLED };
 }

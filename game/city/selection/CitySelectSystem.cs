@@ -38,7 +38,8 @@ public sealed class CitySelectSystem : Component
     {
         listeners
             .Add<OnTap>(OnInputTapScreen)
-            .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData = only.onlyOpenBuildingData)
+            .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData =
+                only.onlyOpenBuildingData is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE } ? null : only.onlyOpenBuildingData)
             .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
             .Add<TriggerOpenLot>(open => OpenPlace(City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
             .Add<TriggerOpenParkingSpot>(open => OpenPlace(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera, static spot => spot.OnTapParkingSpot()))
@@ -143,7 +144,7 @@ public sealed class CitySelectSystem : Component
             ? view is not null && view.GetBuildingType() == only.onlyOpenTypeBuilding
                 && (only.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == only.buildingStatus)
                 && (string.IsNullOrEmpty(only.buildingConfigId) || view.GetSettingBuildingId() == only.buildingConfigId)
-            : only.onlyOpenTypeInteractable == CityInteractableObjectType.NONE || thing?.GetCityInteractableObjectType() == only.onlyOpenTypeInteractable;
+            : thing?.GetCityInteractableObjectType() == only.onlyOpenTypeInteractable;
         if (isAdmitted)
             onlyOpenBuildingData = null;
         return isAdmitted;

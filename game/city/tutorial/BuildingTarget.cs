@@ -27,6 +27,7 @@ public class BuildingTarget : TargetObject
     public TargetType targetType;
 
     UICityCameraLock? cityCameraLock;
+    bool hasClosedOthers;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -46,7 +47,8 @@ public class BuildingTarget : TargetObject
         if (!City.isCityLoaded || GetTarget() is not { } target)
             return false;
         var view = GetBuildingView()!;
-        if (onlyClickOnThisBuilding)
+        hasClosedOthers = onlyClickOnThisBuilding;
+        if (hasClosedOthers)
             Send(new TriggerOnlyOpenTypeBuilding(view.GetBuildingType(), view.GetBuildingStatus(), view.GetSettingBuildingId(), cityInteractableObjectType));
         if (moveCameraToBuilding)
             Send(new TriggerCameraFocusPosition(target, imediate: imediate));
@@ -60,6 +62,9 @@ public class BuildingTarget : TargetObject
 
     public override void Release()
     {
+        if (hasClosedOthers)
+            EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE));
+        hasClosedOthers = false;
         cityCameraLock.OrNone()?.SetManualLock(false);
         cityCameraLock.OrNone()?.SetBlocksRaycasts(true);
         cityCameraLock = null;

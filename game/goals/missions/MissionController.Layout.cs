@@ -65,6 +65,7 @@ partial class MissionController
         column.Row(row =>
         {
             goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), GoToMission, height: 54).OnEnter();
+            TutorialReferencesController.On(goButton.Object, TutorialStageType.Mission, "Go there");
             collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), Collect, height: 54).OnEnter();
             collectAdButton = row.AdButton("", AdLocations.Mission, 150);
             collectAdButton.FillAdButton(CollectWithAD, AdLocations.Mission,

@@ -13,7 +13,7 @@ public sealed class MissionScript : TutorialScript
         tutorialStates =
         [
             new Point("Board", Point.PartOf<HubTasksIconController>(static icon => icon), static () => IsAtBoard, CharacterType.BOB, "mission_board", isLed: true) { isDue = static () => IsInTown },
-            new Point("Go there", new LocalTarget { find = static () => World.Current.Scenes.Find<MissionController>()?.goButton.Object }, static () => !IsAtBoard) { isOptional = true },
+            new Point("Go there", new LocalTarget { waitReference = true }, static () => !IsAtBoard) { isOptional = true },
             new CompleteTutorialState(),
         ],
     }];

@@ -3,6 +3,9 @@ namespace Vantor.Tutorial;
 /// <summary>One step of a lesson.</summary>
 public abstract class TutorialStateBase : IState
 {
+    /// <summary>What isn't there after so many seconds doesn't come.</summary>
+    public const float Patience = 5;
+
     readonly List<Routine> routines = [];
     readonly List<IDisposable> eventChecks = [];
     string? _tutorialName;
@@ -51,6 +54,9 @@ public abstract class TutorialStateBase : IState
     public virtual bool sendAnalytics => true;
 
     public bool CheckCondition() => condition?.CheckCondition() ?? true;
+
+    /// <summary>It may wait for an event that there isn't.</summary>
+    public bool CanEnd => !Ends(TriggerNextStateType.GameEvent) || GameEvents.Exists(typeGameEventName);
 
     public virtual void InitilizeTutorial(TutorialStage stage) => (tutorialStage, tutorialStateExecution) = (stage, TutorialStateExecution.Idle);
 
@@ -155,6 +161,20 @@ public abstract class TutorialStateBase : IState
         var position = tutorialStage.GetStatePosition(this);
         EventManager.InstanceOrNone?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId, tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
             Containers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
+    }
+
+    /// <summary>Waits for what others bring. If nothing covers the game and it doesn't come all the same, the lesson is over.</summary>
+    protected IEnumerator Await(Func<bool> isThere)
+    {
+        var time = tutorialController.World.Time;
+        for (var since = time.Now; !isThere();)
+        {
+            if (WaitRequirementScreen.IsCovered)
+                since = time.Now;
+            if (time.Now - since > Patience)
+                tutorialStage.Complete();
+            yield return null;
+        }
     }
 
     /// <summary>Runs for as long as the step does.</summary>

@@ -168,6 +168,18 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void What_is_learnt_while_the_server_thinks_stays_learnt()
+    {
+        Begin();
+        var tutorials = Player.playerTutorials;
+        var (first, second) = (tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]), tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]));
+        Run(first);
+        Assert.True(!second.IsCompleted && Knows(TutorialStageType.Ranking) && Knows(TutorialStageType.Networth));
+        Run(second);
+        Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
+    }
+
+    [Fact]
     public void When_somebody_is_about_to_bid_the_falling_price_holds_its_breath_and_falls_on()
     {
         Begin();

@@ -21,6 +21,22 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     Action? accident;
     readonly HashSet<string> struck = [];
 
+    /// <summary>How many steps of the game an answer may take.</summary>
+    int slowness;
+    readonly Random line = new(1);
+
+    protected override void AwaitOthers()
+    {
+        if (slowness > 0)
+            Proxy.Delay = line.Next(1, slowness);
+        base.AwaitOthers();
+    }
+
+    /// <summary>He bids without a look at anything.</summary>
+    bool skipsLooking;
+
+    Button? FindSkip() => World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.IsWithinReach);
+
     static string Now => $"{Guide.currentStagePlaying.tutorialStageType} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}";
 
     void Strike(string step)
@@ -57,15 +73,19 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Follows the glove; where there is none, he presses what leads on.</summary>
     void FollowUntil(Func<bool> isDone)
     {
+        var idle = 0;
         for (var looks = 0; !isDone(); looks++)
         {
             Assert.True(looks < 600, $"stuck at {Guide.currentStagePlaying} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}, {Describe()}\n{string.Join("\n", course)}");
-            if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.ActiveInHierarchy: true } hand)
+            if (skipsLooking && Pages.currentPage == AuctionPages.Inspect && FindSkip() is { } skip)
+                Press(skip);
+            else if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.ActiveInHierarchy: true } hand)
             {
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
                 Balloons.AssertTheyCoverNothing(World);
                 Follow(hand);
+                idle = 0;
                 Rest(pace);
                 Strike(step);
             }
@@ -76,7 +96,12 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 Rest(240);
             }
             else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
+            {
                 Rest(60);
+                // where nothing leads on he goes home
+                if (++idle % 20 == 0 && !IsCityFree)
+                    GoBack();
+            }
             else
             {
                 var wants = Auction.currentUnitIndex == 0 && !Knows(TutorialStageType.FirstAuction) || Auction.currentUnitIndex == 1;
@@ -138,6 +163,26 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone();
     }
 
+    [Fact]
+    public void Who_looks_at_nothing_can_bid_all_the_same()
+    {
+        skipsLooking = true;
+        Arrive(isFirst: true);
+        FollowUntil(static () => Knows(TutorialStageType.Mission));
+        AssertHeIsAlone();
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(240)]
+    public void However_long_an_answer_takes_he_gets_on(int steps)
+    {
+        Arrive(isFirst: true);
+        slowness = steps;
+        FollowUntil(static () => Knows(TutorialStageType.Mission));
+        AssertHeIsAlone();
+    }
+
     public static TheoryData<TutorialStageType> Stages => [.. LedPart.Stages];
 
     [Theory]
@@ -192,7 +237,10 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             else
                 Press(buttons[chance.Next(buttons.Count)]);
         }
+        if (World.Scenes.Find<QuitGamePopup>() is { thisPopup.isPageEnabled: true })
+            GoBack();
         FollowUntil(static () => Knows(TutorialStageType.Mission));
+        PlayUntil(static () => IsHome, static _ => false);
         AssertHeIsAlone();
     }
 }

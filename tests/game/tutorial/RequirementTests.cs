@@ -67,11 +67,19 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         league.SetPlayerLeague(new());
         (league.league.startDate, league.league.lateRegistrationDate, league.league.endDate) = (now.AddDays(-1), now.AddHours(1), now.AddDays(1));
         Ask(new WaitRequirementLeague(), true, () => league.league.lateRegistrationDate = now);
-        Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, static () => Player.playerAuctionsBigTasks.info.Clear());
+        var (tasks, order) = (Player.playerAuctionsBigTasks, 2);
+        var great = tasks.info[0];
+        (tasks.selectedTabBigTasksId, great.auctionOrder, great.bigTasks) = (great.gameplayPinId, order, [new()]);
+        Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCK_AUCTION, order = order }, false, () => great.bigTasks[0].collected = true);
+        Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = order }, false, () => great.auctionOrder++);
+        Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, tasks.info.Clear);
 
         // the city
         Ask(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
         Ask(new WaitRequirementBuildingUpgrade(), false, () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
+        var house = town.buildingsData.Find(static one => one.HasMinorsLevels() && !one.IsMaxLevel() && !one.FullMinorLevels(0))!;
+        Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(house);
+        Ask(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS }, false, () => house.minorLevel = int.MaxValue);
         Ask(new WaitBuildingRequirements { buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE }, buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()] }, true, SpendAll);
         Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE));
         Ask(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
@@ -100,9 +108,9 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal((true, false), (new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(frame), new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(piece)));
         Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(piece));
         Ask(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true, () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
-        var finds = inventory.ToArray();
+        var kept = inventory.ToArray();
         Ask(new WaitRequirementCollection(), true, inventory.Clear);
-        inventory.AddRange(finds);
+        inventory.AddRange(kept);
         Ask(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
 
         // screens
@@ -121,6 +129,15 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementUnlockedCollection(), true, static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
 
-        Assert.Empty(Kinds.Of<WaitRequirementsBase>().Except(asked).Except(ofTheGuideItself).Except([typeof(WaitAsyncRequirement)]));
+        // without an album the server is asked in vain
+        town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.COLLECTION);
+        Assert.True(sets.CheckRequirement());
+        for (var look = 0; look < 60; look++)
+        {
+            Step();
+            Assert.False(sets.CheckRequirement());
+        }
+        asked.Add(sets.GetType());
+        Assert.Empty(Kinds.Of<WaitRequirementsBase>().Except(asked).Except(ofTheGuideItself));
     }
 }

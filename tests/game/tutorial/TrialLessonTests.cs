@@ -68,6 +68,24 @@ public sealed class TrialLessonTests : AuctionGameTest
     }
 
     [Fact]
+    public void What_nobody_brings_is_not_waited_for()
+    {
+        Begin();
+        World.Scenes.Find<CameraManager>()!.Enabled = false;
+        foreach (var step in (TutorialStateBase[])
+        [
+            new TruckTargetState(), new TutorialActionState(), new TutorialFreeCostButton(), new GameObjectState { typeGetReference = GameObjectState.TypeGetReference.WaitReference },
+            new ChangeCameraTutorialState { cameraType = MyCameraType.MAP }, new SecondaryCameraTutorialState { actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
+        ])
+        {
+            var stage = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
+            Guide.Try(stage);
+            Rest(7 * GameTime.StepsPerSecond);
+            Assert.Equal((true, TutorialStageType.None), (stage.isCompleted, Player.playerTutorials.currentTutorial));
+        }
+    }
+
+    [Fact]
     public void The_lesson_in_an_auction_runs_to_its_end_and_lets_it_go_on()
     {
         Begin();
@@ -84,6 +102,7 @@ public sealed class TrialLessonTests : AuctionGameTest
     public void The_trial_lessons_use_every_step_and_every_effect()
     {
         Begin();
+        Assert.True(Guide.ValidateTutorials());
         var steps = StepsOf(TrialLessons.Town()).Concat(StepsOf(TrialLessons.Auction())).ToArray();
         Assert.Empty(Kinds.Of<TutorialStateBase>().Except([typeof(Point), typeof(WaitDeedState)]).Except(steps.Select(static step => step.GetType())));
         Assert.Empty(Kinds.Of<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>().SelectMany(static step => step.targetObjectsSettings.targetSettingsData).SelectMany(static target => target.effectSettings).Select(static effect => effect.GetType())));

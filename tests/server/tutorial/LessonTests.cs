@@ -16,9 +16,11 @@ public sealed class LessonTests : OperationsTest
         players.Families = families;
     }
 
-    T Ask<T>(EndpointType endpoint, object body, string free = "") where T : class
+    T Ask<T>(EndpointType endpoint, object body, string free = "") where T : class => Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = free });
+
+    T Ask<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
-        var reply = players.Answer("eve", "", operations[((OperationPath)endpoint).Path], new Call(new HeaderDictionary { ["ftuefree"] = free }, Encoding.UTF8.GetBytes(GameJson.Write(body)), Now));
+        var reply = players.Answer("eve", "", operations[((OperationPath)endpoint).Path], new Call(headers, Encoding.UTF8.GetBytes(GameJson.Write(body)), Now));
         return JsonSerializer.Deserialize<T>(reply.Json, GameJson.Options)!;
     }
 
@@ -73,6 +75,40 @@ public sealed class LessonTests : OperationsTest
         Assert.Equal(coins - price, Coins());
 
         int Coins() => Change(static player => player.Wallet.sc);
+    }
+
+    [Fact]
+    public void Whoever_can_not_wait_pays_nothing_the_first_time()
+    {
+        var (shop, find) = Change(player =>
+        {
+            var sneaker = Items.Complete(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
+            player.Receive(sneaker, Now);
+            return (Shop(player).playerBuildingId, sneaker.playerItemId);
+        });
+        SetShop(BuildingStatus.BUILDING, Now.AddHours(1));
+        Hurry(PostHurryUpBuilding, new { playerBuildingId = shop }, TutorialFreeChargeType.BuildingHurryUp, isFree: true);
+        SetShop(BuildingStatus.BUILDING, Now.AddHours(1));
+        Hurry(PostHurryUpBuilding, new { playerBuildingId = shop }, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
+
+        SetShop(BuildingStatus.NORMAL, null);
+        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = find });
+        Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
+        Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
+
+        var lot = Ask<AuctionUnitsData>(GetAuction, new { }, new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
+        Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true }, TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
+
+        static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!;
+
+        void SetShop(BuildingStatus status, DateTime? end) => Change(player => (Shop(player).cityBuildingStatus, Shop(player).endDateTime) = (status, end));
+
+        void Hurry(EndpointType operation, object body, TutorialFreeChargeType kind, bool isFree)
+        {
+            var gems = Change(static player => player.Wallet.hc = 1000);
+            Ask<GameResponseBase>(operation, body, kind.ToString());
+            Assert.Equal((isFree, true), Change(player => (player.Wallet.hc == gems, player.Get<PlayerTutorialData>().CheckFreeCostTutorialHasUsed(kind))));
+        }
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor.Tutorial;
 
 /// <summary>Shows another view, and waits until it is there.</summary>
-public class ChangeCameraTutorialState : TutorialStateBase
+public class ChangeCameraTutorialState : CameraTutorialState
 {
     public MyCameraType cameraType;
     public LoadingScreenType loadingScreenTransition = LoadingScreenType.FADE_TRANSITION;
@@ -15,6 +15,7 @@ public class ChangeCameraTutorialState : TutorialStateBase
     public override void Enter()
     {
         base.Enter();
-        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, () => End(TriggerNextStateType.Automatic), transitionTime, null, setOffset ? offset : null, offsetTransitionDuration));
+        AwaitCamera(transitionTime);
+        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, Arrive, transitionTime, null, setOffset ? offset : null, offsetTransitionDuration));
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>Looks through the camera of a building, or back.</summary>
-public class SecondaryCameraTutorialState : TutorialStateBase
+public class SecondaryCameraTutorialState : CameraTutorialState
 {
     public enum ActionType
     {
@@ -43,6 +43,7 @@ public class SecondaryCameraTutorialState : TutorialStateBase
             tutorialStage.Return(nameof(TriggerChangeSecondaryVirtualCamera));
         else
             tutorialStage.Borrow(nameof(TriggerChangeSecondaryVirtualCamera), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, () => End(TriggerNextStateType.Automatic), transitionTime, camera is null ? null : screenOffset));
+        AwaitCamera(transitionTime);
+        Send(new TriggerChangeSecondaryVirtualCamera(camera, Arrive, transitionTime, camera is null ? null : screenOffset));
     }
 }

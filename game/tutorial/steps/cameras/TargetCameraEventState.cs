@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>Moves the city's camera to something.</summary>
-public class TargetCameraEventState : TutorialStateBase, ISetTargets
+public class TargetCameraEventState : CameraTutorialState, ISetTargets
 {
     /// <summary>Says to what.</summary>
     public abstract class GetTargetCamera
@@ -44,8 +44,6 @@ public class TargetCameraEventState : TutorialStateBase, ISetTargets
         public override void Release() => targetObject.Release();
     }
 
-    const float MostSeconds = 5;
-
     /// <summary>Until the camera is there.</summary>
     public bool waitTarget;
     public bool imediate;
@@ -60,23 +58,13 @@ public class TargetCameraEventState : TutorialStateBase, ISetTargets
         if (targetCamera.GetFoucusTarget() is { } target)
         {
             tutorialStage.BorrowZoom();
+            if (waitTarget)
+                AwaitCamera();
             Send(new TriggerCameraFocusPosition(target, waitTarget ? Arrive : null, imediate: imediate));
             Send(new TriggerCameraFocusZoom(zoomIn));
             if (waitTarget)
-            {
-                // a camera that rests answers nobody
-                StartRoutine(ArriveLate());
                 return;
-            }
         }
-        Arrive();
-    }
-
-    void Arrive() => End(TriggerNextStateType.Automatic);
-
-    IEnumerator ArriveLate()
-    {
-        yield return new WaitSeconds(MostSeconds);
         Arrive();
     }
 

@@ -15,8 +15,7 @@ public class TruckTargetState : TutorialStateBase, ISetTargets
 
     IEnumerator Ride()
     {
-        while (truckView.OrNone() is null)
-            yield return null;
+        yield return Await(() => truckView.OrNone() is not null);
         truckView!.EnableCam();
         truckView.OnDoGoToStorageCompleteEvent += Arrive;
     }

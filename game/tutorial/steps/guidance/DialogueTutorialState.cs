@@ -1,5 +1,4 @@
 using Vantor.DialogSystem;
-using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
@@ -31,23 +30,9 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     {
         if (line.IsWaitingTarget)
             StartRoutine(HandOver(line));
+        // nobody can tap what never comes
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
-            StartRoutine(WaitInVain(line));
-    }
-
-    /// <summary>Nobody can tap what never comes.</summary>
-    IEnumerator WaitInVain(Dialogue line)
-    {
-        var world = tutorialController.World;
-        for (var since = world.Time.Now; world.Time.Now - since < ObjectEffectTutorialState.Patience;)
-        {
-            if (world.Scenes.Find<ObjectEffectsController>()?.GetTargets(line.targetsSettings).Count > 0)
-                yield break;
-            if (WaitRequirementScreen.IsCovered)
-                since = world.Time.Now;
-            yield return null;
-        }
-        tutorialStage.Complete();
+            StartRoutine(Await(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetTargets(line.targetsSettings).Count > 0));
     }
 
     IEnumerator HandOver(Dialogue line)

@@ -27,8 +27,8 @@ public class GameObjectState : TutorialStateBase, ISetTargets
 
     IEnumerator Act()
     {
-        while (typeGetReference == TypeGetReference.WaitReference && GetTarget() is null)
-            yield return null;
+        if (typeGetReference == TypeGetReference.WaitReference)
+            yield return Await(() => GetTarget() is not null);
         if (GetTarget() is { } objects)
             gameObjectAction.ActiveAction(objects);
         End(TriggerNextStateType.Automatic);

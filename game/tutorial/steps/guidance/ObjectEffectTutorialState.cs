@@ -5,9 +5,6 @@ namespace Vantor.Tutorial;
 /// <summary>Points the player at something, until he has done what it is about.</summary>
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
-    /// <summary>What isn't there by then doesn't come.</summary>
-    public const float Patience = 5;
-
     /// <summary>Who was elsewhere for so long has to find the way again.</summary>
     const float Astray = 1.5f;
 

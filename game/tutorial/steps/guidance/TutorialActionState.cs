@@ -15,8 +15,7 @@ public class TutorialActionState : TutorialStateBase, ISetTargets
 
     IEnumerator Act()
     {
-        while (gameObjectsTarget.TrueForAll(static one => one.IsDestroyed))
-            yield return null;
+        yield return Await(() => gameObjectsTarget.Exists(static one => !one.IsDestroyed));
         foreach (var one in gameObjectsTarget.FindAll(static one => !one.IsDestroyed))
             (one.Get<ITutorialAction>() ?? one.Get<TutorialActionBehaviour>()?.tutorialAction)?.ActiveAction();
         End(TriggerNextStateType.Automatic);

@@ -22,8 +22,8 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 
     IEnumerator Offer()
     {
-        while (waitsForButton && costButtonList.TrueForAll(static one => one.IsDestroyed))
-            yield return null;
+        if (waitsForButton)
+            yield return Await(() => costButtonList.Exists(static one => !one.IsDestroyed));
         if (addRequestReader)
         {
             tutorialStage.Borrow(endpointType, () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));

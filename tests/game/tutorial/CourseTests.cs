@@ -1,0 +1,83 @@
+namespace Tests.Game.Tutorial;
+
+/// <summary>Which lesson comes when, and what steps make of what they are told too early or too late.</summary>
+public sealed class CourseTests : WorldTest
+{
+    readonly HashSet<TutorialStageType> done = [];
+    readonly List<TutorialStageType> course = [];
+
+    static PlayerTutorialData Record => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+
+    TutorialStage Lesson(TutorialStageType type, TutorialVersionType version = TutorialVersionType.V1, params TutorialStateBase[] steps) => new(type)
+    {
+        version = version,
+        tutorialStates = [.. steps, new WaitDeedState { isDone = () => done.Contains(type) }],
+    };
+
+    TutorialController Begin(TutorialStageType[][] order, params TutorialStage[] lessons)
+    {
+        Containers.Get<SettingsTutorialsConfigScriptable>().Data = new()
+        {
+            tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
+            tutorials = [.. lessons.Select(static lesson => new TutorialEntryConfig { id = lesson.tutorialId.tutorialStageType, enabled = lesson.tutorialId.tutorialStageType != TutorialStageType.Ranking })],
+        };
+        EventManager.Instance.AddListener<OnTutorialChange>(change => course.Add(change.tutorialId.tutorialStageType));
+        var guide = new SceneObject("guide").Add<TutorialController>(one => one.tutorialList = [.. lessons]);
+        EventManager.Instance.DispatchEvent(new OnSceneLoaded("town", isFirstLoad: true));
+        Step(2);
+        return guide;
+    }
+
+    void Do(TutorialStageType deed)
+    {
+        done.Add(deed);
+        Step(2);
+    }
+
+    [Fact]
+    public void Lessons_follow_their_order_without_a_pause_and_wait_until_they_can_begin()
+    {
+        var map = Lesson(TutorialStageType.Map);
+        map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
+        // one is listed twice, one is switched off, and one has a script of another version
+        Begin([[TutorialStageType.FirstAuction, TutorialStageType.Ranking], [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
+            Lesson(TutorialStageType.Building), map, Lesson(TutorialStageType.Pawnshop, TutorialVersionType.V2), Lesson(TutorialStageType.Pawnshop), Lesson(TutorialStageType.Ranking), Lesson(TutorialStageType.FirstAuction));
+        Assert.Equal(TutorialStageType.FirstAuction, Record.currentTutorial);
+        Do(TutorialStageType.FirstAuction);
+        Do(TutorialStageType.Pawnshop);
+        Assert.Equal(TutorialStageType.None, Record.currentTutorial);
+        Record.SetTutorialStageHasComplete(TutorialStageType.Haul);
+        Step();
+        Do(TutorialStageType.Map);
+        Do(TutorialStageType.Building);
+        Assert.Equal([TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.None, TutorialStageType.Map, TutorialStageType.Building, TutorialStageType.None], course);
+    }
+
+    [Fact]
+    public void A_step_that_is_over_ends_no_other_and_one_that_can_never_end_is_left_out()
+    {
+        var (first, second) = (new WaitDeedState { tutorialName = "first" }, new WaitDeedState { tutorialName = "second" });
+        var lost = new WaitDeedState { tutorialName = "lost", triggerNextStateType = TriggerNextStateType.GameEvent, typeGameEventName = "Vantor/Events/Nothing" };
+        var lesson = Lesson(TutorialStageType.Map, TutorialVersionType.V1, lost, first, second);
+        Begin([[TutorialStageType.Map]], lesson);
+        Assert.Equal("first", lesson.currentSate);
+        first.End(TriggerNextStateType.Click);
+        Assert.Equal("first", lesson.currentSate);
+        first.End(TriggerNextStateType.Automatic);
+        first.End(TriggerNextStateType.Automatic);
+        Assert.Equal("second", lesson.currentSate);
+    }
+
+    [Fact]
+    public void What_a_lesson_points_at_is_handed_over_before_there_is_a_guide_but_not_when_it_is_learnt()
+    {
+        var steps = Array.ConvertAll<TutorialStageType, GameObjectState>([TutorialStageType.Map, TutorialStageType.Haul], static _ => new() { tutorialName = "Sign", typeGetReference = GameObjectState.TypeGetReference.WaitReference });
+        var sign = new SceneObject("sign");
+        Record.SetTutorialStageHasComplete(TutorialStageType.Haul);
+        foreach (var type in (TutorialStageType[])[TutorialStageType.Map, TutorialStageType.Haul])
+            TutorialReferencesController.On(sign, type, "Sign");
+        Begin([[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]], Lesson(TutorialStageType.FirstAuction), Lesson(TutorialStageType.Map, TutorialVersionType.V1, steps[0]), Lesson(TutorialStageType.Haul, TutorialVersionType.V1, steps[1]));
+        Assert.Equal([sign], steps[0].GetTarget());
+        Assert.Null(steps[1].GetTarget());
+    }
+}
