@@ -111,7 +111,7 @@ partial class ClassicAuctionGameplayView
         {
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
-        }).OnEnter();
+        }).OnEnter(isDecision: true);
         bid.Held = isHeld =>
         {
             if (isHeld)
