@@ -23,7 +23,7 @@ public sealed class HaulScript : TutorialScript
                 // above it stands what the list is about
                 .SpeakAt(new() { anchor = new(0, 1), pivot = new(1, 0.5f), offset = new(-4 * Theme.Far, 0) }),
             new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoading || Haul.carItems.Count == Haul.allItems.Count || !HasRoom },
-            new Point("Drive", Point.Named("go on"), static () => !IsLoading) { isOptional = true },
+            new Point("Drive", Point.Named("leave"), static () => !IsLoading) { isOptional = true },
             new CompleteTutorialState(),
         ],
     }];

@@ -143,4 +143,60 @@ public sealed class TipTests : AuctionGameTest
         Assert.Equal(World.Scenes.Find<PinnedToastNotificationController>()!.Shown!.CollectButton.Object, Pointed);
         AssertNobodyIsHeld();
     }
+
+    [Fact]
+    public void Who_hesitates_on_his_way_sees_what_leads_on_until_he_does_something()
+    {
+        Begin();
+        Press(World.Scenes.FindObject("to the auctions")!.Get<Button>()!);
+        WaitFor(MapPages.Map);
+        Rest(480);
+        Assert.Null(Pointed);
+        FollowTheGlove();
+        WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
+        Rest(30);
+        Assert.Null(Pointed);
+        FollowTheGlove();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        // whether he bids is up to him
+        Rest(660);
+        Assert.NotEqual("bid", Pointed?.Name);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        for (var loaded = haul.carItems.Count; haul.HasSpaceOnCar && loaded < haul.allItems.Count;)
+        {
+            FollowTheGlove();
+            Rest(10);
+            Assert.Equal(++loaded, haul.carItems.Count);
+        }
+        FollowTheGlove();
+        // what matters to a set may have to stay
+        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen);
+    }
+
+    [Fact]
+    public void Who_hesitates_among_his_collections_sees_what_can_be_put_up_and_then_the_way_back()
+    {
+        BeginWith(static state =>
+        {
+            Open(state, BuildingType.COLLECTION);
+            Give(state, "acoustic_guitar");
+        });
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        WaitFor(CollectionPages.Building);
+        for (var taps = 0; taps < 6 && !IsCityFree; taps++)
+        {
+            FollowTheGlove();
+            Rest(180);
+        }
+        Assert.Empty(Player.playerInventory.itemsData);
+        AssertNobodyIsHeld();
+    }
+
+    void FollowTheGlove()
+    {
+        RunUntil(static () => Pointed is not null);
+        Rest(10);
+        Follow(World.Scenes.Find<HandObjectEffect>()!);
+    }
 }
