@@ -163,9 +163,29 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen);
     }
 
+    [Fact]
+    public void Who_hesitates_among_his_collections_sees_what_can_be_put_up_and_then_the_way_back()
+    {
+        BeginWith(static state =>
+        {
+            Open(state, BuildingType.COLLECTION);
+            Give(state, "acoustic_guitar");
+        });
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        WaitFor(CollectionPages.Building);
+        for (var taps = 0; taps < 6 && !IsCityFree; taps++)
+        {
+            FollowTheGlove();
+            Rest(180);
+        }
+        Assert.Empty(Player.playerInventory.itemsData);
+        AssertNobodyIsHeld();
+    }
+
     void FollowTheGlove()
     {
         RunUntil(static () => Pointed is not null);
+        Rest(10);
         Follow(World.Scenes.Find<HandObjectEffect>()!);
     }
 }
