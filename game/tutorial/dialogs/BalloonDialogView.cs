@@ -46,7 +46,7 @@ public partial class BalloonDialogView : Component
     }
 
     /// <summary>Types a sentence.</summary>
-    public void Say(string text)
+    public void SetText(string text)
     {
         // a balloon that is still hidden begins when it shows
         balloonText.Content = text;

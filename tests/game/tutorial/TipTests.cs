@@ -8,6 +8,12 @@ public sealed class TipTests : AuctionGameTest
 {
     static SceneObject? Pointed => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } hand ? hand.effectReferences.targetObject : null;
 
+    static float GetDistanceOfGlove()
+    {
+        var (glove, thing) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position, World.Current.Cameras.ToScreen(Pointed!.Position));
+        return Vector2.Distance(new(glove.X, glove.Y), new(thing.X, thing.Y));
+    }
+
     static void Open(PlayerData state, BuildingType type) => state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
 
     static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind })];
@@ -40,6 +46,11 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(Pointed);
         RunUntil(static () => Pointed is not null);
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, Pointed);
+        // in a window of another size the glove is still there
+        var distance = GetDistanceOfGlove();
+        World.Ui.ScreenSize = new(1024, 768);
+        Rest(5);
+        Assert.InRange(GetDistanceOfGlove(), distance * 0.9f, distance * 1.2f);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(10);
         Assert.Null(Pointed);

@@ -30,7 +30,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     async Task FillBalloon()
     {
-        balloonDialogView.Say(effectSettings.dialogueText.Get());
+        balloonDialogView.SetText(effectSettings.dialogueText.Get());
         if (effectSettings.followTarget)
             balloonDialogView.FitWidth();
         balloonDialogView.Show();
