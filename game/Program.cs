@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
+SystemNotice.ShareConsole();
 var options = GameOptions.Read(args);
 if (options.Fault is { } fault)
 {

@@ -7,9 +7,20 @@ namespace Engine.Platform;
 public static partial class SystemNotice
 {
     const uint ErrorIcon = 0x10;
+    const int Parent = -1;
 
     [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
+
+    [LibraryImport("kernel32.dll")]
+    private static partial int AttachConsole(int process);
+
+    /// <summary>A program with a window has no console on Windows: what it writes goes to the one from which it was started.</summary>
+    public static void ShareConsole()
+    {
+        if (OperatingSystem.IsWindows())
+            _ = AttachConsole(Parent);
+    }
 
     /// <summary>Where the system has none, the log has to do.</summary>
     public static void Show(string title, string text)

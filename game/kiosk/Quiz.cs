@@ -21,7 +21,7 @@ public sealed record Quiz(string Name, string[] Results, string[] Portraits, str
         ]),
         new("find", ["rubber_duck", "alarm_clock", "jack_in_the_box", "old_globe"], ["rubber_duck", "alarm_clock", "jack_in_the_box", "old_globe"],
         [
-            ["soap_bubble", "grandfather_clock", "confetti", "brass_telescope"],
+            ["life_ring", "grandfather_clock", "dragon_puppet", "brass_telescope"],
             ["felt_slippers", "coffee_mill", "top_hat", "cowboy_boot"],
             ["teddy_bear", "desk_stapler", "carnival_mask", "folding_camera"],
             ["beach_ball", "pocket_watch", "paper_crown", "ship_in_bottle"],

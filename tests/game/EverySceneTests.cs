@@ -33,6 +33,7 @@ public sealed class EverySceneTests : WorldTest
             Step(3);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
             faults.AddRange(FindAdsWithoutRules());
+            faults.AddRange(FindUntouchableButtons());
         }
         finally
         {
@@ -53,6 +54,12 @@ public sealed class EverySceneTests : WorldTest
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
         where button.adLocation is not ("" or "FeatureName~AdBenefit") && Containers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
         select $"{button.Object.Path}: nobody counts the ads of {button.adLocation}";
+
+    /// <summary>What nobody can hit looks as if it did nothing.</summary>
+    IEnumerable<string> FindUntouchableButtons() =>
+        from button in World.Scenes.FindAll<Button>(withInactive: true)
+        where button.Object.GetAllInBranch<Graphic>(withInactive: true) is { Count: > 0 } shown && !shown.Exists(static graphic => graphic.RaycastTarget)
+        select $"{button.Object.Path}: no finger can hit it";
 
     static IEnumerable<string> FindEmptyFields(Component component)
     {

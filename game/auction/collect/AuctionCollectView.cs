@@ -117,7 +117,12 @@ public partial class AuctionCollectView : Component
             yield return Throw(view);
         if (view.IsBoxWithItem && (skip || !isGoodBox))
             foreach (var inside in view.boxedItems)
+            {
+                // in place of the box one sees what it held
+                view.SetVisibility(visible: false, rendererOnly: true);
+                inside.SetVisibility(visible: true, rendererOnly: false);
                 yield return CollectItem(inside, isPlayer, instantCollect: true);
+            }
         view.CollectItemFromStack();
         view.Object.SetActive(false);
         CallLater(CountLater, () => UpdateCollectedValue(item.price));

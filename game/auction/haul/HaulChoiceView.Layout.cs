@@ -24,7 +24,11 @@ partial class HaulChoiceView
                         view.adGroup = card.Parent!;
                         card.AdButton("", AdLocations.HaulSale).FillAdButton(view.ChooseAd);
                     });
-                    (view.hcProfit, view.hcPercentage, view.hcValue) = Card(row, "hc", Theme.BlueEdge, card => view.costButtonUI = card.CostButton("", style: Style.See, name: "hc"));
+                    (view.hcProfit, view.hcPercentage, view.hcValue) = Card(row, "hc", Theme.BlueEdge, card =>
+                    {
+                        view.hcGroup = card.Parent!;
+                        view.costButtonUI = card.CostButton("", style: Style.See, name: "hc");
+                    });
                 }, Theme.Room, name: "cards");
                 cards.Get<RowGroup>()!.Alignment = new(0.5f);
             }, 880, view.CancelHaulChoice).Page(AuctionPages.HaulChoice);

@@ -18,6 +18,9 @@ public partial class HaulChoiceView : Component
 
     /// <summary>Hidden while an ad would gain nothing.</summary>
     public SceneObject adGroup = null!;
+
+    /// <summary>Hidden while the gems would buy more coins than they bring here.</summary>
+    public SceneObject hcGroup = null!;
     public TriggerAnimator animation = null!;
 
     /// <summary>What is being sold.</summary>
@@ -29,6 +32,8 @@ public partial class HaulChoiceView : Component
     HaulData Haul => haulScriptable.Value.Data;
 
     SettingsHaulData Settings => settingsHaul.Value.Data;
+
+    static int ScPerHc => Containers.Get<SettingsEconomyConfigScriptable>().Data.GetScPerHc(Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
 
     public void FillView()
     {
@@ -54,6 +59,7 @@ public partial class HaulChoiceView : Component
             gain.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(GetValue(value, modifier))}";
         }
         adGroup.SetActive(Settings.adProfit > Settings.normalProfit && adGroup.GetInBranch<AdButton>(withInactive: true)!.IsAdActive());
+        hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * ScPerHc);
         costButtonUI.SetSourcePage(canGoToStore: true, AuctionPages.HaulChoice);
         costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();

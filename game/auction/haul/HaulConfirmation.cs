@@ -23,7 +23,7 @@ static class HaulConfirmation
                 {
                     Close();
                     Controller?.FinishHaul();
-                }, name: "confirm").OnEnter();
+                }, name: "confirm").OnEnter(isDecision: true);
             });
         }, close: Close).Page(PageName);
         page.onEnterPage.Add(() =>

@@ -32,7 +32,9 @@ public class HaulController : Component
 
     HaulData Haul => haulScriptable.Value.Data;
 
-    static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
+    /// <summary>One of a kind is enough for today.</summary>
+    static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item)
+        && !Containers.Get<RuntimeHaulScriptable>().Data.carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
     /// <summary>What the confirmation asks, and about which finds.</summary>
     public LocalizedText Question { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);

@@ -257,12 +257,8 @@ public partial class HaulView : Component
     /// <summary>A bucket was bought or rented.</summary>
     public void OnBuyCarBucket(int slotsAmount)
     {
-        UpdateCarBucketButton();
-        FlyToCapacity(CurrencyType.CAR_BUCKET, slotsAmount, reward =>
-        {
-            UpdateCarBucketValue();
-            capacityHaulCar.OnParticleMovedToTarget(reward);
-        });
+        UpdateCarBucketElements();
+        FlyToCapacity(CurrencyType.CAR_BUCKET, slotsAmount, capacityHaulCar.OnParticleMovedToTarget);
     }
 
     public void DoFeedbackUpgradeCar() => FlyToCapacity(CurrencyType.CAR_CAPACITY, 1, capacityHaulCar.OnParticleMovedToTarget);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int Rays = 14;
-    const float Reach = 1500, ModelSize = 400, BoxSize = 460, Guesser = 330;
+    const float Reach = 1500, ModelSize = 400, BoxSize = 460, LidRoom = 1.6f, Guesser = 330;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -88,9 +88,10 @@ partial class NewItemCollected
         boxRenderTexture = home;
         var place = home.Child("place").Filling();
         box = place.LiveModel("", BoxSize, spin: 0);
-        box.Size = (int)BoxSize * 2;
-        box.Margin = 0.2f;
-        box.Object.Filling();
+        // the open lid reaches far beyond the closed box
+        box.Size = (int)(BoxSize * 2 * LidRoom);
+        box.Margin = 0.5f - 0.3f / LidRoom;
+        box.Object.Filling(BoxSize * (1 - LidRoom) / 2);
         centerItemTransition = place.Popping();
         var phrase = window.Child("phrase").Pinned(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.Wide, 0));
         boxPhraseEmoji = phrase.Picture(null, Guesser);

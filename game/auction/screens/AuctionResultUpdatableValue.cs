@@ -97,8 +97,7 @@ public class AuctionResultUpdatableValue : Component
                 tiles[^1].SetDamaged(value < 0);
             }
         }
-        tiles[0].textMesh.Content = "$";
-        tiles[0].textMesh.Tint = positiveColor;
+        tiles[0].textMesh.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
         for (var tile = 1; tile < tiles.Count; tile++)
         {
             tiles[tile].textMesh.Content = text[tile - 1].ToString();

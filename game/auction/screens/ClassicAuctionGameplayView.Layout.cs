@@ -111,7 +111,7 @@ partial class ClassicAuctionGameplayView
         {
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
-        }).OnEnter();
+        }).OnEnter(isDecision: true);
         bid.Held = isHeld =>
         {
             if (isHeld)
@@ -119,7 +119,7 @@ partial class ClassicAuctionGameplayView
             else
                 OnPointerUp();
         };
-        var hint = page.Child("hint").Pinned(new(0.5f, 0), new(250, 28), new(0, 10));
+        var hint = page.Child("hint").Pinned(new(0.5f, 0), new(290, 28), new(0, 10));
         hint.Painted(Theme.Pill);
         var hintText = hint.Text("", Theme.OnGlass with { Size = 14 });
         hintText.Object.Filling(4);

@@ -99,7 +99,7 @@ public partial class LotView
             lockedPin = null;
         }
         isPinReady = isReady;
-        lockedPin ??= CityPins.Build(Canvas, isReady ? "sc" : "lock_white", isReady ? Style.Buy : Style.Off, OnTapLot, 42);
+        lockedPin ??= CityPins.Build(Canvas, isReady ? "lot_sign" : "lock_white", isReady ? Style.Buy : Style.Off, OnTapLot, 42);
         ShowPin(lockedPin);
     }
 

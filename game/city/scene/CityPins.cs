@@ -42,7 +42,7 @@ public static class CityPins
     {
         var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size));
         // the picture itself is smaller than what a finger may hit
-        pin.Painted(new BoxStyle { Fill = Colour.Clear, Radius = size / 2 });
+        pin.Add<Shape>(static shape => shape.Style = Theme.Bare);
         pin.Opens(action);
         pin.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.84f));
         return pin;

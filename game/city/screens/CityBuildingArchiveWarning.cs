@@ -16,7 +16,7 @@ public class CityBuildingArchiveWarning : Component
             panel.Row(row =>
             {
                 row.ActionButton(Style.Quiet, CityText("keep"), warning.Close);
-                row.ActionButton(Style.Go, CityText("archive_yes"), warning.DoArchiveBuilding).OnEnter();
+                row.ActionButton(Style.Go, CityText("archive_yes"), warning.DoArchiveBuilding).OnEnter(isDecision: true);
             });
         }, close: warning.Close).Page(CityPages.ArchiveWarning);
     }

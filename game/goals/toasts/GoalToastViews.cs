@@ -30,6 +30,8 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override void GoTo() => missionBase?.GoTo();
 
+    protected override string CollectText => "go";
+
     /// <summary>Who asked for it thanks on the board.</summary>
     protected override Task Collect()
     {

@@ -32,6 +32,9 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     protected abstract Task Collect();
 
+    /// <summary>What the button says that leads to the reward.</summary>
+    protected virtual string CollectText => "collect";
+
     public override void Initialize(ToastNotificationData data)
     {
         base.Initialize(data);
@@ -46,6 +49,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         CollectButton.Object.SetActive(IsCompleted());
+        // the words take the place of what isn't offered
+        goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
     }
 
@@ -108,7 +113,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             var button = row.Child("button").Sized(128, 46);
             view.goButton = button.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), () => HubTasksController.GoFromHere(view.GoTo), 128, 46);
             view.goButton.Object.Filling();
-            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => view.collecting.Do(view.CollectOnce).Forget(), 128, 46);
+            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, view.CollectText), () => view.collecting.Do(view.CollectOnce).Forget(), 128, 46);
             view.CollectButton.Object.Filling();
             // over the end of the bar, where nothing is written
             view.stamp = card.Stamp(new(92, 36), 18);

@@ -20,14 +20,15 @@ public sealed class RegisteringPopupView : Component
         home.Child("shield").Filling().Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var panel = home.Child("panel").Pinned(new(0.5f, 0), new(560, 150), new(0, Theme.Wide));
         panel.Painted(Theme.Panel);
-        var text = panel.Text("", Theme.Heading with { Align = TextAlign.Centre, MinSize = 14 });
-        text.Object.Pinned(new(0.5f, 1), new(500, 62), new(0, -14));
-        var button = panel.ActionButton(Style.Go, Say("keep_playing"), static () =>
+        // until the button comes, the words stand in the middle
+        var column = panel.Column(padding: new Edges(30, 10)).Filling();
+        column.Get<ColumnGroup>()!.Alignment = new(0.5f);
+        var text = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
+        var button = column.ActionButton(Style.Go, Say("keep_playing"), static () =>
         {
             LeaguePopups.ClosePopup();
             LeagueMenuController.Current?.CloseLeague();
-        }, 240, 56);
-        button.Object.Pinned(new(0.5f, 0), new(240, 56), new(0, 18));
+        }, height: 56);
         var view = home.Add<RegisteringPopupView>(one => (one.registerText, one.keepPlayingButton) = (text, button.Object));
         var fade = home.Fade();
         var page = home.Add<UIPage>(page => page.transitions = [fade]);

@@ -108,6 +108,7 @@ public sealed class RewardsMenuView : Component
     {
         var isScheduled = League.league.GetLeagueStatus(GameTimeController.GetServerCurrentTime()) == LeagueStatus.SCHEDULED;
         timerPainel.SetActive(isScheduled);
+        collectButton.Object.Rect!.AnchoredPosition = new(-Theme.Wide, isScheduled ? 22 : 3);
         if (isScheduled)
             timerToNextLeague.SetTimer(League.league.startDate, UpdateTimer);
     }

@@ -87,11 +87,11 @@ partial class BasePreAuctionView
                     for (var index = 0; index < 2; index++)
                     {
                         var button = row.CostButton("", style: Style.Go, name: $"enter {index + 1}");
-                        button.Object.Sized(grow: 1);
+                        button.Object.Sized(0, grow: 1);
                         enterAuctionButtons.Add(button);
                     }
                     enterByAdButton = row.AdCostButton("enter by ad");
-                    enterByAdButton.Object.Sized(grow: 1);
+                    enterByAdButton.Object.Sized(0, grow: 1);
                 }, name: "buttons");
             }, name: "entries");
             enterAuctionButtons[0].buttonUI.OnEnter();

@@ -178,7 +178,8 @@ public abstract partial class BasePreAuctionView : Component
             }
             else
                 ShowCostButton(enterAuctionButtons[next++], new CostData(cost), isPlayable);
-        if (!usesAd && entry == 1 && auction.gameplayType == GameplayType.CLASSIC && auction.GetCostEnergy(hasDiscount: true, Containers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
+        // who is led sees a single way in
+        if (!usesAd && !LedPart.IsOn && entry == 1 && auction.gameplayType == GameplayType.CLASSIC && auction.GetCostEnergy(hasDiscount: true, Containers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountLocation, isPlayable, () =>
             {
                 paymentCurrency = "";

@@ -66,7 +66,7 @@ partial class PaymentWindow
         keys = face.Row(null, Theme.Room, name: "keys").Pinned(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
         var no = keys.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "not_now"), () => Decide(pays: false));
         no.Object.Add<BackButtonUI>(back => back.button = no.button);
-        keys.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "pay"), () => Decide(pays: true)).OnEnter();
+        keys.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "pay"), () => Decide(pays: true)).OnEnter(isDecision: true);
         dots = face.Row(null, Theme.Room, name: "dots").Pinned(new(0.5f, 0), new(96, 20), new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             dots.Child("dot").Sized(20, 20).Painted(Theme.Dot);

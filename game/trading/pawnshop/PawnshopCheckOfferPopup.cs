@@ -66,7 +66,7 @@ public partial class PawnshopCheckOfferPopup : Component
             var difference = MathF.Round(offer.priceDiff * 100);
             balloonOffer.Tint = difference < 0 ? negativeColor : positiveColor;
             diffPercentage.Set(difference);
-            diffTransition.DoTween(true);
+            diffTransition.DoTween(difference != 0);
             ShowBuyer(difference < 0 ? ExpressionType.ANGRY : ExpressionType.HAPPY);
             HelperCore.TriggerAudio(difference < 0 ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
         };

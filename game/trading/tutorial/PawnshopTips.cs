@@ -22,8 +22,11 @@ public class PawnshopCloseTip : TipComponent
 
     Routine? delay;
 
-    public override bool CheckActiveTip() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count == 0
-        || Array.TrueForAll(Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.HasItem);
+    static PawnShopSlotData[] Slots => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
+
+    /// <summary>Nobody leaves while somebody stands at the counter.</summary>
+    public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { IsOnTable: true })
+        && (Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count == 0 || Array.TrueForAll(Slots, static slot => slot.HasItem));
 
     public override void SetActiveTip(bool enable)
     {

@@ -2,13 +2,15 @@ namespace Vantor.DialogSystem;
 
 partial class BalloonDialogView
 {
+    public static readonly Vector2 SmallSize = new(346, 88);
+
     public static readonly Dictionary<BalloonType, Template<BalloonDialogView>> Templates =
         Enum.GetValues<BalloonType>().ToDictionary(static type => type, static type => new Template<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
 
     public static BalloonDialogView Build(SceneObject parent, BalloonType type)
     {
         var isSmall = type == BalloonType.ACTION_LEFT_CHARACTER;
-        var (size, face) = isSmall ? (new Vector2(346, 88), 66) : (new Vector2(660, 132), 100);
+        var (size, face) = isSmall ? (SmallSize, 66) : (new Vector2(660, 132), 100);
         var isRight = type == BalloonType.LARGE_RIGHT_CHARACTER;
         var home = parent.Child("balloon").Pinned(new(0.5f), size);
         home.Add<Layer>();

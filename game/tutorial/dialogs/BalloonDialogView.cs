@@ -46,7 +46,7 @@ public partial class BalloonDialogView : Component
     }
 
     /// <summary>Types a sentence.</summary>
-    public void Say(string text)
+    public void SetText(string text)
     {
         // a balloon that is still hidden begins when it shows
         balloonText.Content = text;
@@ -54,11 +54,11 @@ public partial class BalloonDialogView : Component
             typewriterByCharacter.ShowText(text, withAnimation: true);
     }
 
-    /// <summary>Takes no more room than the sentence needs, in lines of like length.</summary>
-    public void FitWidth(float most)
+    /// <summary>A small balloon takes no more room than its sentence needs, in lines of like length.</summary>
+    public void FitWidth()
     {
         var beside = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
-        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, new Vector2(most - beside, balloonText.Rect.Height));
+        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, new Vector2(SmallSize.X - beside, balloonText.Rect.Height));
         Rect.Size = Rect.Size with { X = beside + MathF.Ceiling(lines.Size.X) + 1 };
     }
 

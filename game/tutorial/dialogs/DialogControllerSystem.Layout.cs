@@ -30,9 +30,9 @@ partial class DialogControllerSystem
         system.balloonPositions = new()
         {
             [BalloonPositionType.LARGE_BOTTOM] = Place(new(0.5f, 0), new(660, 132), new(90, BarHeight + 24)),
-            [BalloonPositionType.MEDIUM_TOP] = Place(new(0.5f, 1), new(346, 88), new(0, -104)),
-            [BalloonPositionType.MEDIUM_CENTER] = Place(new(0.5f), new(346, 88), default),
-            [BalloonPositionType.MEDIUM_BOTTOM] = Place(new(0.5f, 0), new(346, 88), new(0, 120)),
+            [BalloonPositionType.MEDIUM_TOP] = Place(new(0.5f, 1), BalloonDialogView.SmallSize, new(0, -104)),
+            [BalloonPositionType.MEDIUM_CENTER] = Place(new(0.5f), BalloonDialogView.SmallSize, default),
+            [BalloonPositionType.MEDIUM_BOTTOM] = Place(new(0.5f, 0), BalloonDialogView.SmallSize, new(0, 120)),
         };
         system.letterboxTransition.SetState(false);
         system.fadeTransition.SetState(false);

@@ -171,7 +171,7 @@ public partial class DialogControllerSystem : Component
     IEnumerator Play(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
     {
         dialog.OnSetDialogue(line);
-        balloon.Say(line.dialogueText.Get());
+        balloon.SetText(line.dialogueText.Get());
         balloon.Murmur().Forget();
         var effect = line.hasTarget ? Point(line, balloon) : null;
         try

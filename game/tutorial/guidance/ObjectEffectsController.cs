@@ -17,7 +17,7 @@ public partial class ObjectEffectsController : Component
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
     readonly List<EffectReferences> all = [];
     readonly Listeners listeners = new();
-    View seen;
+    (View View, Vector2 Screen) seen;
     bool hasClosedGate;
 
     public Canvas canvas = null!;
@@ -205,8 +205,10 @@ public partial class ObjectEffectsController : Component
     {
         if (all.Count == 0)
             return;
-        var hasCameraMoved = World.Cameras.View != seen;
-        seen = World.Cameras.View;
+        // a window of another size shows the same elsewhere
+        var now = (World.Cameras.View, World.Ui.ScreenSize);
+        var hasViewChanged = now != seen;
+        seen = now;
         for (var index = all.Count - 1; index >= 0; index--)
         {
             var one = all[index];
@@ -219,7 +221,7 @@ public partial class ObjectEffectsController : Component
             }
             // what has only just come into sight still gets its place in this step
             var wasThere = one.hasPlace;
-            if (hasCameraMoved && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
+            if (hasViewChanged && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
             {
                 Measure(one);
                 one.targetValues.TriggerValueChange();

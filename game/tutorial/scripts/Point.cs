@@ -30,7 +30,7 @@ public sealed class Point : ObjectEffectTutorialState
     public ActionBalloonEffectSettings Balloon => targetObjectsSettings.targetSettingsData.SelectMany(static one => one.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
     /// <summary>Where the balloon stands, if not right above.</summary>
-    /// <param name="place">What else it stands at.</param>
+    /// <param name="place">At what, if not where the glove taps.</param>
     public Point SpeakAt(TransformEffect? spot, TargetObject? place = null)
     {
         var (data, balloon) = (targetObjectsSettings.targetSettingsData, Balloon);

@@ -14,6 +14,14 @@ public static class Glove
         return glove;
     }
 
+    /// <summary>The glove carries it to another place.</summary>
+    public static TargetObjectSettingsData[] Carry(TargetObject what, SceneObject place)
+    {
+        var (from, to) = (On(what), On(new LocalTarget { target = place }));
+        (from.effectSettings, to.effectSettings) = ([new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }], []);
+        return [from, to];
+    }
+
     /// <summary>A feedback that shows where to tap.</summary>
     public static FeedbacksSystem GloveOn(this SceneObject owner, Func<SceneObject?> find)
     {

@@ -51,11 +51,14 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
         ResetIdleTimer();
     }
 
+    /// <summary>Somebody else shows him what to do.</summary>
+    protected virtual bool IsTaught => HelperCore.HasTutorial();
+
     protected virtual bool CanCheckIdleTime() => checkIdleTime;
 
     protected override bool CheckActiveNotification()
     {
-        if (HelperCore.HasTutorial() || Containers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
+        if (IsTaught || Containers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
             return false;
         activeTip = tip;
         return true;

@@ -28,7 +28,7 @@ public class AssemblePopupSell : Component
             panel.Row(row =>
             {
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "keep"), popup.ClosePanel);
-                row.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell).OnEnter();
+                row.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell).OnEnter(isDecision: true);
             });
         }, PanelWidth, popup.ClosePanel));
 

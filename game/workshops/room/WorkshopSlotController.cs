@@ -80,7 +80,7 @@ public abstract partial class WorkshopSlotController : Component
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
 
-    /// <summary>Where the player takes it.</summary>
+    /// <summary>What the player taps to take what came out.</summary>
     public virtual SceneObject Result => readyButton.Object.ActiveSelf ? readyButton.Object : readyTouch;
 
     /// <summary>Lets the player take what came out.</summary>

@@ -16,6 +16,9 @@ public class SlotTarget : TargetObject, ISetTarget
     public int slotNumber, index;
     public string itemConfigId = "";
 
+    /// <summary>In place of the one at the index, the first with nothing in it.</summary>
+    public bool isFree;
+
     public void SetTarget(TargetReferencesSettings reference) => slotManager = reference.target.Get<ISlotManager>() ?? slotManager;
 
     public override bool CanGetTarget() => GetTarget() is not null;
@@ -28,7 +31,7 @@ public class SlotTarget : TargetObject, ISetTarget
         {
             TargetType.ItemConfigId => slotManager.GetSlotDropItem(itemConfigId),
             TargetType.SlotNumber => slotManager.GetSlotDropItem(slotNumber),
-            _ => slotManager.GetSlotByIndex(index),
+            _ => isFree && slotManager is PlacesMenu room ? room.GetEmptySlot() : slotManager.GetSlotByIndex(index),
         })?.Object;
     }
 

@@ -10,13 +10,13 @@ public sealed class WorkshopScripts : TutorialScript
     [
         (In(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
         {
-            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
             Free = (EndpointType.PostCollegeHurryUpItem, TutorialFreeChargeType.CollegeHurryUp),
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunk) with
         {
-            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index },
+            Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
             Free = (EndpointType.PostDismantleItemHurryUp, TutorialFreeChargeType.DismantleItemHurryUp),
             Then = Ready(),
         }).Create(),
@@ -40,11 +40,9 @@ public sealed class WorkshopScripts : TutorialScript
     }
 
     /// <summary>What was laid down is done.</summary>
-    static Point Ready()
-    {
-        static SceneObject? Find() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.Result;
-        return new("Ready", new LocalTarget { find = Find }, ends: new AnyClickTriggerSettings()) { isDue = static () => Find() is not null };
-    }
+    static Point Ready() => new("Ready", new LocalTarget { find = FindReady }, ends: new AnyClickTriggerSettings()) { isDue = static () => FindReady() is not null };
+
+    public static SceneObject? FindReady() => World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.Result;
 
     /// <summary>No set has a place for it.</summary>
     static bool IsJunk(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;

@@ -38,4 +38,17 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.All(DatesIn(JsonNode.Parse(GameJson.Write(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
         Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is null || timer.GetTimeRemaining() < TimeSpan.FromDays(7)));
     }
+
+    [Fact]
+    public void Coins_over_a_building_are_taken_by_a_tap_on_them()
+    {
+        Begin();
+        LeaveFor(TimeSpan.FromHours(8));
+        Rest(120);
+        var signs = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.IsWithinReach);
+        Assert.NotEmpty(signs);
+        var waiting = City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime());
+        Hold(signs[0], 3);
+        RunUntil(() => City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime()) == waiting - 1);
+    }
 }

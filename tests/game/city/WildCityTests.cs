@@ -45,6 +45,8 @@ public sealed class WildCityTests : CityGameTest
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             GoBack();
         }
+        // a gift may have begun sets that he didn't know
+        WelcomeNewCollections();
         var (kept, shown) = (ReadServer(), Player);
         shown.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
         Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(shown.playerWallet));

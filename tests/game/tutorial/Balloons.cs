@@ -9,7 +9,9 @@ static class Balloons
         var screen = new Box2(Vector2.Zero, world.Ui.ScreenSize);
         foreach (var balloon in world.Scenes.FindAll<ActionBalloonObjectEffect>())
         {
-            var (box, says) = (balloon.Rect.World, balloon.balloonDialogView.balloonText.Content);
+            // it may still be growing
+            var (size, says) = (balloon.Rect.Size * balloon.controller.canvas.ScaleFactor, balloon.balloonDialogView.balloonText.Content);
+            var box = Box2.FromSize(new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - size * balloon.Rect.Pivot, size);
             Assert.True(screen.Contains(box.Min) && screen.Contains(box.Max), $"\"{says}\" is cut off");
             var covered = world.Scenes.FindAll<HandObjectEffect>().Select(static glove => glove.effectReferences.targetObject.Rect).OfType<Rect>().Where(target => target.World.Overlaps(box))
                 .Concat(world.Scenes.FindAll<Button>().FindAll(button => button.IsWithinReach && box.Contains(button.Rect.World.Centre)).ConvertAll(static button => button.Rect));

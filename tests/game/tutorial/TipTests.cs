@@ -8,6 +8,12 @@ public sealed class TipTests : AuctionGameTest
 {
     static SceneObject? Pointed => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } hand ? hand.effectReferences.targetObject : null;
 
+    static float GetDistanceOfGlove()
+    {
+        var (glove, thing) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position, World.Current.Cameras.ToScreen(Pointed!.Position));
+        return Vector2.Distance(new(glove.X, glove.Y), new(thing.X, thing.Y));
+    }
+
     static void Open(PlayerData state, BuildingType type) => state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
 
     static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind })];
@@ -40,6 +46,11 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(Pointed);
         RunUntil(static () => Pointed is not null);
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, Pointed);
+        // in a window of another size the glove is still there
+        var distance = GetDistanceOfGlove();
+        World.Ui.ScreenSize = new(1024, 768);
+        Rest(5);
+        Assert.InRange(GetDistanceOfGlove(), distance * 0.9f, distance * 1.2f);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(10);
         Assert.Null(Pointed);
@@ -131,5 +142,61 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => Pointed is not null);
         Assert.Equal(World.Scenes.Find<PinnedToastNotificationController>()!.Shown!.CollectButton.Object, Pointed);
         AssertNobodyIsHeld();
+    }
+
+    [Fact]
+    public void Who_hesitates_on_his_way_sees_what_leads_on_until_he_does_something()
+    {
+        Begin();
+        Press(World.Scenes.FindObject("to the auctions")!.Get<Button>()!);
+        WaitFor(MapPages.Map);
+        Rest(480);
+        Assert.Null(Pointed);
+        FollowTheGlove();
+        WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
+        Rest(30);
+        Assert.Null(Pointed);
+        FollowTheGlove();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        // whether he bids is up to him
+        Rest(660);
+        Assert.NotEqual("bid", Pointed?.Name);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        for (var loaded = haul.carItems.Count; haul.HasSpaceOnCar && loaded < haul.allItems.Count;)
+        {
+            FollowTheGlove();
+            Rest(10);
+            Assert.Equal(++loaded, haul.carItems.Count);
+        }
+        FollowTheGlove();
+        // what matters to a set may have to stay
+        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen);
+    }
+
+    [Fact]
+    public void Who_hesitates_among_his_collections_sees_what_can_be_put_up_and_then_the_way_back()
+    {
+        BeginWith(static state =>
+        {
+            Open(state, BuildingType.COLLECTION);
+            Give(state, "acoustic_guitar");
+        });
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        WaitFor(CollectionPages.Building);
+        for (var taps = 0; taps < 6 && !IsCityFree; taps++)
+        {
+            FollowTheGlove();
+            Rest(180);
+        }
+        Assert.Empty(Player.playerInventory.itemsData);
+        AssertNobodyIsHeld();
+    }
+
+    void FollowTheGlove()
+    {
+        RunUntil(static () => Pointed is not null);
+        Rest(10);
+        Follow(World.Scenes.Find<HandObjectEffect>()!);
     }
 }

@@ -108,6 +108,7 @@ public static class Arranging
             scroll.Content = content.Rect!;
             scroll.Horizontal = horizontal;
             scroll.Vertical = !horizontal;
+            scroll.Scrollbar = horizontal ? null : view.Scrollbar(horizontal);
         });
     }
 }

@@ -41,9 +41,9 @@ public static class GameButtons
     }
 
     /// <summary>Makes it the button that Enter presses.</summary>
-    public static ButtonUI OnEnter(this ButtonUI one)
+    public static ButtonUI OnEnter(this ButtonUI one, bool isDecision = false)
     {
-        one.Object.Add<EnterButtonUI>(enter => enter.button = one.button);
+        one.Object.Add<EnterButtonUI>(enter => (enter.button, enter.isDecision) = (one.button, isDecision));
         return one;
     }
 

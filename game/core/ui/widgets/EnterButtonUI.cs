@@ -5,6 +5,9 @@ public class EnterButtonUI : Component
 {
     public Button button = null!;
 
+    /// <summary>The player decides by himself: nobody points at it.</summary>
+    public bool isDecision;
+
     protected override void OnStep()
     {
         if (World.Input.WasPressed(Key.Enter) && World.Ui.Pointers.Selected is null && button.IsWithinReach)

@@ -5,7 +5,7 @@ namespace Vantor.Effects;
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
     /// <summary>What it leaves free around the target for the glove, and at the edges of the screen. The bar of balances lies at the top.</summary>
-    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84, MostWidth = 346;
+    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84;
 
     public static readonly Template<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
     {
@@ -30,9 +30,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     async Task FillBalloon()
     {
-        balloonDialogView.Say(effectSettings.dialogueText.Get());
+        balloonDialogView.SetText(effectSettings.dialogueText.Get());
         if (effectSettings.followTarget)
-            balloonDialogView.FitWidth(MostWidth);
+            balloonDialogView.FitWidth();
         balloonDialogView.Show();
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.Murmur().Forget();

@@ -1,0 +1,12 @@
+namespace Vantor;
+
+/// <summary>As long as the car has room, something goes on it.</summary>
+public sealed class HaulWayOn : IWayOn
+{
+    static HaulData Haul => Containers.Get<RuntimeHaulScriptable>().Data;
+
+    static ItemCell? Cell => World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
+
+    public TargetObjectSettingsData[]? Find() => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPages.Haul, HasPopupOpen: false }
+        && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell ? [Glove.On(new LocalTarget { target = cell.Object })] : null;
+}

@@ -1,0 +1,91 @@
+using Vantor.Tutorial.Requirements;
+
+namespace Vantor;
+
+/// <summary>Knows what leads on in one place. It lies in the folder of its feature, and is found by itself.</summary>
+public interface IWayOn
+{
+    /// <summary>Where the glove taps, or what it carries and where to; none where it knows nothing.</summary>
+    TargetObjectSettingsData[]? Find();
+}
+
+/// <summary>What leads on: something that a feature knows, or else the button that Enter presses.</summary>
+public sealed class WayOnTip : PointingTip
+{
+    readonly IWayOn[] ways = Kinds.Make<IWayOn>();
+    TargetObjectSettingsData[]? found;
+
+    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+
+    public override bool CheckActiveTip()
+    {
+        // one glove is enough
+        found = WaitRequirementScreen.IsCovered || World.Scenes.Find<ObjectEffectBase>() is not null ? null : FindWay();
+        return found is not null;
+    }
+
+    TargetObjectSettingsData[]? FindWay()
+    {
+        foreach (var way in ways)
+            if (way.Find() is { } known)
+                return known;
+        return FindButton() is { } button ? [Glove.On(new LocalTarget { target = button })] : null;
+    }
+
+    public static SceneObject? FindButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
+        .Find(static one => !one.isDecision && one.button is { CanBeUsed: true, IsWithinReach: true } && IsPayable(one.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
+
+    /// <summary>Nobody is led to spend gems.</summary>
+    static bool IsPayable(CostData[]? costs) => costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && Wallet.CheckCosts(costs);
+
+    public override void SetActiveTip(bool enable)
+    {
+        base.SetActiveTip(enable);
+        Release();
+        if (enable)
+            Point(found!);
+    }
+}
+
+/// <summary>Helps a newcomer who does nothing for a while, wherever he is. The town has tips of its own.</summary>
+public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
+{
+    static bool IsInTown => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false };
+
+    static bool HasBegun => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<TriggerOpenPopup>(_ => Leave()).Add<TriggerClosePopup>(_ => Leave());
+    }
+
+    protected override void CheckPage(TriggerChangePage change) => Leave();
+
+    protected override void OnStep()
+    {
+        if (World.Input is { Touches.Count: > 0 } or { Pressed.Count: > 0 } or { Wheel: not 0 })
+            Leave();
+        base.OnStep();
+    }
+
+    void Leave()
+    {
+        SetActive(false);
+        ResetIdleTimer();
+    }
+
+    // it stays until he does something
+    protected override bool CanCheckIdleTime() => !tipComponents[0].enable && HasBegun && !IsInTown;
+
+    // a lesson may leave him alone for a while; the tip looks whether anything points at something
+    protected override bool IsTaught => false;
+
+    protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && base.CheckActiveNotification();
+
+    public static void Build(SceneObject owner)
+    {
+        var tip = owner.Add<WayOnTip>();
+        owner.Add<WayOnTipsNotificationTriggerComponent>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
+    }
+}

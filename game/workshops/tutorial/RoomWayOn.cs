@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>In a room with places for finds: what is done is opened, what lies in the drawer goes to a free place, and then there is only the door.</summary>
+public sealed class RoomWayOn : IWayOn
+{
+    public TargetObjectSettingsData[]? Find()
+    {
+        if (Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || World.Current.Scenes.Find<PlacesMenu>() is not { } room || WayOnTip.FindButton() is not null)
+            return null;
+        if (WorkshopScripts.FindReady() is { } ready)
+            return [Glove.On(new LocalTarget { target = ready })];
+        var find = new InventoryTarget { forceOpenInventory = true };
+        if (room.GetEmptySlot() is { } place && find.CanGetTarget())
+            return Glove.Carry(find, place.Object);
+        find.Release();
+        return [Glove.On(Point.Named("leave"))];
+    }
+}
