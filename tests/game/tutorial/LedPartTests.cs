@@ -254,7 +254,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         GoHome();
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         GoHome();
-        PlayUntil(static () => IsHome, static _ => false);
+        if (Auction.hasEntered)
+            PlayUntil(static () => IsHome, static _ => false);
         AssertHeIsAlone();
     }
 }
