@@ -32,8 +32,8 @@ public sealed class InspectScript : TutorialScript
             new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, static () => HasLooked, CharacterType.JARROD, "inspect_box", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },
             new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear && CanPass, isOptional = true }
-                // beside it the bid stands higher
-                .SpeakAt(new() { anchor = Vector2.One, pivot = new(1, 0), offset = new(0, 2 * Theme.Far) }),
+                // between what a rival offers and the bid, which stands higher
+                .SpeakAt(new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(2 * Theme.Wide, 2 * Theme.Far) }),
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsOver },
             new CompleteTutorialState(),
         ],
