@@ -135,7 +135,7 @@ partial class HaulView
         {
             body.Get<ColumnGroup>()!.Spacing = Theme.Space;
             body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Space, Theme.Wide, Theme.Room);
-            listRoom = body.Well(height: HeightOf(Rows) + Theme.Gap);
+            listRoom = body.Well(height: HeightOf(Rows) + Theme.Space);
             listRoom.Get<LayoutElement>()!.FlexibleHeight = 1;
             itemsScrollRect = listRoom.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, Columns, Theme.Space), padding: new Edges(Theme.Gap + 2));
             itemsScrollRect.Object.Filling(2);
@@ -170,7 +170,7 @@ partial class HaulView
         var rows = (finds + Columns - 1) / Columns;
         if (rows >= Rows)
             return;
-        listRoom.Sized(height: HeightOf(rows) + Theme.Gap);
+        listRoom.Sized(height: HeightOf(rows) + Theme.Space);
         list.Pinned(new(1, 0.5f), new(ListWidth, ListHeight - HeightOf(Rows - rows)), new(-Theme.Wide, 0));
     }
 }

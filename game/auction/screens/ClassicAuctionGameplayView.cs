@@ -221,7 +221,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     void Warn(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float intensity)
     {
         UpdateAuctioneerText(Call(key, value), expression, ignoreExtraAnimation);
-        vignette.SetIntensity(intensity);
+        vignette.SetIntensity(intensity, isWarning: Player?.auctionUnitModel is not { lastBidderIsPlayer: true });
     }
 
     protected virtual void OnAuctionClosed(OnAuctionClosed e)

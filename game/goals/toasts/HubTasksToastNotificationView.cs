@@ -49,6 +49,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         CollectButton.Object.SetActive(IsCompleted());
+        // the words take the place of what isn't offered
+        goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
     }
 

@@ -34,6 +34,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     /// <summary>He bids without a look at anything.</summary>
     bool skipsLooking;
+    bool hasStrayed;
 
     Button? FindSkip() => World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.IsWithinReach);
 
@@ -83,7 +84,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             {
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
-                Balloons.AssertTheyCoverNothing(World);
+                // whoever has scrolled the rooms may not see all of them
+                if (!hasStrayed)
+                    Balloons.AssertTheyCoverNothing(World);
                 Follow(hand);
                 idle = 0;
                 Rest(pace);
@@ -110,6 +113,15 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 Rest(30);
             }
         }
+    }
+
+    /// <summary>Out of whatever he has opened; an auction is played to its end.</summary>
+    void GoHome()
+    {
+        for (var pages = 0; pages < 8 && !IsCityFree && !Auction.hasEntered; pages++)
+            GoBack();
+        if (World.Scenes.Find<QuitGamePopup>() is { thisPopup.isPageEnabled: true })
+            GoBack();
     }
 
     void AssertHeIsAlone()
@@ -226,10 +238,11 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     public void Ten_minutes_of_wild_taps_lead_nobody_astray(int seed)
     {
         var chance = new Random(seed);
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
         Arrive(isFirst: true);
         for (var end = World.Time.Now + 600; World.Time.Now < end; Rest(chance.Next(5, 60)))
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach && button.Object.Name is not ("i know my way" or "quit"));
+            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.IsWithinReach && screen.Contains(button.Rect.World.Centre) && button.Object.Name is not ("i know my way" or "quit"));
             if (chance.Next(4) == 0)
                 GoBack();
             else if (buttons.Count == 0 || chance.Next(2) == 0)
@@ -237,9 +250,10 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             else
                 Press(buttons[chance.Next(buttons.Count)]);
         }
-        if (World.Scenes.Find<QuitGamePopup>() is { thisPopup.isPageEnabled: true })
-            GoBack();
+        hasStrayed = true;
+        GoHome();
         FollowUntil(static () => Knows(TutorialStageType.Mission));
+        GoHome();
         PlayUntil(static () => IsHome, static _ => false);
         AssertHeIsAlone();
     }

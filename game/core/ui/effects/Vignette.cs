@@ -11,14 +11,19 @@ public class Vignette : Component
     /// <summary>Its width grows with the intensity.</summary>
     public Rect sizeControl = null!;
 
+    public Image[] shades = [];
+
     public float minIntensityMutiplier;
     public float maxIntensityMutiplier;
     public float defaultWidth;
 
     protected override void OnEnabled() => defaultWidth = sizeControl.Width;
 
-    public void SetIntensity(float intensity)
+    /// <param name="isWarning">Red; else they shine on the player.</param>
+    public void SetIntensity(float intensity, bool isWarning = true)
     {
+        if (intensity > 0)
+            Array.ForEach(shades, shade => shade.Tint = isWarning ? Theme.Alarm : Theme.GoldLight);
         World.Tweens.Kill(canvasGroup);
         World.Tweens.Kill(sizeControl.Object);
         canvasGroup.TweenAlpha(intensity > 0.001f ? 1 : 0, secondsToUpdate);

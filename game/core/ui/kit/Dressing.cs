@@ -74,7 +74,7 @@ public static class Dressing
         })];
     }
 
-    /// <summary>Red shades that close in from both sides.</summary>
+    /// <summary>Shades that close in from both sides.</summary>
     public static Vignette Vignette(this SceneObject parent, float width = 160)
     {
         var home = parent.Child("vignette").Filling();
@@ -97,6 +97,7 @@ public static class Dressing
         {
             one.canvasGroup = group;
             one.sizeControl = left;
+            one.shades = [left.Object.Get<Image>()!, right.Object.Get<Image>()!];
             one.secondsToUpdate = 0.35f;
             one.minIntensityMutiplier = 0.5f;
             one.maxIntensityMutiplier = 1.6f;

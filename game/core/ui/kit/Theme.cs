@@ -29,6 +29,7 @@ public static class Theme
         Shaded = Colour.FromHex("E4E4E4"),
         Red = Colour.FromHex("E8453C"),
         RedEdge = Colour.FromHex("A82A24"),
+        Alarm = Colour.FromHex("A8132B"),
         Green = Colour.FromHex("6BD089"),
         GreenBelow = Colour.FromHex("36A45C"),
         GreenEdge = Colour.FromHex("227043"),
