@@ -59,13 +59,14 @@ sealed class Counter
     /// <summary>The wait for the next buyer still runs.</summary>
     public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + BuildingsAtWork.Patience;
 
-    /// <summary>Lets the next buyer make his offer. Nobody stands at the counter twice, or comes twice in a row for the same find.</summary>
+    /// <summary>Lets the next buyer make his offer, which isn't the one that the player has just seen. Nobody stands at the counter twice, or comes twice in a row for the same find.</summary>
     public void CallBuyer(PawnShopSlotData slot)
     {
         var item = slot.item!;
         var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length).Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
         var promised = slot.offer is { IsOnTable: false, priceDiff: > 0 and var more } ? more : 0;
-        var kind = promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted(Rules.offerTaxRate, static one => one.percent);
+        var seen = slot.offer is { IsOnTable: true, priceDiff: var last } ? last : float.NaN;
+        var kind = promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen)], static one => one.percent);
         slot.offer = new()
         {
             offerId = NewPlayers.NewId(),

@@ -3,8 +3,6 @@ namespace Vantor.Tutorial;
 /// <summary>Looks before he bids, and lets a unit go that is too dear.</summary>
 public sealed class InspectScript : TutorialScript
 {
-    const float Dear = 0.7f;
-
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
     static bool IsLooking => Pages.currentPage == AuctionPages.Inspect && !Pages.HasPopupOpen;
@@ -12,7 +10,7 @@ public sealed class InspectScript : TutorialScript
 
     /// <summary>The player has looked, or wants to bid at once.</summary>
     static bool HasLooked => IsOver || Pages.currentPage == AuctionPages.Auction;
-    static bool IsDear => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false) * Dear;
+    static bool IsDear => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
     static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { CanBeUsed: true };
     static ItemClickTriggerSettings AnyFind => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
 
@@ -32,8 +30,8 @@ public sealed class InspectScript : TutorialScript
             new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, static () => HasLooked, CharacterType.JARROD, "inspect_box", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },
             new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear && CanPass, isOptional = true }
-                // beside it the bid stands higher
-                .SpeakAt(new() { anchor = Vector2.One, pivot = new(1, 0), offset = new(0, 2 * Theme.Far) }),
+                // between what a rival offers and the bid, which stands higher
+                .SpeakAt(new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(2 * Theme.Wide, 2 * Theme.Far) }),
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsOver },
             new CompleteTutorialState(),
         ],

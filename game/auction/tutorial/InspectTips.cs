@@ -57,7 +57,7 @@ public class InspectItemsTip : PointingTip
 
     IEnumerator PointAtAll()
     {
-        var views = Unit!.GetItemViews().Where(static view => view is { box: null, startedCollecting: false }).OrderByDescending(static view => view.ftueItem)
+        var views = Unit!.GetItemViews().Where(static view => view is { box: null, startedCollecting: false, itemData: { isTrash: false } }).OrderByDescending(static view => view.ftueItem)
             .ThenBy(static view => MathF.Abs(view.Object.LocalPosition.X) + view.Object.Position.Z).ToList();
         for (var index = 0; index < amountItems; index++)
         {

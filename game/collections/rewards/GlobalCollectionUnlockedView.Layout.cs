@@ -43,6 +43,7 @@ partial class GlobalCollectionUnlockedView
             view.itemsContainer = content.Child("finds").Pinned(new(0.5f), new(10), new(0, -40));
             view.continueButton = content.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), Continue, 260, 64, "continue").OnEnter().Object.Pinned(new(0.5f), new(260, 64), new(0, -220));
             view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
+            view.skipButton = content.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object.Pinned(new(1, 0), new(170, 48), new(-Theme.Far, Theme.Far));
             view.mainButtons = content.Row(row =>
             {
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "not_now"), view.AddLater, name: "later");

@@ -7,6 +7,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     public SceneObject mainButtons = null!;
     public SceneObject continueButton = null!;
 
+    /// <summary>Past all that wait.</summary>
+    public SceneObject skipButton = null!;
+
     readonly Listeners listeners = new();
     readonly List<string> waiting = [];
 
@@ -92,6 +95,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     public void UpdateButtons()
     {
         continueButton.SetActive(true);
+        skipButton.SetActive(!isLastCollection);
         mainButtons.SetActive(false);
     }
 
@@ -103,6 +107,12 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     }
 
     public override void AddLater() => Continue();
+
+    void SkipAll()
+    {
+        waiting.Clear();
+        Continue();
+    }
 
     public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());
 }

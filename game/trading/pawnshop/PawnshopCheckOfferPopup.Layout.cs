@@ -6,7 +6,7 @@ partial class PawnshopCheckOfferPopup
 
     public static PawnshopCheckOfferPopup Build(SceneObject layer)
     {
-        var home = layer.Child("offer").Filling();
+        var home = ScenePages.BehindTopBar(layer, "offer");
         var popup = home.Add<PawnshopCheckOfferPopup>();
         popup.transition = (GroupTransition)home.PlainDialog("", popup.Fill, Width, popup.Close);
         popup.titleText = home.Find("title")!.Get<Text>()!;

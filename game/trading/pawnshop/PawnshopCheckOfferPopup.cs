@@ -111,4 +111,10 @@ public partial class PawnshopCheckOfferPopup : Component
         offerTimer.StopTimer();
         transition.DoTween(false);
     }
+
+    /// <summary>The player thinks about a price.</summary>
+    sealed class Deciding : IQueuePause
+    {
+        public bool IsOn => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
+    }
 }

@@ -15,7 +15,7 @@ public class PawnshopRemoveItemPopup : Component
 
     public static PawnshopRemoveItemPopup Build(SceneObject layer)
     {
-        var home = layer.Child("take back").Filling();
+        var home = ScenePages.BehindTopBar(layer, "take back");
         var popup = home.Add<PawnshopRemoveItemPopup>();
         popup.groupTransition = (GroupTransition)home.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
         {

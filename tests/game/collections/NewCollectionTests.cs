@@ -38,5 +38,11 @@ public sealed class NewCollectionTests : WorldTest
         Find("knight_helmet", "snare_drum");
         Assert.Equal(("opera_night", "knights_hall", null), (GoOn(), GoOn(), GoOn()));
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
+
+        Find("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler");
+        Assert.NotNull(Shown());
+        Step(60);
+        View.skipButton.Get<Button>()!.Click();
+        Assert.Null(Shown());
     }
 }

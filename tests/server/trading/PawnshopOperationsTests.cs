@@ -106,6 +106,12 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
         Assert.True(Player.Wallet.hc < 100);
         Assert.True(Look().pawnshopSlots![0].offer!.IsOnTable);
+        for (var next = 0; next < 12; next++)
+        {
+            var seen = Look().pawnshopSlots![0].offer!.priceDiff;
+            Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+            Assert.NotEqual(seen, Look().pawnshopSlots![0].offer!.priceDiff);
+        }
         IsRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
         IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
         IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });

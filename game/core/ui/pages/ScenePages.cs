@@ -39,7 +39,7 @@ public class ScenePages : Component
     /// <summary>Whether the game has a page or popup of this name.</summary>
     public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
 
-    /// <summary>The ground of a popup that covers the page below it, but not the balances above, to which its gains fly.</summary>
+    /// <summary>A place that covers the page below it and its toasts, but not the balances above, to which gains fly.</summary>
     public static SceneObject BehindTopBar(SceneObject popup, string name)
     {
         var ground = popup.Child(name).Filling();
