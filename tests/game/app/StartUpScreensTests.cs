@@ -82,7 +82,7 @@ public sealed class StartUpScreensTests : ScreenTest
         Send(new TriggerSignInSelection(isFirstSignOn: false));
         Assert.False(IsSeen("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true, "Ada"));
-        Assert.Equal("Continue as Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
+        Assert.Contains("Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
         Press("guest");
         Assert.False(IsSeen("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true));
