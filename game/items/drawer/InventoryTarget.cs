@@ -9,6 +9,9 @@ public class InventoryTarget : TargetObject
     /// <summary>Which finds may be pointed at; any without it.</summary>
     public Predicate<RuntimeItemData>? fits;
 
+    /// <summary>Pointed at before the others: what no collection needs.</summary>
+    public bool spareFirst;
+
     /// <summary>Of those that can be seen, the one that is missed least.</summary>
     public bool cheapest;
 
@@ -48,7 +51,8 @@ public class InventoryTarget : TargetObject
         var cells = drawer.uiItemList.Cells.Where(cell => !cell.IsDestroyed && (fits is null || cell.runtimeItemData is { } item && fits(item))).ToList();
         if (cheapest)
             return cells.Where(static cell => cell.Rect.World.Max.X < World.Current.Ui.ScreenSize.X).MinBy(static cell => cell.runtimeItemData?.price)?.Object;
-        return (cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault())?.Object;
+        var spare = spareFirst ? cells.Find(static cell => cell.runtimeItemData is { } item && !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item)) : null;
+        return (spare ?? cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault())?.Object;
     }
 
     public override void Release()

@@ -65,7 +65,7 @@ public class PawnshopSlotsTip : PointingTip
         base.SetActiveTip(enable);
         Release();
         if (enable)
-            Point([Entry(new InventoryTarget { forceOpenInventory = true }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
+            Point([Entry(new InventoryTarget { forceOpenInventory = true, spareFirst = true }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
                 .. pawnshopBuildingMenu.GetSlots().Where(static slot => Array.Exists(Slots, one => one.slotNumber == slot.GetSlotNumber() && !one.HasItem)).Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
     }
 
