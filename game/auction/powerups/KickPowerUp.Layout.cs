@@ -13,6 +13,7 @@ partial class KickPowerUp
         var page = home.Child("whom").Filling();
         page.Add<Shape>(static shape => shape.Style = night);
         page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.OnColour(46, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(800, 62), new(0, 226));
+        page.Text(new LocalizedText(Texts.Auction, "kick_bid_stands"), Theme.OnGlass with { Size = 20 }).Object.Pinned(new(0.5f), new(800, 30), new(0, 178));
         kickStart = page.Child("start").Pinned(new(0.5f), new(10), new(0, -196));
         outScreenPosition = page.Child("away").Pinned(new(0.5f), new(10), new(980, 420));
         bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index =>
