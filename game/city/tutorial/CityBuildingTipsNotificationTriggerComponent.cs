@@ -14,6 +14,12 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static bool IsVisiting => Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
+    static readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+
+    /// <summary>Neither a popup nor boxes nor new collections lie over the town.</summary>
+    public static bool IsInView => Pages is { currentPage: CityPages.Main, HasPopupOpen: false }
+        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Array.Exists(pauses, static pause => pause.IsOn);
+
     static bool IsAtHome => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 
     bool IsCalled => CityCalls.Of(World) is { Count: > 0 };
@@ -36,7 +42,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
         if (IsVisiting)
             return;
         base.OnStep();
-        if (isActive && IsCalled)
+        if (isActive && (IsCalled || !IsInView))
             UpdateNotificationState();
     }
 
@@ -49,7 +55,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && IsAtHome;
 
     protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && IsAtHome
-        && !IsCalled && base.CheckActiveNotification();
+        && IsInView && !IsCalled && base.CheckActiveNotification();
 
     public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {

@@ -12,6 +12,9 @@ public interface IWayOn
 /// <summary>What leads on: something that a feature knows, or else the button that Enter presses.</summary>
 public sealed class WayOnTip : PointingTip
 {
+    /// <summary>Above boxes and new collections, too.</summary>
+    public Rect layer = null!;
+
     readonly IWayOn[] ways = Kinds.Make<IWayOn>();
     TargetObjectSettingsData[]? found;
 
@@ -42,16 +45,17 @@ public sealed class WayOnTip : PointingTip
     {
         base.SetActiveTip(enable);
         Release();
-        if (enable)
-            Point(found!);
+        if (!enable)
+            return;
+        foreach (var one in found!)
+            (one.overrideContent, one.contentType, one.content) = (true, ContentType.LOCAL, layer);
+        Point(found);
     }
 }
 
 /// <summary>Helps a newcomer who does nothing for a while, wherever he is. The town has tips of its own.</summary>
 public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
-    static bool IsInTown => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false };
-
     static bool HasBegun => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
 
     protected override void OnCreated()
@@ -76,16 +80,16 @@ public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTrig
     }
 
     // it stays until he does something
-    protected override bool CanCheckIdleTime() => !tipComponents[0].enable && HasBegun && !IsInTown;
+    protected override bool CanCheckIdleTime() => !tipComponents[0].enable && HasBegun;
 
     // a lesson may leave him alone for a while; the tip looks whether anything points at something
     protected override bool IsTaught => false;
 
-    protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && base.CheckActiveNotification();
+    protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && !CityBuildingTipsNotificationTriggerComponent.IsInView && base.CheckActiveNotification();
 
     public static void Build(SceneObject owner)
     {
-        var tip = owner.Add<WayOnTip>();
+        var tip = owner.Add<WayOnTip>(static one => one.layer = Canvas.Create("way on", LastingSystems.TalkOrder + 1, one.Object).Rect);
         owner.Add<WayOnTipsNotificationTriggerComponent>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }

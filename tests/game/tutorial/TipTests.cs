@@ -193,6 +193,21 @@ public sealed class TipTests : AuctionGameTest
         AssertNobodyIsHeld();
     }
 
+    [Fact]
+    public void Who_hesitates_before_a_box_or_a_new_collection_sees_the_way_on()
+    {
+        Begin();
+        var closed = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }] }.OpenBox();
+        FollowTheGlove();
+        RunUntil(() => closed.IsCompleted);
+        Send(new OnNewItemsInInventory([Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("knight_helmet")]));
+        RunUntil(static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
+        FollowTheGlove();
+        RunUntil(static () => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
+        Rest(60);
+        AssertNobodyIsHeld();
+    }
+
     void FollowTheGlove()
     {
         RunUntil(static () => Pointed is not null);
