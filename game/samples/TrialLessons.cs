@@ -93,6 +93,7 @@ public sealed class TrialLessons : IPageWays
                         ],
                     }),
             },
+            new ObjectEffectTutorialState { tutorialName = "Everywhere", isOptional = true, targetObjectsSettings = Point([.. Targets]) },
             new DialogueTutorialState { dialogueSettings = Talk() },
             new GroupTutorialState
             {
@@ -153,6 +154,16 @@ public sealed class TrialLessons : IPageWays
             },
         ],
     };
+
+    /// <summary>Every kind of target. Some are never in one place: the lesson goes on without them.</summary>
+    static IEnumerable<TargetObjectSettingsData> Targets => Kinds.Make<TargetObject>().Select(static one => new TargetObjectSettingsData
+    {
+        target = one,
+        setLoadingReference = false,
+        hasTrigger = true,
+        triggersSettings = [new TimeTriggerSettings { time = 1 }],
+        effectSettings = [new HandEffectSettings()],
+    });
 
     /// <summary>Every kind of test.</summary>
     static IEnumerable<WaitRequirementsBase> Tests => Kinds.Make<WaitRequirementsBase>().Select(static one =>
