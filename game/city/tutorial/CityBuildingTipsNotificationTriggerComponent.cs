@@ -17,8 +17,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     static readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
 
     /// <summary>Neither a popup nor boxes nor new collections lie over the town.</summary>
-    public static bool IsInView => Pages is { currentPage: CityPages.Main, HasPopupOpen: false }
-        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Array.Exists(pauses, static pause => pause.IsOn);
+    public static bool IsInView => Pages is { currentPage: CityPages.Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsOn);
 
     static bool IsAtHome => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 

@@ -23,8 +23,7 @@ public sealed class ToastNotificationController : Component
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    bool CanShow => loadingCount == 0 && showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen
-        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Array.Exists(pauses, static pause => pause.IsOn);
+    bool CanShow => loadingCount == 0 && showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen && !Array.Exists(pauses, static pause => pause.IsOn);
 
     protected override void OnCreated() => listeners
         .Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data))
