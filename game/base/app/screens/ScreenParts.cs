@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>What the screens of the start have in common.</summary>
-static class ScreenParts
+public static class ScreenParts
 {
     public static LocalizedText StartUpText(string key) => new(Texts.StartUp, key);
 

@@ -135,7 +135,7 @@ public sealed partial class FakeMediationCanvas : Component
     }
 
     /// <summary>The cross, a tap beside the stage and the back key.</summary>
-    internal void Leave()
+    public void Leave()
     {
         if (isAsking)
             return;

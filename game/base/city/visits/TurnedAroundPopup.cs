@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>A visit came to nothing: nobody lives there any more, or the line is down.</summary>
-static class TurnedAroundPopup
+public static class TurnedAroundPopup
 {
     public const string PageName = "IN_POPUP_TURNED_AROUND";
 

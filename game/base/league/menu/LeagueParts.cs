@@ -3,7 +3,7 @@ using Vantor.League;
 namespace Vantor.UI.Kit;
 
 /// <summary>What several pages of the league have.</summary>
-static class LeagueParts
+public static class LeagueParts
 {
     const float SignWidth = 372, Emblem = 58;
 

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>What the city's own screens have in common.</summary>
-static class CityPanels
+public static class CityPanels
 {
     public static LocalizedText CityText(string key) => new(Texts.City, key);
 

@@ -29,7 +29,7 @@ partial class FakeMediationCanvas
     static readonly TextStyle lineStyle = Theme.Heading with { Size = 22, MinSize = 14, Align = TextAlign.Centre };
 
     /// <param name="isFree">A play between two screens, which may be left early.</param>
-    internal static FakeMediationCanvas Open(Play play, bool isFree)
+    public static FakeMediationCanvas Open(Play play, bool isFree)
     {
         var home = Canvas.Create("theatre", Order).Object;
         home.KeepAcrossScenes();

@@ -1,12 +1,12 @@
 namespace Vantor.Theatre;
 
 /// <summary>What becomes of the thing in a play.</summary>
-enum Turn { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
+public enum Turn { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
 
 /// <summary>Two people, a thing and a turn, before a house of the town.</summary>
 /// <param name="Name">Its line stands under it in the texts.</param>
 /// <param name="After">The thing that the first one turns into.</param>
-sealed record Play(string Name, CharacterType Left, CharacterType Right, string Thing, Turn Turn, string House, Scene Scene, string After = "")
+public sealed record Play(string Name, CharacterType Left, CharacterType Right, string Thing, Turn Turn, string House, Scene Scene, string After = "")
 {
     static readonly Scene
         morning = new("BFE6F5", "F7F3DC", "9ACB72", "6FA553"),
@@ -38,7 +38,7 @@ sealed record Play(string Name, CharacterType Left, CharacterType Right, string 
 }
 
 /// <summary>The colours of a painted backdrop.</summary>
-sealed record Scene(string Sky, string Horizon, string Hill, string Ground);
+public sealed record Scene(string Sky, string Horizon, string Hill, string Ground);
 
 /// <summary>The plays that this device has shown since all were seen.</summary>
 public sealed class PlaysSeenData

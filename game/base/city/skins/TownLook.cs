@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>What comes with a skin of the town besides its colours: a light, a weather, and people who enjoy it.</summary>
-sealed class TownLook : Component
+public sealed class TownLook : Component
 {
     const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
 

@@ -7,7 +7,7 @@ public sealed class CitySystems
 
     public static void Add<T>(World world) where T : Component, new() => world.Slot<CitySystems>().systems[typeof(T)] = static owner => owner.Add<T>();
 
-    internal void AddTo(SceneObject owner)
+    public void AddTo(SceneObject owner)
     {
         foreach (var add in systems.Values)
             add(owner);
