@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What workshops tell of an item: on the cards of their drawers.</summary>
+/// <summary>What workshops tell of an item on the cards of their drawers.</summary>
 public static class ItemInfos
 {
     const float TagHeight = 20, Overhang = 15;
