@@ -39,19 +39,4 @@ public static class CityPages
 
     /// <summary>Nothing lies over the city.</summary>
     public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
-
-    /// <summary>Shows a page for what is selected. One that the game does not have yet says so and leaves the city as it was.</summary>
-    public static void Open(string page)
-    {
-        if (ScenePages.Has(page))
-        {
-            Send(new TriggerChangePage(page));
-            return;
-        }
-        HelperCity.GoToCityPage();
-        OpenPopup(page);
-    }
-
-    /// <summary>The same for a popup, which opens over the page.</summary>
-    public static void OpenPopup(string popup) => Send(new TriggerOpenPopup(ScenePages.Has(popup) ? popup : ComingSoonPopup.PageName));
 }
