@@ -5,29 +5,29 @@ namespace Vantor;
 /// <summary>Finds the classes that make themselves known by their kind. The kind stands with who asks, each class in the folder of its feature.</summary>
 public static class Kinds
 {
-    static readonly string[] projects = ["Rules", "Core", "Base", "Game", "Server", "Bench"];
-
     static readonly Lazy<Type[]> classes = new(static () =>
     [
         .. FindProjects().SelectMany(static project => project.GetTypes()).Where(static type => type.IsClass)
             .OrderBy(static type => type.FullName, StringComparer.Ordinal),
     ]);
 
-    /// <summary>A project that nobody has used yet isn't loaded, but whoever needs it names it.</summary>
+    /// <summary>
+    /// Each project bears the names of those it stands on, written by the build: one that nobody has used yet isn't loaded,
+    /// and the compiler forgets one that no code names. What tests declare is no part of the system.
+    /// </summary>
     static IEnumerable<Assembly> FindProjects()
     {
-        var found = new Dictionary<string, Assembly>();
+        var found = new HashSet<Assembly> { typeof(Kinds).Assembly };
         foreach (var loaded in AppDomain.CurrentDomain.GetAssemblies())
             Visit(loaded);
-        return found.Values;
+        return found.Where(static project => project.GetName().Name != "Tests");
 
-        void Visit(Assembly assembly)
+        void Visit(Assembly project)
         {
-            if (assembly.GetName().Name is { } name && projects.Contains(name) && !found.TryAdd(name, assembly))
-                return;
-            foreach (var needed in assembly.GetReferencedAssemblies())
-                if (projects.Contains(needed.Name) && !found.ContainsKey(needed.Name!))
-                    Visit(Assembly.Load(needed));
+            string[] below = [.. project.GetCustomAttributes<AssemblyMetadataAttribute>().Where(static note => note.Key == "StandsOn").Select(static note => note.Value!)];
+            if (below.Length > 0 && found.Add(project))
+                foreach (var name in below)
+                    Visit(Assembly.Load(name));
         }
     }
 

@@ -30,17 +30,3 @@ public sealed class LoadingInfoScene(string sceneName, RuntimeSceneLoadingScript
 
     public override float GetProgressBarValue() => Math.Min(1, (Operation?.Progress ?? 0) / BuiltProgress);
 }
-
-/// <summary>The city, until all its buildings stand.</summary>
-public sealed class CityBuildingLoadingInfo(RuntimeCityReferencesScriptable cityReferencesScriptable) : SceneLoadingInfoBase
-{
-    const string LOAD_CITY_BUILDING_DESCRIPTION_KEY = "wait_for_the_load_city";
-
-    readonly string description = StringTables.Get(Texts.Base, LOAD_CITY_BUILDING_DESCRIPTION_KEY);
-
-    public override bool IsLoaded() => cityReferencesScriptable.Data.isCityLoaded;
-
-    public override string GetDescription() => description;
-
-    public override float GetProgressBarValue() => cityReferencesScriptable.Data.cityLoadingProgress;
-}

@@ -34,24 +34,14 @@ public static class CityPages
         CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
         Benefits = "IN_POPUP_BUILDING_BENEFITS";
 
+    static readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+
     /// <summary>The page of a town itself: the player's own, or a neighbour's.</summary>
     public static bool IsTown(string page) => page is Main or Visit;
 
+    /// <summary>Neither a popup nor boxes nor new collections lie over the town.</summary>
+    public static bool IsInView => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsOn);
+
     /// <summary>Nothing lies over the city.</summary>
     public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
-
-    /// <summary>Shows a page for what is selected. One that the game does not have yet says so and leaves the city as it was.</summary>
-    public static void Open(string page)
-    {
-        if (ScenePages.Has(page))
-        {
-            Send(new TriggerChangePage(page));
-            return;
-        }
-        HelperCity.GoToCityPage();
-        OpenPopup(page);
-    }
-
-    /// <summary>The same for a popup, which opens over the page.</summary>
-    public static void OpenPopup(string popup) => Send(new TriggerOpenPopup(ScenePages.Has(popup) ? popup : ComingSoonPopup.PageName));
 }
