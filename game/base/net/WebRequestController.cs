@@ -317,7 +317,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     static string ErrorText(Exchange exchange) => exchange.Error.Length > 0 ? exchange.Error : exchange.Text;
 
     static string DescribeFailure(TriggerWebRequest request, Exchange exchange) =>
-        $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {SaveGameController.UserID}";
+        $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.Slot<PlayerIds>().UserID}";
 
     /// <summary>False when the request is given up.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)

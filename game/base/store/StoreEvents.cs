@@ -12,7 +12,7 @@ public record TriggerBuyMoreStore(
     bool goDirectlyToStore = false,
     bool closeReturnSource = false,
     CostData? costData = null,
-    BuildingView? lastSelectedBuilding = null,
+    Component? lastSelectedBuilding = null,
     bool enterBuildingDirectly = false,
     Action? onReturnToSource = null) : GameEvent;
 

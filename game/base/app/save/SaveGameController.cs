@@ -13,15 +13,7 @@ public class SaveGameController : InitializationSystem
         public string json = "";
     }
 
-    sealed class Ids
-    {
-        public string UserID = "";
-        public string DeviceUniqueID = "";
-        public string SessionID = "";
-        public bool HasToldOfCopy;
-    }
-
-    static Ids Now => World.Current.Slot<Ids>();
+    static PlayerIds Now => World.Current.Slot<PlayerIds>();
 
     readonly RuntimePlayerDataScriptable playerData = Containers.Get<RuntimePlayerDataScriptable>();
     readonly LocalSaveContainer localSave = new();

@@ -5,14 +5,6 @@ public static class Rewards
 {
     static readonly Vector2 cellSize = new(84, 92);
 
-    /// <summary>All that a player gets and pays with.</summary>
-    public static readonly CurrencyType[] Currencies =
-    [
-        CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE, CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
-        CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.SEASONPOINTS,
-        CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
-    ];
-
     /// <summary>A cell for each currency, to be filled with an amount.</summary>
     public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = CellsOf(Tall);
 
@@ -79,12 +71,12 @@ public static class Rewards
         row.LocalScale = new(scale);
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f);
-        cells = [.. Currencies.Select(type => Cell(row, type, Tall))];
+        cells = [.. PriceButtons.Currencies.Select(type => Cell(row, type, Tall))];
         return home;
     }
 
     static Dictionary<CurrencyType, Template<RewardValueCell>> CellsOf(Form form) =>
-        Currencies.ToDictionary(static type => type, type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type, form)));
+        PriceButtons.Currencies.ToDictionary(static type => type, type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type, form)));
 
     /// <summary>One amount of a currency.</summary>
     static RewardValueCell Cell(SceneObject parent, CurrencyType type, Form form) => Cell<RewardValueCell>(parent, type, form, Icons.Get(type.ToString().ToLowerInvariant()));

@@ -32,7 +32,7 @@ public class CostButtonUI : Component
     bool sendToStore, closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
-    BuildingView? lastSelectedBuilding;
+    Component? lastSelectedBuilding;
 
     Action? actionButton, goToStore;
     RequirementData[]? requirementsData;
@@ -146,7 +146,7 @@ public class CostButtonUI : Component
 
     /// <summary>Leads to the store when the player can't pay, and names the way back.</summary>
     public void SetSourcePage(bool canGoToStore, string sourcePage, string sourcePopupPage = "", bool closeReturnSource = false,
-        BuildingView? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
+        Component? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
     {
         (sendToStore, this.sourcePage, this.sourcePopupPage, this.closeReturnSource) = (canGoToStore, sourcePage, sourcePopupPage, closeReturnSource);
         this.lastSelectedBuilding = lastSelectedBuilding;

@@ -3,6 +3,14 @@ namespace Vantor.UI.Kit;
 /// <summary>Buttons that know prices, and pay with ads.</summary>
 public static class PriceButtons
 {
+    /// <summary>All that a player gets and pays with.</summary>
+    public static readonly CurrencyType[] Currencies =
+    [
+        CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE, CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
+        CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.SEASONPOINTS,
+        CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
+    ];
+
     /// <summary>A button that shows its price and whether the player can pay it.</summary>
     public static CostButtonUI CostButton(this SceneObject parent, string label, CostData? cost = null, Action? action = null, float width = -1, Style style = Style.Buy, string? name = null)
     {
@@ -55,7 +63,7 @@ public static class PriceButtons
         });
 
     static Dictionary<CurrencyType, Template<CostView>> Prices(string name, Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
-        Rewards.Currencies.ToDictionary(static type => type, type => new Template<CostView>($"{name} {type}", parent =>
+        Currencies.ToDictionary(static type => type, type => new Template<CostView>($"{name} {type}", parent =>
         {
             var (cost, price) = build(parent, type.ToString().ToLowerInvariant());
             return cost.Add<CostView>(view => view.priceText = price);

@@ -95,8 +95,6 @@ public record OnlyOpenBuildingData(
     string? buildingConfigId,
     CityInteractableObjectType onlyOpenTypeInteractable);
 
-public record OnTutorialChange(TutorialId tutorialId) : GameEvent;
-
 /// <summary>A newcomer knows his way, and goes on alone.</summary>
 public record OnLedPartLeft : GameEvent;
 

@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>What the player's collections make of an item.</summary>
 public static class ImportantItems
 {
-    const string IMPORTANT_ITEM_CHECKED_FEATURES = "important_item_checked_features";
-
     extension(NotificationHelper)
     {
         /// <summary>Whether the catalog knows its kind.</summary>
@@ -36,32 +34,6 @@ public static class ImportantItems
 
         /// <summary>Whether the player's collections would miss it.</summary>
         public static bool IsImportant(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
-
-        /// <summary>Asks before an item that a collection needs is given away, until the player has once said yes in this feature. False: he keeps it.</summary>
-        public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
-        {
-            if (!IsImportant(item))
-                return true;
-            // no lesson is about such a thing: whoever takes one goes his own way
-            Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
-            var asked = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
-            if (asked.Contains(feature))
-                return true;
-            var answer = new WaitForEvent<OnImportantItemConfirmation>();
-            try
-            {
-                Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
-            }
-            catch
-            {
-                answer.Cancel();
-                throw;
-            }
-            var isGivenAway = (await answer.Task).accepted;
-            if (isGivenAway)
-                PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. asked, feature]);
-            return isGivenAway;
-        }
 
         public static bool CanPlaceOnCollections(RuntimeItemData item) => GetItemsPlaceableOnCollections().Exists(one => one.itemConfigId == item.itemConfigId);
     }

@@ -1,0 +1,5 @@
+using Vantor.Tutorial;
+
+namespace Vantor.Events;
+
+public record OnTutorialChange(TutorialId tutorialId) : GameEvent;
