@@ -40,3 +40,16 @@ public record OnItemAddedOnCar(RuntimeItemData itemData) : GameEvent;
 public record OnItemRemovedFromCar(RuntimeItemData itemData) : GameEvent;
 
 public record OnCompleteCollectItemsForCar : GameEvent;
+
+/// <summary>The lot of the selected pin has come from the server.</summary>
+public record OnGetAuction(
+    GameplayPinData selectedPinData, SettingsAuctionData selectedAuction, AuctionUnitsData auctionUnitsData) : GameEvent;
+
+public record OnAuctionViewModeCommandChosen(AuctionViewModeCommand command) : GameEvent;
+
+public enum AuctionViewModeCommand
+{
+    Previous = 0,
+    Next = 1,
+    Finish = 2,
+}

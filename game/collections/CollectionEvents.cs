@@ -8,11 +8,6 @@ public record OnCollectionCompleted(CollectionSaveData collectionCompleted) : Ga
 public record OnCollectionRevealed(
     CollectionSaveData collectionSaveData, CollectionData collectionData, CostData costData) : GameEvent;
 
-public record OnReceivedCollectionReward(CollectionSaveData collectionReceiveReward) : GameEvent;
-
-/// <summary>The player has taken all that a completed collection gave.</summary>
-public record OnCollectionRewardClosed(string collectionId) : GameEvent;
-
 /// <summary>The player has seen one collection that new items unlocked.</summary>
 public record OnCloseGlobalCollectionUnlocked : GameEvent;
 

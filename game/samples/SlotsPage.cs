@@ -88,7 +88,7 @@ static class SlotsPage
 
     static void AddSlots(SceneObject row, NewInventory drawer, SceneObject above)
     {
-        drawer.SetInfoItemPrefab(ItemInfos.PawnShop);
+        drawer.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
         var slots = new List<SlotDropItem>();
         foreach (var (title, exchanges, seconds, accepts) in kinds)
             row.Column(column =>

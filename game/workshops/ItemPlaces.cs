@@ -15,12 +15,6 @@ public static class ItemPlaces
         public static int GetNewItemsOnCatalog() =>
             Containers.Get<RuntimeCatalogScriptable>().Data.GetTotalAmount() - PlayerPrefs.GetObject<List<string>>(CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, []).Count;
 
-        /// <summary>No count of them is defined.</summary>
-        public static int FleaMarketGetAmountItemsToAdd() => 0;
-
-        /// <summary>Whether somebody at the flea market has something left.</summary>
-        public static bool FleaMarketCompletedOffer() => Containers.Get<RuntimeFleaMarketScriptable>().Data is { playerFleaMarketData: not null, FleaMarketIsClosed: false };
-
         /// <summary>Whether the player could find now what a collection of his is missing.</summary>
         public static bool HasAvailableAuctionWithItemFromCollection(string collectionId) =>
             Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId)?.GetItemsOfInterest() is { Count: > 0 } wanted

@@ -28,7 +28,7 @@ public class SoftResetController : Component
         try
         {
             await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
-            World.Scenes.Find<QueuedPageController>()?.Forget();
+            World.Scenes.Find<PageQueue>()?.Forget();
             // nobody is left who would take them back
             foreach (var screen in Enum.GetValues<LoadingScreenType>())
                 if (screen != LoadingScreenType.FULL_SCREEN)

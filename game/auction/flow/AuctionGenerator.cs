@@ -87,10 +87,9 @@ public partial class AuctionGenerator : Component
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
         if (await GetLot() is not { } lot)
             return false;
-        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-        if (isFromMap && map.lastSelectedPin is { } pin)
-            Send(new OnGetAuction(pin.gameplayPinData, Gameplay.selectedAuction, lot));
-        map.ResetSelectedPin();
+        if (isFromMap && WorldMap.Current.LastSelectedPin is { } pin)
+            Send(new OnGetAuction(pin, Gameplay.selectedAuction, lot));
+        WorldMap.Current.ResetSelectedPin();
         auctionUnitsData = lot;
         Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType switch
         {

@@ -8,8 +8,8 @@ public static class AvailableAuctions
         /// <summary>Those of all pins that are on the map; one that two pins offer comes twice.</summary>
         /// <param name="includeFTUE">Those of a new player's first hour too.</param>
         public IEnumerable<SettingsAuctionData> GetAvailableAuctions(bool includeFTUE) =>
-            from pin in Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetAvailablePins()
-            from offer in pin.gameplayPinData.auctionsData
+            from pin in WorldMap.Current.AvailablePins
+            from offer in pin.auctionsData
             where offer.auction?.IsPlayable() == true && (includeFTUE || !auctions.ftueAuctionIds.Contains(offer.auctionId))
             select offer.auction;
 

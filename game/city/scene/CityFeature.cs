@@ -10,7 +10,6 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityCollectSystem>(world);
         CitySystems.Add<CityUpgradeSystem>(world);
         CitySystems.Add<CityBuildingStarterPage>(world);
-        CitySystems.Add<CityParkingSpotsSystem>(world);
         LastingSystems.Add<PageDelayController>(world);
         ScenePages.Add(world, new("IN_PLAIN_BUILDING", PlainBuildingMenu.Build) { HearsEvents = true });
         ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true, OpensInRooms = true });

@@ -31,7 +31,7 @@ namespace Vantor.Missions
             if (HasPiece)
                 base.GoTo();
             else if (!this.GoToTemporaryPin())
-                HelperCore.GoToPin(pin => pin.gameplayPinData is { mapPinType: MapPinType.COLLECTION } data && data.trackingId == Parameter);
+                WorldMap.Current.GoToPin(pin => pin.mapPinType == MapPinType.COLLECTION && pin.trackingId == Parameter);
         }
     }
 

@@ -54,17 +54,8 @@ public partial class PopupMainStatueView : Component
 
     void FindPin(string collectionId)
     {
-        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-        map.mapController.OrNone()?.InitializePins();
-        var pins = map.GetAvailablePins().FindAll(IsOfCollection);
-        // one that is closed for now still shows the way, as soon as the player is far enough
-        if (pins.Count == 0 && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
-            && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)
-            pins = map.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);
-        pinId = pins.Count == 0 ? "" : RandomUtils.GetRandomFromList(pins).gameplayPinData.id;
+        pinId = WorldMap.Current.FindSaleOf(collectionId)?.id ?? "";
         goPinButton.SetActive(pinId.Length > 0);
-
-        bool IsOfCollection(BaseGameplayPin pin) => pin.gameplayPinData.mapPinType == MapPinType.BIG_FIVE && pin.gameplayPinData.trackingId == collectionId;
     }
 
     public void Close()

@@ -63,7 +63,7 @@ public sealed class StatueIsReadyPopup : Component
     void Lead()
     {
         Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, squareId));
-        World.Scenes.Find<CollectionsBuildingMenu>()?.Close();
+        CollectionPages.Room?.Close();
     }
 
     static void Close() => Send(new TriggerClosePopup());

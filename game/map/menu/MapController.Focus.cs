@@ -11,7 +11,7 @@ public partial class MapController
 
     void OnFocusMapPin(TriggerFocusMapPin focus)
     {
-        (auctionIdFocus, pinIdFocus, gameplayPinFocus) = (focus.auctionId, focus.pinId, focus.gameplayPin);
+        (auctionIdFocus, pinIdFocus) = (focus.auctionId, focus.pinId);
         (immediateFocus, enterPin) = (focus.immediate, focus.enterPin);
         if (!hasPrepared)
             MapCountry.Prepare();
@@ -23,18 +23,17 @@ public partial class MapController
 
     public void ResetFocus()
     {
-        (auctionIdFocus, pinIdFocus, gameplayPinFocus) = (null, null, null);
+        (auctionIdFocus, pinIdFocus) = (null, null);
         (immediateFocus, enterPin) = (false, false);
     }
 
     BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
 
-    /// <summary>A pin that was asked for by itself or its id, also a closed one; else an open one that offers the auction.</summary>
+    /// <summary>A pin that was asked for by its id, also a closed one; else an open one that offers the auction.</summary>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
-        gameplayPinFocus
-        ?? (!string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
-            : string.IsNullOrEmpty(auctionId) ? null
-            : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.Offers(auctionId)));
+        !string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
+        : string.IsNullOrEmpty(auctionId) ? null
+        : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.Offers(auctionId));
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 

@@ -23,7 +23,6 @@ public partial class MapController : Component
 
     // what the camera is to show once the map stands
     string? auctionIdFocus, pinIdFocus;
-    BaseGameplayPin? gameplayPinFocus;
     bool immediateFocus, enterPin, hasPrepared;
 
     public bool isInitialized { get; private set; }

@@ -42,7 +42,7 @@ public partial class BaseGameplayPin
         foreach (var highlight in pinReferences.newAvailableHighlights)
             highlight.SetActive(isCurrent);
         SetCompletedCheck();
-        ScoutMarker.Show(this, Map.mapController!.mapLabels);
+        ScoutMarker.Show(Object, IsScoutPin(), Map.mapController!.mapLabels);
     }
 
     protected virtual void SetIcon()

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>One pin of the world map: decides whether it is hidden, closed or open, and leads to what it offers.</summary>
 public partial class BaseGameplayPin : Component
 {
-    public const string PAGE_GAMEPLAY_INFO = "IN_GAMEPLAY_INFO";
+    public const string PAGE_GAMEPLAY_INFO = MapPages.Info;
 
     const float CameraTime = 1, Easing = 0.4f;
 

@@ -24,7 +24,7 @@ partial class FleaMarketBuildingMenu
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);
             menu.inventory.uiItemList.Object.Filling(Theme.Gap);
-            menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
+            menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
             ItemToSlotByClick.Build(home, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
             menu.slotView = FleaMarketSlot.Build(stall, page, menu.inventory);
             Arrow("left", 0, -1);

@@ -19,7 +19,7 @@ partial class PawnshopBuildingMenu
 
             var above = canvas.Child("dragged").Filling();
             menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale), home);
-            menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
+            menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 
             menu.offerPopup = PawnshopCheckOfferPopup.Build(home);

@@ -93,7 +93,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
     /// <summary>From a set's room the way leads through the town.</summary>
     static async Task GoTo(string pinId)
     {
-        if (World.Current.Scenes.Find<CollectionsBuildingMenu>() is { } room)
+        if (CollectionPages.Room is { } room)
         {
             Send(new TriggerClosePopup());
             var isHome = new WaitForEvent<TriggerActionBeforeCloseBuildingMenu>();

@@ -11,16 +11,16 @@ public sealed class ScoutMarker : Component
     TimerUI timer = null!;
     float driven = 1;
 
-    /// <summary>Shows her at a pin, or takes her away.</summary>
-    public static void Show(BaseGameplayPin pin, MapLabels labels)
+    /// <summary>Shows her at a pin where she searches, or takes her away.</summary>
+    public static void Show(SceneObject pin, bool isSearchedFor, MapLabels labels)
     {
-        var marker = pin.Object.Get<ScoutMarker>();
-        if (!pin.IsScoutPin())
+        var marker = pin.Get<ScoutMarker>();
+        if (!isSearchedFor)
         {
             marker?.SetShown(false);
             return;
         }
-        marker ??= pin.Object.Add<ScoutMarker>(one => one.Build(labels));
+        marker ??= pin.Add<ScoutMarker>(one => one.Build(labels));
         marker.SetShown(true);
     }
 

@@ -42,19 +42,6 @@ public class ItemInfoViewRepairShop : ItemInfoView
     }
 }
 
-/// <summary>Tells how long an item waits for offers.</summary>
-public class ItemInfoViewPawnShop : ItemInfoView
-{
-    public AddressableScriptableReference<SettingsPawnshopScriptable> settingsPawnshop = new();
-    public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshopScriptable = new();
-
-    protected override void Show(RuntimeItemData item)
-    {
-        var manager = Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.GetDiscount(Containers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
-        SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait ? HelperConvertAndFormat.TimeSpanToTimeText(manager.Shorten(wait))! : "---");
-    }
-}
-
 /// <summary>Tells how long it takes to dismantle an item, and what that gives.</summary>
 public class ItemInfoViewItemDismantle : ItemInfoView
 {

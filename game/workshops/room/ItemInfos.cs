@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What workshops tell of an item: on the cards of their drawers from the start, in a shop while a card is held.</summary>
+/// <summary>What workshops tell of an item on the cards of their drawers.</summary>
 public static class ItemInfos
 {
     const float TagHeight = 20, Overhang = 15;
@@ -10,13 +10,7 @@ public static class ItemInfos
         College = OnCard<ItemInfoViewCollege>(),
         RepairShop = OnCard<ItemInfoViewRepairShop>(static (view, tag) => view.priceText = Amount(tag, "tool")),
         ItemDismantle = OnCard<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = Line(tag)),
-        FrameDismantle = new(nameof(ItemInfoViewFrameDismantle), static parent => Fill<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = Line(Below(card)))),
-        PawnShop = new(nameof(ItemInfoViewPawnShop), static parent => parent.Child("held").Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, 32), new(0, 4)).Add<ItemInfoViewPawnShop>(static view =>
-        {
-            view.Object.Add<Layer>();
-            view.Object.Painted(Theme.Pill with { Radius = 12 });
-            view.text = Line(view.Object);
-        }));
+        FrameDismantle = new(nameof(ItemInfoViewFrameDismantle), static parent => Fill<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = Line(Below(card))));
 
     /// <summary>The cells of drawers whose cards tell it.</summary>
     public static readonly Template<ItemCell>

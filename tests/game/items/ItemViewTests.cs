@@ -101,7 +101,7 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemLists.Cell, Screen);
         cell.SetItem(Item()).Forget();
-        var told = new[] { ItemInfos.College, ItemInfos.RepairShop, ItemInfos.PawnShop, ItemInfos.ItemDismantle }.Select(template =>
+        var told = new[] { ItemInfos.College, ItemInfos.RepairShop, ItemInfoViewPawnShop.OnHeldCard, ItemInfos.ItemDismantle }.Select(template =>
         {
             var view = template.Take(Screen);
             view.SetItemInfo(cell);

@@ -56,12 +56,12 @@ public sealed class MapPinTests : WorldTest
     public void The_trail_goes_on_at_its_furthest_open_pin_or_its_next_closed_one()
     {
         HelperCore.GoToLastProgressionPin();
-        Assert.Null(heard[0].gameplayPin);
+        Assert.Null(heard[0].pinId);
         Stand(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
         HelperCore.GoToLastProgressionPin();
-        Assert.Equal("2", heard[1].gameplayPin!.gameplayPinData.id);
+        Assert.Equal("2", heard[1].pinId);
         Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
-        Assert.Equal(("3", true), (heard[2].gameplayPin!.gameplayPinData.id, heard[2].enterPin));
+        Assert.Equal(("3", true), (heard[2].pinId, heard[2].enterPin));
     }
 }

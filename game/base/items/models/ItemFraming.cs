@@ -11,18 +11,11 @@ public static class ItemFraming
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>().First();
-            Frame(camera, item, collider.Bounds, collider.Object.Rotation, favorMedianPercentage);
+            HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.Bounds, collider.Object.Rotation);
         }
 
-        /// <summary>The same for a frame, whose parts around its body don't count.</summary>
-        public static void AdjustCameraFrameTarget(AssembledItemView frame, VirtualCamera camera, float favorMedianPercentage)
-        {
-            var body = frame.mainCollider?.Object.Get<ModelView>()
-                ?? frame.Object.GetAllInBranch<ModelView>().First(static part => part.Object.Name.Contains("chassi", StringComparison.OrdinalIgnoreCase));
-            Frame(camera, frame, body.Bounds, frame.Object.Rotation, favorMedianPercentage);
-        }
-
-        static void Frame(VirtualCamera camera, ItemView item, Box3 bounds, Quaternion rotation, float favorMedianPercentage)
+        /// <summary>The same for an item of which only a part counts.</summary>
+        public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
             var known = camera.Group.FirstOrDefault().Object.OrNone();
             var target = known?.Name == TARGET_NAME ? known : new SceneObject(TARGET_NAME);

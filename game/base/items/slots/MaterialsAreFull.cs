@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>Says that no more materials fit into the storage.</summary>
+public static class MaterialsAreFull
+{
+    public const string PageName = "IN_MATERIAL_INVENTORY_IS_FULL";
+
+    public static UIPage Build(SceneObject canvas) => canvas.Child("materials_full").Filling().Dialog(new(Texts.Dismantle, "materials_full_title"), static panel =>
+    {
+        panel.Emblem(Icons.Get("brick"));
+        panel.Message(new LocalizedText(Texts.Dismantle, "materials_full_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+    }, close: Close).Page(PageName);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>Tells other features of the pins that stand.</summary>
+sealed class WorldMapPins : WorldMap
+{
+    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+
+    public override IEnumerable<GameplayPinData> AvailablePins => Map.GetAvailablePins().Select(static pin => pin.gameplayPinData);
+
+    public override GameplayPinData? SelectedPin => Map.selectedPin?.gameplayPinData;
+
+    public override GameplayPinData? LastSelectedPin => Map.lastSelectedPin?.gameplayPinData;
+
+    public override void ResetSelectedPin() => Map.ResetSelectedPin();
+
+    public override void GoToPin(Predicate<GameplayPinData> fits) => HelperCore.GoToPin(pin => fits(pin.gameplayPinData));
+
+    public override GameplayPinData? FindSaleOf(string collectionId)
+    {
+        Map.mapController.OrNone()?.InitializePins();
+        var pins = Map.GetAvailablePins().FindAll(IsOfCollection);
+        // one that is closed for now still shows the way, as soon as the player is far enough
+        if (pins.Count == 0 && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
+            && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)
+            pins = Map.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);
+        return pins.Count == 0 ? null : RandomUtils.GetRandomFromList(pins).gameplayPinData;
+
+        bool IsOfCollection(BaseGameplayPin pin) => pin.gameplayPinData.mapPinType == MapPinType.BIG_FIVE && pin.gameplayPinData.trackingId == collectionId;
+    }
+}
