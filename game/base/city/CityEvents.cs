@@ -55,28 +55,8 @@ public record TriggerOpenParkingSpot(string parkingSpotId, bool moveCamera) : Ga
 
 public record TriggerVisitBuilding(BuildingView BuildingView) : GameEvent;
 
-/// <summary>Asks whether to visit another player's city.</summary>
-/// <param name="onVisit">Called when the player says yes, before the visit starts.</param>
-public record TriggerSetupVisit(string playerId, CityVisitOrigin origin, Action? onVisit = null) : GameEvent;
-
 /// <summary>A building's menu closes and the city comes back.</summary>
 public record TriggerActionBeforeCloseBuildingMenu : GameEvent;
-
-/// <param name="boughtHC">Hard currency skipped the wait.</param>
-public record OnCompleteBuilding(
-    BuildingSaveData buildingSaveData, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
-
-/// <param name="boughtHC">Hard currency skipped the wait.</param>
-public record OnUpgradeBuilding(
-    BuildingSaveData buildingSaveData, CostData[] finalCost, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
-
-public record OnUpgradeCompleteBuilding(BuildingSaveData buildingSaveData, int totalSecondsToBuild) : GameEvent;
-
-public record OnUpgradeMinorBuilding(BuildingSaveData buildingSaveData) : GameEvent;
-
-/// <param name="boughtHC">Hard currency skipped the wait.</param>
-public record OnRepairBuilding(
-    BuildingSaveData buildingSaveData, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
 
 public record OnPostCollectBuilding : GameEvent;
 
@@ -85,9 +65,5 @@ public record OnArchivedBuildingsUpdated : GameEvent;
 /// <summary>The city began or ended a sequence during which nothing else may start.</summary>
 public record OnCityBuildingDoingFeedbackChanged : GameEvent;
 
-public record OnCityVisitFinished(TimeSpan timeSpent, string otherPlayerId, CityVisitOrigin origin) : GameEvent;
-
 /// <summary>Nothing in town calls the player any more.</summary>
 public record OnCityFellSilent : GameEvent;
-
-public record OnUnlockFeature(string featureName) : GameEvent;

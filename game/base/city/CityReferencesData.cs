@@ -46,10 +46,10 @@ public class CityReferencesData
     /// <summary>Runs when the page of the building closes in which the player is.</summary>
     public ActionBeforeClose? currentActionBeforeClose { get; private set; }
 
-    /// <summary>Closed by whoever leads the player away from it; none before it first opens.</summary>
-    public CityBuildingSelectionView? cityBuildingSelectionView { get => field.OrNone(); private set; }
+    /// <summary>The build menu; none before it first opens.</summary>
+    public Component? cityBuildingSelectionView { get => field.OrNone(); private set; }
 
-    public void SetCityBuildingSelectionView(CityBuildingSelectionView view) => cityBuildingSelectionView = view;
+    public void SetCityBuildingSelectionView(Component view) => cityBuildingSelectionView = view;
 
     // --- state
 

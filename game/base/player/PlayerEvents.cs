@@ -27,13 +27,6 @@ public record TriggerDebitEvent(CostData[] costsData) : GameEvent
     public TriggerDebitEvent(CostData costData) : this([costData]) { }
 }
 
-public record OnItemCellClicked(ItemCell itemCell) : GameEvent;
-
-/// <summary>Offers a cell's item to a free slot.</summary>
-public record TriggerCheckSlotOffer(ItemCell itemCell) : GameEvent;
-
-public record OnItemDropSlot(ItemCell itemCell, SlotDropItem slotDropItem) : GameEvent;
-
 /// <summary>Opens an item's information.</summary>
 public record TriggerItemInfoRequest(RuntimeItemData runtimeItemData, Action? onCloseCallback = null) : GameEvent;
 
@@ -47,3 +40,5 @@ public record TriggerGameUpdateUpdatableValueEvent(RewardValueData[] rewardsValu
 public record TriggerUpdateAllUpdatableValueEvent : GameEvent;
 
 public record TriggerUpdateTypeRewardUpdatable(RewardValueData rewardValueData) : GameEvent;
+
+public record OnManagerBuffUpdated(BaseManagerSaveData baseManagerSaveData) : GameEvent;

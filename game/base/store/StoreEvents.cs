@@ -37,6 +37,4 @@ public record OnStoreBuyErrorPopupClosed : GameEvent;
 
 public record OnManagerBuffBought(DateTime? endDate) : GameEvent;
 
-public record OnManagerBuffUpdated(BaseManagerSaveData baseManagerSaveData) : GameEvent;
-
 public record TriggerOpenBundle(OfferBannerData offerBannerData) : GameEvent;

@@ -14,10 +14,6 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 {
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static bool IsVisiting => Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
-    static readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
-
-    /// <summary>Neither a popup nor boxes nor new collections lie over the town.</summary>
-    public static bool IsInView => Pages is { currentPage: CityPages.Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsOn);
 
     static bool IsAtHome => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 
@@ -41,7 +37,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
         if (IsVisiting)
             return;
         base.OnStep();
-        if (isActive && (IsCalled || !IsInView))
+        if (isActive && (IsCalled || !CityPages.IsInView))
             UpdateNotificationState();
     }
 
@@ -54,7 +50,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
     protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && IsAtHome;
 
     protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && IsAtHome
-        && IsInView && !IsCalled && base.CheckActiveNotification();
+        && CityPages.IsInView && !IsCalled && base.CheckActiveNotification();
 
     public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {

@@ -16,6 +16,7 @@ public partial class ObjectEffectsController : Component
     readonly ObjectPool<ObjectEffectBase> effects = new();
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
     readonly List<EffectReferences> all = [];
+    readonly ITapLimit[] tapLimits = Kinds.Make<ITapLimit>();
     readonly Listeners listeners = new();
     (View View, Vector2 Screen) seen;
     bool hasClosedGate;
@@ -108,7 +109,8 @@ public partial class ObjectEffectsController : Component
         if (entry.ignoreThisObjectComponent)
             InteractionManager.Instance.AddAllowedObject(target);
         if (entry.addOnlyClickableCityItems)
-            Containers.Get<RuntimeCityReferencesScriptable>().Data.AddOnlyClickableCityObjects(target, includeChildrens: true);
+            foreach (var limit in tapLimits)
+                limit.Add(target);
         Measure(one);
         request.Targets.Add(one);
         all.Add(one);
@@ -254,7 +256,8 @@ public partial class ObjectEffectsController : Component
         if (one.gameObjectTargetSettings.ignoreThisObjectComponent)
             InteractionManager.InstanceOrNone?.RemoveAllowedObject(one.targetObject);
         if (one.gameObjectTargetSettings.addOnlyClickableCityItems)
-            Containers.Get<RuntimeCityReferencesScriptable>().Data.RemoveOnlyClickableCityObjects(one.targetObject);
+            foreach (var limit in tapLimits)
+                limit.Remove(one.targetObject);
         TriggerSystem.ReleaseTriggers(one.triggers);
     }
 

@@ -85,7 +85,7 @@ public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTrig
     // a lesson may leave him alone for a while; the tip looks whether anything points at something
     protected override bool IsTaught => false;
 
-    protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && !CityBuildingTipsNotificationTriggerComponent.IsInView && base.CheckActiveNotification();
+    protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && !CityPages.IsInView && base.CheckActiveNotification();
 
     public static void Build(SceneObject owner)
     {

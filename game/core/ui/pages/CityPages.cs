@@ -34,8 +34,13 @@ public static class CityPages
         CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
         Benefits = "IN_POPUP_BUILDING_BENEFITS";
 
+    static readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+
     /// <summary>The page of a town itself: the player's own, or a neighbour's.</summary>
     public static bool IsTown(string page) => page is Main or Visit;
+
+    /// <summary>Neither a popup nor boxes nor new collections lie over the town.</summary>
+    public static bool IsInView => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsOn);
 
     /// <summary>Nothing lies over the city.</summary>
     public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;

@@ -60,14 +60,6 @@ public static class UpgradeParts
         });
     }
 
-    /// <summary>Marks a button while the building that the player is in can rise.</summary>
-    public static SceneObject MarksUpgrades(this SceneObject button)
-    {
-        var badge = button.Badge("!").Object.Parent!;
-        button.Add<UpgradeBuildingNotification>(one => one.upgradeNotification = badge);
-        return button;
-    }
-
     /// <summary>Offers the rows what a building gives at one point of its way, and how much more it gives at a later one.</summary>
     public static void ShowRise(this BenefitBuildingView[] rows, (BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to,
         bool doFeedback = false, bool hideIfZero = false)

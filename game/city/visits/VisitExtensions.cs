@@ -9,8 +9,6 @@ public static class VisitExtensions
 
     extension(VisitCityData visit)
     {
-        public bool IsFeatureUnlocked() => Player.playerStatus.level >= Containers.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
-
         // --- whom to visit
 
         /// <summary>Somebody whom the player has not visited yet; when there is nobody left, all of them count again. None when he knows nobody.</summary>
