@@ -1,3 +1,6 @@
+global using Kindra.ConsentManagementPlatform;
+global using Kindra.ConsentManagementPlatform.Interfaces;
+global using Kindra.ConsentManagementPlatform.Scripts;
 global using Vantor.Cleanning;
 global using Vantor.College;
 global using Vantor.Events.Gameplay;

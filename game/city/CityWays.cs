@@ -90,7 +90,7 @@ public sealed class CityWays : IPageWays
     static PageWay Tap(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
         Find(path).OnTapBuilding();
-        return HelperCore.WaitUntil(static () => !PageTrip.IsCityFree);
+        return HelperCore.WaitUntil(static () => !PageWay.IsCityFree);
     }) { Prepare = player => Change(player, path, prepare) };
 
     static PageWay Select(string name, string path, Action open, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
@@ -162,7 +162,7 @@ public sealed class CityWays : IPageWays
     static Task TapLot(Predicate<LotView> isMeant)
     {
         Array.Find(City.LotsView, isMeant)!.OnTapLot();
-        return HelperCore.WaitUntil(static () => !PageTrip.IsCityFree);
+        return HelperCore.WaitUntil(static () => !PageWay.IsCityFree);
     }
 
     /// <summary>Shows a building on a free lot without asking for it to be built.</summary>

@@ -21,7 +21,7 @@ public sealed class CollectionWays : IPageWays
 
     static async Task OpenReward(Action<CollectionRewardsView> look)
     {
-        await PageTrip.Open(Interiors.NameOf(BuildingType.COLLECTION));
+        await PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         var record = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var collection = Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true);

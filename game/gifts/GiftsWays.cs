@@ -7,10 +7,10 @@ public sealed class GiftsWays : IPageWays
 {
     public IEnumerable<PageWay> Ways =>
     [
-        new("gifts first day", static () => PageTrip.Open(DailyRewardsPopup.PageName)) { Days = 1 },
+        new("gifts first day", static () => PageWay.Open(DailyRewardsPopup.PageName)) { Days = 1 },
         new("gifts collected", static async () =>
         {
-            await PageTrip.Open(DailyRewardsPopup.PageName);
+            await PageWay.Open(DailyRewardsPopup.PageName);
             World.Current.Scenes.Find<DailyRewardsPopup>()!.collectButton.button!.Click();
         }) { Days = 1 },
     ];

@@ -17,7 +17,7 @@ public sealed class GuestBookWays : IPageWays
 
     static async Task Open()
     {
-        await PageTrip.Open(GameReviewController.IN_GAME_REVIEW);
+        await PageWay.Open(GameReviewController.IN_GAME_REVIEW);
         World.Current.Scenes.Find<PopupGameReviewController>()!.DoRate();
         World.Current.Scenes.Find<StarChoiceController>()!.SetPreviewStarAmount(3);
     }

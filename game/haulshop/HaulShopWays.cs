@@ -7,7 +7,7 @@ public sealed class HaulShopWays : IPageWays
 {
     public IEnumerable<PageWay> Ways => ((string[])["pickup", "van", "box_truck", "monster_truck"]).Select(static car => new PageWay($"haul_shop_{car}", async () =>
     {
-        await PageTrip.Open(Interiors.NameOf(BuildingType.HAULSHOP));
+        await PageWay.Open(Interiors.NameOf(BuildingType.HAULSHOP));
         var shop = World.Current.Scenes.Find<HaulShopBuildingMenu>()!;
         await shop.haulShopController.scrollCars.JumpTo(shop.carSaveList.FindIndex(one => one.haulShopCarConfigId == car));
     }));

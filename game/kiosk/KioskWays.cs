@@ -17,7 +17,7 @@ public sealed class KioskWays : IPageWays
 
     static async Task Answer(int count)
     {
-        await PageTrip.Open(PopUpSurvey.PageName);
+        await PageWay.Open(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
         for (; count > 0; count--)
             World.Current.Scenes.Find<QuizView>()!.Choices[0].Clicked.Invoke();

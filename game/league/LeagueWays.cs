@@ -29,7 +29,7 @@ public sealed class LeagueWays : IPageWays
     static async Task Enter(LeagueMenu menu, Action? look = null)
     {
         RuntimeLeagueData.Local.showedLeaguePresentation = true;
-        await PageTrip.Open(LeaguePages.League);
+        await PageWay.Open(LeaguePages.League);
         // who plays already sees no other halls
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;

@@ -21,7 +21,7 @@ public sealed class NetworthWays : IPageWays
             var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
             player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);
             Containers.Get<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
-            await PageTrip.Open(NetworthPages.LevelUp);
+            await PageWay.Open(NetworthPages.LevelUp);
         }),
     ];
 
@@ -35,6 +35,6 @@ public sealed class NetworthWays : IPageWays
     static async Task Open(NetworthMenu.MenuType menu)
     {
         NetworthMenu.Open(menu);
-        await PageTrip.Open(NetworthPages.Menu);
+        await PageWay.Open(NetworthPages.Menu);
     }
 }

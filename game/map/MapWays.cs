@@ -28,7 +28,7 @@ public sealed class MapWays : IPageWays
 
     static PageWay Panel(string name, string pin, int level) => new(name, async () =>
     {
-        await PageTrip.Open(MapPages.Map);
+        await PageWay.Open(MapPages.Map);
         Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin, ignoreEnabled: true)!.EnterPinPreAction();
     })
     {

@@ -11,13 +11,13 @@ public sealed class PiggyWays : IPageWays
         new("piggy corner", static () => Task.CompletedTask) { Prepare = static player => Feed(player, 84, 1) },
         new("piggy sneeze", static async () =>
         {
-            await PageTrip.Open(PopupPiggyBank.PageName);
+            await PageWay.Open(PopupPiggyBank.PageName);
             World.Current.Scenes.Find<PopupPiggyBank>()!.Sneeze([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
             await Wait.Seconds(1.5f);
         }) { Prepare = static player => Feed(player, 100, 1) },
     ];
 
-    static PageWay Way(string name, int gems, double days = 1) => new(name, static () => PageTrip.Open(PopupPiggyBank.PageName)) { Prepare = player => Feed(player, gems, days) };
+    static PageWay Way(string name, int gems, double days = 1) => new(name, static () => PageWay.Open(PopupPiggyBank.PageName)) { Prepare = player => Feed(player, gems, days) };
 
     static void Feed(PlayerData player, int gems, double days)
     {

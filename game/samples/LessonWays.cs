@@ -43,7 +43,7 @@ public sealed class LessonWays : IPageWays
         To(TutorialStageType.SquareStatue, static () => Do(static () => ((BuildingView)City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue()!)!).OnTapBuilding())),
         To(TutorialStageType.FleaMarket, static async () =>
         {
-            await PageTrip.Open(Interiors.NameOf(BuildingType.FLEAMARKET));
+            await PageWay.Open(Interiors.NameOf(BuildingType.FLEAMARKET));
             World.Current.Scenes.Find<FleaMarketBuildingMenu>()!.SetSelectedFleaMarket(Containers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
         }),
         Auction(TutorialStageType.SneakPeek, "sneak_peek_1"),
@@ -52,7 +52,7 @@ public sealed class LessonWays : IPageWays
         To(TutorialStageType.League01, static async () =>
         {
             RuntimeLeagueData.Local.showedLeaguePresentation = true;
-            await PageTrip.Open(LeaguePages.League);
+            await PageWay.Open(LeaguePages.League);
             LeagueMenuController.Current!.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
         }),
     ];
@@ -81,7 +81,7 @@ public sealed class LessonWays : IPageWays
         return Task.CompletedTask;
     }
 
-    static PageWay House(TutorialStageType lesson, BuildingType type, string variant = "") => To(lesson, () => PageTrip.Open(Interiors.NameOf(type, variant)));
+    static PageWay House(TutorialStageType lesson, BuildingType type, string variant = "") => To(lesson, () => PageWay.Open(Interiors.NameOf(type, variant)));
 
     static PageWay Auction(TutorialStageType lesson, string id) => To(lesson, () => Do(() => Enter(id)));
 

@@ -15,26 +15,26 @@ public sealed class SeasonWays : IPageWays
         Way("season cellar", static pass => Light(pass, 30)),
         new("season wanted", static async () =>
         {
-            await PageTrip.Open(HubTasksController.PageName);
+            await PageWay.Open(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsSheet.PageName)!.OnClick();
         }),
         // what opens by itself has been closed before anybody sees it
         new("season left behind", static () =>
         {
             Season.Pass.oldSeason = new() { id = Before, missingRewards = [3, 4, 5, 13] };
-            return PageTrip.Open(Season.OldRewardsPopup);
+            return PageWay.Open(Season.OldRewardsPopup);
         }),
         new("season last chance", static () =>
         {
             Season.Pass.lastChancePurchase = new() { id = Before, level = 12 };
-            return PageTrip.Open(Season.LastChancePopup);
+            return PageWay.Open(Season.LastChancePopup);
         }),
     ];
 
     /// <summary>The season that has just ended.</summary>
     static string Before => Season.Settings.GetCurrentSeason(Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
-    static PageWay Way(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageTrip.Open(Season.Page))
+    static PageWay Way(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageWay.Open(Season.Page))
     {
         Prepare = player =>
         {

@@ -1,4 +1,5 @@
 using Vantor.Ads;
+using Vantor.Theatre;
 
 namespace Vantor;
 
@@ -7,6 +8,8 @@ public sealed class StoreFeature : IFeature
 {
     public void AddTo(World world)
     {
+        var services = world.Slot<OutsideServices>();
+        (services.Payments, services.Ads) = (new ServerPayments(), new PaperTheatre());
         PurchasePopups.Register(world);
         StoreLayer.Add(world, StorePages.Store, StoreController.Build);
         StoreLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);

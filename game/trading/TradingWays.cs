@@ -32,14 +32,14 @@ public sealed class TradingWays : IPageWays
         new("scout searches", AskForDora) { Prepare = static player => player.playerScout.playerExchangeRequest = new() },
         new("scout offers a search", static async () =>
         {
-            await PageTrip.Open(CityPages.Main);
+            await PageWay.Open(CityPages.Main);
             Scout.Select(Containers.Get<SettingsCollectionsScriptable>().Data.collections.Select(static set => ScoutFactory.CreateScout(ScoutType.COLLECTION, set.collectionId))
                 .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
             Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         }) { Prepare = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
         new("map with a search", static async () =>
         {
-            await PageTrip.Open(MapPages.Map);
+            await PageWay.Open(MapPages.Map);
             HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, immediate: true, enterPin: false);
         }),
     ];
@@ -48,14 +48,14 @@ public sealed class TradingWays : IPageWays
 
     static async Task AskForDora()
     {
-        await PageTrip.Open(CityPages.Main);
+        await PageWay.Open(CityPages.Main);
         Scout.Select(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
     static async Task Enter<T>(BuildingType place, Action<T> look) where T : BaseBuildingMenu
     {
-        await PageTrip.Open(Interiors.NameOf(place));
+        await PageWay.Open(Interiors.NameOf(place));
         look(World.Current.Scenes.Find<T>()!);
     }
 

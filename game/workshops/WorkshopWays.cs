@@ -20,7 +20,7 @@ public sealed class WorkshopWays : IPageWays
     /// <summary>One machine runs, one is about to end, and one has ended.</summary>
     static async Task Work<T>(BuildingType building, Func<PlayerWorkshopData<T>> find) where T : WorkshopSlotData, new()
     {
-        await PageTrip.Open(Interiors.NameOf(building));
+        await PageWay.Open(Interiors.NameOf(building));
         var (menu, workshop) = (World.Current.Scenes.Find<PlacesMenu>()!, find());
         var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
         workshop.boughtSlots = 2;
@@ -34,7 +34,7 @@ public sealed class WorkshopWays : IPageWays
 
     static async Task ShowBays(FrameType kind, Action<AssembleBuildingMenu> look)
     {
-        await PageTrip.Open(Interiors.NameOf(BuildingType.ASSEMBLE, kind == FrameType.VEHICLE ? "" : $"{kind}".ToLowerInvariant()));
+        await PageWay.Open(Interiors.NameOf(BuildingType.ASSEMBLE, kind == FrameType.VEHICLE ? "" : $"{kind}".ToLowerInvariant()));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         FillBays(menu.RuntimeAssembleData, kind);
         menu.GoToSlotSelection();

@@ -63,7 +63,7 @@ public static class AnalyticsHelper
         FormatList(amounts.GroupBy(static one => one.Currency).ToDictionary(static same => same.Key.ToString(), static same => same.Sum(static one => one.Amount)));
 
     public static string GetItemJson(RuntimeItemData item) =>
-        FormatList(new AnalyticsJsonItemData(GetItemCod(item), item.Kind.rarity.ToString(), item.state.ToString()));
+        FormatList(new AnalyticsJsonItemData(GetItemCod(item), (item.itemConfig?.Data.rarity ?? Rarity.COMMON).ToString(), item.state.ToString()));
 
     /// <summary>What stands before the first "_" of its id.</summary>
     public static string GetItemCod(RuntimeItemData item) => item.itemConfigId.Split('_', 2)[0];

@@ -19,17 +19,4 @@ public static class GoalPlaces
         public static MissionNotificationLocation LocationOfPath(string pathId) =>
             Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId) is { } path ? HelperCore.BuildingTypeToMissionLocation(path) : MissionNotificationLocation.NONE;
     }
-
-    extension(HelperConvertAndFormat)
-    {
-        /// <summary>The page of the tasks hub that shows what a toast tells.</summary>
-        public static HubTasksTab HubNotificationToTab(ToastNotificationType type) => type switch
-        {
-            ToastNotificationType.BIG_TASKS => HubTasksTab.BIG_TASKS,
-            ToastNotificationType.MISSIONS => HubTasksTab.MISSIONS,
-            ToastNotificationType.SEASON_TASKS => HubTasksTab.SEASON_TASKS,
-            ToastNotificationType.TASKS or ToastNotificationType.DAILY_TASKS => HubTasksTab.TASKS,
-            _ => HubTasksTab.NONE,
-        };
-    }
 }

@@ -69,12 +69,6 @@ public record ParticleRewardData(
     bool showText = true,
     Picture? picture = null);
 
-/// <summary>Opens the popup that shows rewards, or what was in a mystery box.</summary>
-public record TriggerRewardBox(
-    RewardValueDataWithString[] rewards, Action? onCloseCallback = null, string? mysteryBoxId = null) : GameEvent;
-
-public record OnAllMysteryBoxClose : GameEvent;
-
 public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
 
 /// <summary>Presents new items one after another.</summary>
@@ -89,15 +83,3 @@ public record TriggerItemsPresentation(
     ItemView? boxItemView = null,
     Action<RuntimeItemData>? onItemShowed = null,
     bool collectingAll = false) : GameEvent;
-
-public record TriggerLevelUpFeedback(LevelUpData levelUpData) : GameEvent
-{
-    public TriggerLevelUpFeedback(int newLevel, int oldLevel, List<RewardValueData> rewardsData)
-        : this(new LevelUpData(newLevel, oldLevel, rewardsData)) { }
-}
-
-public record TriggerNetworthLevelUpFeedback(NetworthLevelUpData levelUpData) : GameEvent
-{
-    public TriggerNetworthLevelUpFeedback(int newLevel, int oldLevel, bool forceUseData = false)
-        : this(new NetworthLevelUpData(newLevel, oldLevel, forceUseData)) { }
-}

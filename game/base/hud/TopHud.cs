@@ -1,5 +1,3 @@
-using Vantor.NetworthViews;
-
 namespace Vantor.UI;
 
 /// <summary>The top of the screen: who the player is, what he has, and the way to the options.</summary>
@@ -114,14 +112,6 @@ public static class TopHud
     public static UNetworthTopHudEntry Networth(this SceneObject parent)
     {
         var worth = parent.Glass("net worth", WorthWidth, ProfileHeight);
-        // its page lies over the town: in a room the plate only shows the sum
-        var leadsOn = parent.GetInParents<ScenePages>() is not { isRoom: true };
-        if (leadsOn)
-            worth.Add<Button>().Springy().Heard().Clicked.Add(static () =>
-            {
-                if (Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false, currentPage: CityPages.Main or "IN_GAMEPLAY_MAP" })
-                    NetworthMenu.Open();
-            });
         var icon = worth.Icon("net_worth");
         icon.Object.Pinned(new(0, 0.5f), new(46), new(4, 0));
         var room = WorthWidth - 54 - Theme.Room;
@@ -130,8 +120,7 @@ public static class TopHud
         var amount = worth.Text("", Theme.OnGlass with { Size = 16, Align = TextAlign.Left });
         amount.Object.Pinned(new(0, 0.5f), new(room, 20), new(54, -4));
         var bar = worth.LevelBar(Theme.Orange, Theme.OrangeBelow, new(room, 6), new(54, 6));
-        if (leadsOn)
-            RankingButton.Build(worth);
+        Array.ForEach(Kinds.Make<IOnWorth>(), one => one.AddTo(worth));
         return worth.Add<UNetworthTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.NET_WORTH;

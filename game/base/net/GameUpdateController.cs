@@ -9,7 +9,7 @@ public sealed class GameUpdateController : Component
     static readonly GameUpdateType[] inBoxes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
 
     readonly Listeners listeners = new();
-    readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = GameUpdates.Create();
+    readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = Kinds.Make<IGameUpdates>().SelectMany(static part => part.All).ToDictionary();
     readonly Dictionary<string, AnswerRecord> records = Kinds.Make<AnswerRecord>().ToDictionary(static one => one.Name);
     readonly OrderedDictionary<GameUpdateType, Held> updatesForLater = [];
     int answersWithOpenBoxes;

@@ -20,7 +20,13 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
         return base.CheckActiveNotification();
     }
 
-    protected override int GetNotificationAmount() => NotificationHelper.GetBoxToOpenOnCatalog();
+    /// <summary>Boxes of the catalog that are earned and not yet opened.</summary>
+    protected override int GetNotificationAmount()
+    {
+        var catalog = Containers.Get<RuntimeCatalogScriptable>().Data;
+        var known = catalog.catalogSaveData?.Count(static entry => entry.itemConfig is { Data.excludeFromCatalog: false }) ?? 0;
+        return Containers.Get<SettingsCatalogScriptable>().Data.milestones.Count(milestone => milestone.collectedAmount <= known && !catalog.collectedMilestones.Contains(milestone.id));
+    }
 
     /// <summary>Until then the album has nothing to say.</summary>
     public static bool HasHadBox(SceneObject button) => button.Get<CatalogNotificationTrigger>() is { isActive: true } || Containers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;

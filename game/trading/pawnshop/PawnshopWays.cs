@@ -24,7 +24,7 @@ public sealed class PawnshopWays : IPageWays
 
     static async Task Enter(Action<PawnshopBuildingMenu> look)
     {
-        await PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
+        await PageWay.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
         look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 

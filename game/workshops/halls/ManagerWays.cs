@@ -10,7 +10,7 @@ public sealed class ManagerWays : IPageWays
     [
         new("manager pawnshop", static () => Apply(Interiors.NameOf(BuildingType.PAWNSHOP))),
         new("manager pawnshop known", static () => Apply(Interiors.NameOf(BuildingType.PAWNSHOP))) { Prepare = static player => Employ(player, "pawnshop_path", -10) },
-        new("manager pawnshop at work", static () => PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP))) { Prepare = static player => Employ(player, "pawnshop_path") },
+        new("manager pawnshop at work", static () => PageWay.Open(Interiors.NameOf(BuildingType.PAWNSHOP))) { Prepare = static player => Employ(player, "pawnshop_path") },
         new("manager hall", static () => Apply(Interiors.NameOf(BuildingType.ASSEMBLE))),
         new("hall at work", Build),
         new("hall at work with a manager", Build) { Prepare = static player => Employ(player, "assemble_path") },
@@ -28,14 +28,14 @@ public sealed class ManagerWays : IPageWays
 
     static async Task Apply(string room)
     {
-        await PageTrip.Open(room);
+        await PageWay.Open(room);
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
     }
 
     /// <summary>To the vehicle that is being built.</summary>
     static async Task Build()
     {
-        await PageTrip.Open(Interiors.NameOf(BuildingType.ASSEMBLE));
+        await PageWay.Open(Interiors.NameOf(BuildingType.ASSEMBLE));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         await menu.SelectSlotInProgress(menu.RuntimeAssembleData.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
     }

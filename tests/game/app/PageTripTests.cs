@@ -51,18 +51,18 @@ public sealed class PageTripTests : IDisposable
         var pages = city.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
-            trip.Run(PageTrip.Open(page));
+            trip.Run(PageWay.Open(page));
             // some go on to a page of their own
             Assert.StartsWith(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
-            trip.Run(HelperCore.WaitUntil(static () => PageTrip.IsCityFree));
+            trip.Run(HelperCore.WaitUntil(static () => PageWay.IsCityFree));
         }
         foreach (var page in (string[])[CityPages.Incomes, CityPages.Upgrades, MapPages.Map])
         {
-            trip.Run(PageTrip.Open(page));
+            trip.Run(PageWay.Open(page));
             Assert.Equal(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
             HelperCity.GoToCityPage();
-            trip.Run(HelperCore.WaitUntil(static () => PageTrip.IsCityFree));
+            trip.Run(HelperCore.WaitUntil(static () => PageWay.IsCityFree));
         }
 
         static IEnumerable<object> Belongings(PlayerData player) =>

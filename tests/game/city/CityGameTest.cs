@@ -11,7 +11,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    protected static bool IsCityFree => PageTrip.IsCityFree;
+    protected static bool IsCityFree => PageWay.IsCityFree;
 
     /// <summary>Who begins near the end of the game finds a purchase that took long, and a gift.</summary>
     int parcels = progress == SampleProgress.Full ? 2 : 0;

@@ -43,7 +43,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var sets = new WaitAsyncRequirement { tryRequestTime = 0.1f };
         Assert.False(sets.CheckRequirement());
         RunUntil(sets.CheckRequirement);
-        var way = PageTrip.Open(MapPages.Map);
+        var way = PageWay.Open(MapPages.Map);
         RunUntil(() => way.IsCompleted);
         var pins = Data<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         Ask(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false, () => pins.SetSelectedPin(pins.gameplayPins[0]));

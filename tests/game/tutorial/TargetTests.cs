@@ -16,7 +16,7 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 
     void Open(string page)
     {
-        var way = PageTrip.Open(page);
+        var way = PageWay.Open(page);
         RunUntil(() => way.IsCompleted);
         Rest(60);
     }

@@ -9,7 +9,7 @@ public abstract class BigTaskBase
 
     protected string Goal => HelperConvertAndFormat.FormatNumber(bigTaskData.goal);
 
-    internal BigTaskBase Fill(SettingsBigTasksData task)
+    public BigTaskBase Fill(SettingsBigTasksData task)
     {
         bigTaskData = task;
         return this;

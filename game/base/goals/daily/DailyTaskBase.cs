@@ -9,7 +9,7 @@ public abstract class DailyTaskBase
     /// <summary>Its points, then the rest.</summary>
     public List<RewardValueDataWithString> rewards { get; private set; } = [];
 
-    internal DailyTaskBase Fill(DailyTaskSaveData task)
+    public DailyTaskBase Fill(DailyTaskSaveData task)
     {
         dailyTaskSaveData = task;
         rewards = Containers.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId);

@@ -5,8 +5,6 @@ namespace Vantor.RuntimeData;
 /// <summary>What the game does with the player's mission.</summary>
 public static class PlayerMissionExtensions
 {
-    const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";
-
     static SettingsMissionsData Settings => Containers.Get<SettingsMissionsScriptable>().Data;
 
     extension(PlayerMissionData record)
@@ -32,55 +30,5 @@ public static class PlayerMissionExtensions
         }
 
         public MissionBase CreateMission(MissionsChapterData chapter, MissionData mission) => MissionFactory.CreateMission(record, chapter, mission);
-
-        public bool IsLastChapterMission() => Settings.GetChapterByOrder(record.chapterOrder)?.GetLastMission().order == record.missionOrder;
-
-        /// <summary>Whether the player hasn't looked at it yet.</summary>
-        public bool IsNew() => record.HasMission() && PlayerPrefs.GetInt(IS_NEW_MISSION, 1) == 1;
-
-        public void MarkIsNew(bool enable) => PlayerPrefs.SetInt(IS_NEW_MISSION, enable ? 1 : 0);
-
-        /// <summary>Since it was announced.</summary>
-        public TimeSpan GetTimeToComplete() =>
-            PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null) is { } begun ? GameTimeController.GetServerCurrentTime() - begun : TimeSpan.Zero;
-
-        /// <summary>Tells how a newer record differs from this one.</summary>
-        public void CheckChanges(PlayerMissionData received)
-        {
-            var isSameMission = record.missionOrder == received.missionOrder;
-            var isSame = isSameMission && record.chapterOrder == received.chapterOrder;
-            if (isSame && record.progress != received.progress)
-                Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
-            if (!isSame)
-                record.MarkIsNew(true);
-            if (!isSame || (record.progress, record.goal, record.status) != (received.progress, received.goal, received.status))
-                Send(new OnPlayerMissionChange(received));
-            if (!received.HasMission() || PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID())
-                return;
-            Send(new OnMissionStarted(received.chapterOrder, received.missionOrder));
-            PlayerPrefs.SetString(LAST_SAVED_MISSION_ID, received.GetPlayerMissionID());
-            PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
-        }
-
-        /// <summary>Collects the reward; ends when the player has seen what was in his boxes.</summary>
-        /// <param name="saveForLater">What the answer brings waits for <see cref="TriggerCheckAndUpdate"/>.</param>
-        public async Task<bool> CollectMission(bool watchedAd, bool saveForLater)
-        {
-            var boxes = new WaitForEvent<OnAllMysteryBoxClose>();
-            var (chapter, mission, time) = (record.chapterOrder, record.missionOrder, record.GetTimeToComplete());
-            var result = await MissionRequests.PostCollectMissionReward(chapter, mission, watchedAd, saveForLater);
-            if (!result.isSuccess)
-            {
-                boxes.Cancel();
-                Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
-                return false;
-            }
-            if (!saveForLater && result.Result?.HasMysteryBox() == true)
-                await boxes.Task;
-            else
-                boxes.Cancel();
-            Send(new OnMissionCollected(chapter, mission, time));
-            return true;
-        }
     }
 }

@@ -7,7 +7,7 @@ public abstract class TaskBase
     public TaskSaveData taskSaveData { get; private set; } = null!;
     public TaskConfigData taskConfigData { get; private set; } = null!;
 
-    internal TaskBase Fill(TaskSaveData task, TaskConfigData config)
+    public TaskBase Fill(TaskSaveData task, TaskConfigData config)
     {
         (taskSaveData, taskConfigData) = (task, config);
         return this;

@@ -23,10 +23,6 @@ public static class ItemExtensions
         public int Networth => item.GetNetworth(Economy);
 
         public string GetItemName() => item.Kind.GetItemName();
-
-        public int GetNetworthLeague() => NotificationHelper.GetItemLeagueNetworth(item);
-
-        public bool IsValidForLeague() => NotificationHelper.ItemIsValidForLeague(item);
     }
 
     extension(ItemData kind)

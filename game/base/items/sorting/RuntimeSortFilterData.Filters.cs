@@ -121,7 +121,7 @@ public partial class RuntimeSortFilterData
 
     sealed class LeagueFilter : IFilterBase
     {
-        public bool FilterItem(RuntimeItemData item) => item.IsValidForLeague();
+        public bool FilterItem(RuntimeItemData item) => WeeklyContest.Now.Accepts(item);
     }
 
     sealed class LeagueUserFilter : IFilterBase

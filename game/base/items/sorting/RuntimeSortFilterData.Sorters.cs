@@ -129,7 +129,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterLeague : NumberSorter
     {
-        protected override long OrderFunc(RuntimeItemData item) => item.GetNetworthLeague();
+        protected override long OrderFunc(RuntimeItemData item) => WeeklyContest.Now.Score(item);
     }
 
     sealed class SorterBigFive : NumberSorter

@@ -29,14 +29,6 @@ public static class LocalNotificationFactory
         text = GetLocalNotificationLocalization($"{key}_message"),
     };
 
-    /// <summary>A find is ready in one of the places of a building. Legends have words of their own.</summary>
-    public static LocalNotificationSettings MakeForFind(LocalNotificationType kind, string id, DateTime? endTime, RuntimeItemData? item, string area)
-    {
-        if (item is not null)
-            Containers.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-        return Make(kind, id, endTime is { } end ? ToLocal(end) : Now, item?.Kind.rarity == Rarity.LEGENDARY ? $"{area}_legendary_notification" : $"{area}_notification");
-    }
-
     public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => Make(ENERGY_FULL, "", fireDate, "energy_notification");
 
     // those that call back who has stayed away

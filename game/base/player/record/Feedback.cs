@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Tells the amount displays what changed, once the new values are in place.</summary>
-static class Feedback
+public static class Feedback
 {
     public static void SendLater(List<RewardValueData> changes, bool doFeedback = true)
     {

@@ -76,3 +76,11 @@ public sealed class WatchedAdsRecord : AnswerRecord<WatchedAds>
     protected override void Update(WatchedAds record) =>
         Containers.Get<RuntimeAdsStateScriptable>().Data.Update(record, Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
 }
+
+sealed class AdUpdates : IGameUpdates
+{
+    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    {
+        [GameUpdateType.AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => Containers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
+    };
+}

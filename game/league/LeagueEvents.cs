@@ -15,10 +15,3 @@ public record TriggerClickLeagueButton : GameEvent;
 
 /// <summary>Shows what another player's net worth is made of.</summary>
 public record TriggerOtherPlayerReport(PlayerRankingData playerRankingData) : GameEvent;
-
-public record OnLevelUp(int oldLevel, int newLevel) : GameEvent;
-
-/// <summary>No level-up waits any more.</summary>
-public record OnLevelUpReset : GameEvent;
-
-public record OnEndNetworthLevelUp : GameEvent;

@@ -12,10 +12,10 @@ public static class LedStage
         [
             new WaitRequerimentTutorial { checkTutoriaList = stages },
             new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true },
-            new WaitLevelUp(),
-            new WaitNetworthUp(),
-            new WatiRequirementUnlockedCollection(),
-            new WaitRequirementFreeCity(),
+            .. Kinds.Make<IBeforeStage>().Cast<WaitRequirementsBase>(),
         ],
     };
 }
+
+/// <summary>Marks a requirement without which no stage in town begins. Each feature's are found by themselves.</summary>
+public interface IBeforeStage;

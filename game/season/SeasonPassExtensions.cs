@@ -36,3 +36,12 @@ public static class SeasonPassExtensions
         EventManager.InstanceOrNone?.DispatchEvent(change);
     }
 }
+
+sealed class SeasonUpdates : IGameUpdates
+{
+    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    {
+        [GameUpdateType.SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass, static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
+            static (player, pass, _) => player.playerSeasonPass.CheckChanges(pass)),
+    };
+}

@@ -16,9 +16,6 @@ public sealed class PageTrip(World world, SteppedClock clock)
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    /// <summary>The player is at home, and nothing keeps him from anything.</summary>
-    public static bool IsCityFree => City.isCityLoaded && Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
-
     static bool IsElsewhere => City.isCityLoaded && !Pages.HasPopupOpen && Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
     /// <summary>All pages to which it leads. Of the others each is a scene by itself.</summary>
@@ -49,7 +46,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
                 ComeHome();
         }
         if (way is null || way.Go is not null)
-            Run(way?.Go!() ?? Open(page));
+            Run(way?.Go!() ?? PageWay.Open(page));
         Rest(SecondsToAppear);
     }
 
@@ -65,7 +62,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
         RunUntil(static () => City.isCityLoaded);
         Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Clear();
         string? closed = null;
-        for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = IsCityFree ? quiet + 1 : 0)
+        for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = PageWay.IsCityFree ? quiet + 1 : 0)
         {
             if (Pages.HasPopupOpen)
             {
@@ -79,7 +76,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
                 closed = popup;
                 Rest(1);
             }
-            RunUntil(static () => IsCityFree || Pages.HasPopupOpen || IsElsewhere);
+            RunUntil(static () => PageWay.IsCityFree || Pages.HasPopupOpen || IsElsewhere);
             // a week of the league has ended meanwhile, and wants to be taken too
             if (IsElsewhere)
             {
@@ -101,25 +98,6 @@ public sealed class PageTrip(World world, SteppedClock clock)
         var player = GameJson.Read<PlayerData>((await QAToolsRequests.GetFullGameState(SaveGameController.UserID)).response.responseText)!;
         prepare(player);
         await QAToolsRequests.SaveFullGameState(GameJson.Write(player));
-    }
-
-    /// <summary>From the city, opens what it opens by its name, or enters the building whose inside it is.</summary>
-    public static async Task Open(string page)
-    {
-        if (City.BuildingsView.Find(building => building.GetBuildingPage() == page) is { } building)
-        {
-            City.SetSelectedBuilding(building, true);
-            Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
-            HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, 0);
-            await HelperCore.WaitUntil(() => Pages.currentPage == page);
-        }
-        else if (ScenePages.AllOf(World.Current).Any(plan => plan.Name == page && plan.IsPopup))
-            CityPages.OpenPopup(page);
-        else
-            CityPages.Open(page);
-        var screens = World.Current.Scenes.Find<UILoadingScreen>()!;
-        for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow) ? 0 : quiet + 1)
-            await Wait.NextFrame();
     }
 
     /// <summary>Goes on until something is done.</summary>

@@ -1,0 +1,33 @@
+namespace Vantor;
+
+/// <summary>The part of the ways to pages that the city knows.</summary>
+public static class CityWay
+{
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    extension(PageWay)
+    {
+        /// <summary>The player is at home, and nothing keeps him from anything.</summary>
+        public static bool IsCityFree => City.isCityLoaded && Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
+
+        /// <summary>From the city, opens what it opens by its name, or enters the building whose inside it is.</summary>
+        public static async Task Open(string page)
+        {
+            if (City.BuildingsView.Find(building => building.GetBuildingPage() == page) is { } building)
+            {
+                City.SetSelectedBuilding(building, true);
+                Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+                HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, 0);
+                await HelperCore.WaitUntil(() => Pages.currentPage == page);
+            }
+            else if (ScenePages.AllOf(World.Current).Any(plan => plan.Name == page && plan.IsPopup))
+                CityPages.OpenPopup(page);
+            else
+                CityPages.Open(page);
+            var screens = World.Current.Scenes.Find<UILoadingScreen>()!;
+            for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow) ? 0 : quiet + 1)
+                await Wait.NextFrame();
+        }
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantor;
+
+/// <summary>Which skins the player has not looked at yet.</summary>
+public static class SkinNotifications
+{
+    const string ADVISE_NEW_SKIN_ITEM = "advise_new_skin_item";
+
+    /// <summary>Skins that can't simply be bought call nobody to the shop.</summary>
+    static readonly RequirementsType[] notForSale = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
+
+    static SettingsSkinsData Skins => Containers.Get<SettingsSkinsScriptable>().Data;
+
+    static PlayerSkinsData OwnSkins => Containers.Get<RuntimePlayerSkinsScriptable>().Data;
+
+    extension(NotificationHelper)
+    {
+        public static bool CheckHasSkinNotification(SkinType skinType) =>
+            Skins.GetSkinsByType(skinType, OwnSkins).Select(static skin => skin.subType).Distinct().Any(place => NotificationHelper.CheckNotifySkinCategory(skinType, place, notForSale));
+
+        public static bool CheckNotifySkinCategory(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) =>
+            NotificationHelper.CheckUnlockedSkin(type, subType) || NotificationHelper.CheckCanBuy(type, subType, requirementsType);
+
+        public static bool CheckUnlockedSkin(SkinType type, SkinSubType subType) =>
+            OwnSkins.unlocked.Exists(owned => Skins.GetSkinById(owned.skinConfigId) is { } skin && skin.type == type && skin.subType == subType && IsNew(skin));
+
+        /// <param name="requirementsType">What has one of these requirements doesn't count.</param>
+        public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) => Skins.skins.Exists(skin =>
+            skin.type == type && skin.subType == subType && skin.gameProductId.Length > 0 && IsNew(skin) && !SettingsSkinsData.IsHiddenSkin(skin, OwnSkins)
+            && Array.TrueForAll(skin.requirements ?? [], requirement => !requirementsType.Contains(requirement.requirementSubType)
+                && (requirement.requirementSubType != RequirementsType.LEVEL || Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement))));
+    }
+
+    static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);
+}

@@ -1,0 +1,34 @@
+using static Vantor.GameUpdateType;
+
+namespace Vantor;
+
+/// <summary>How an answer moves goals on.</summary>
+sealed class GoalUpdates : IGameUpdates
+{
+    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    {
+        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission,
+            static (player, mission, _) => player.playerMission.CheckChanges(mission)),
+        [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks,
+            static (player, answer, _) => player.playerTasks.CheckChanges(answer.playerTasks ?? player.playerTasks)),
+        [GameUpdateType.DailyTasks] = new GameUpdate<GameResponseBase>(
+            static answer => answer.playerDailyTasks is null && answer.changedPlayerDailyTasks is null ? null : answer, UpdateDailyTasks,
+            static (player, answer, _) => player.playerDailyTasks.CheckChanges(answer.playerDailyTasks ?? player.playerDailyTasks)),
+        [GameUpdateType.BigTasks] = new GameUpdate<PlayerAuctionsBigTasksData>(static answer => answer.playerAuctionsBigTasks, static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
+            static (player, tasks, _) => player.playerAuctionsBigTasks.CheckChanges(tasks)),
+    };
+
+    static void UpdateTasks(PlayerData player, GameResponseBase answer)
+    {
+        player.playerTasks = answer.playerTasks ?? player.playerTasks;
+        player.playerTasks.UpdateTask(answer.changedPlayerTasks ?? []);
+        Send(new OnUpdateTasks());
+    }
+
+    static void UpdateDailyTasks(PlayerData player, GameResponseBase answer)
+    {
+        player.playerDailyTasks = answer.playerDailyTasks ?? player.playerDailyTasks;
+        player.playerDailyTasks.UpdateValues(answer.changedPlayerDailyTasks ?? []);
+        Send(new OnUpdateDailyTasks());
+    }
+}

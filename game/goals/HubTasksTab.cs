@@ -1,0 +1,28 @@
+namespace Vantor;
+
+/// <summary>The pages of the tasks hub.</summary>
+[TravelsByName(0)]
+public enum HubTasksTab
+{
+    NONE = 0,
+    BIG_TASKS = 1,
+    MISSIONS = 2,
+    SEASON_TASKS = 3,
+    TASKS = 4,
+}
+
+public static class ToastTabs
+{
+    extension(HelperConvertAndFormat)
+    {
+        /// <summary>The page of the tasks hub that shows what a toast tells.</summary>
+        public static HubTasksTab HubNotificationToTab(ToastNotificationType type) => type switch
+        {
+            ToastNotificationType.BIG_TASKS => HubTasksTab.BIG_TASKS,
+            ToastNotificationType.MISSIONS => HubTasksTab.MISSIONS,
+            ToastNotificationType.SEASON_TASKS => HubTasksTab.SEASON_TASKS,
+            ToastNotificationType.TASKS or ToastNotificationType.DAILY_TASKS => HubTasksTab.TASKS,
+            _ => HubTasksTab.NONE,
+        };
+    }
+}

@@ -1,0 +1,10 @@
+namespace Vantor.League;
+
+sealed class LeagueContest : WeeklyContest
+{
+    static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
+
+    public override bool Accepts(RuntimeItemData item) => League.ItemIsValidForLeague(item);
+
+    public override int Score(RuntimeItemData item) => League.CalculateItemNetworth(item);
+}
