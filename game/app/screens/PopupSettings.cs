@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public partial class PopupSettings : Component
 {
     /// <summary>The name under which the popup is opened.</summary>
-    public const string PageName = "IN_SETTINGS";
+    public const string PageName = CityPages.Settings;
 
     const float COOLDOWN_LOCALIZATION = 0.3f;
 

@@ -3,7 +3,7 @@ using Vantor.Scout;
 namespace Vantor;
 
 /// <summary>The five ways to get a padlock off: each brings its tool, works with it for a second, and lets the lock fall.</summary>
-static class LockOpenings
+public static class LockOpenings
 {
     public const int Count = 5;
 

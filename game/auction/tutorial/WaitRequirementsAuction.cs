@@ -22,7 +22,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
     }
 }
 
-static class NewcomerBids
+public static class NewcomerBids
 {
     /// <summary>What it takes to top the rivals of a newcomer's auction; 0 where they bid as they like.</summary>
     public static int GetLowestBidOfNewcomer(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }

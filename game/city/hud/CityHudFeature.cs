@@ -17,7 +17,7 @@ public sealed class CityHudFeature : IFeature
     static UIPage BuildTopBar(SceneObject canvas)
     {
         var screen = canvas.Child("top hud").Filling();
-        TopHud.Build(screen, static () => Send(new TriggerOpenPopup(PopupSettings.PageName)));
+        TopHud.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
         var fade = screen.Add<CanvasGroupTransition>();
         // a visitor never sees his own balances over another town
         fade.SetState(false);

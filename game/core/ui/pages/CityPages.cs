@@ -6,6 +6,7 @@ public static class CityPages
     public const string
         Main = "IN_MAIN_MENU",
         Visit = "IN_VISIT_CITY",
+        Settings = "IN_SETTINGS",
 
         /// <summary>Nothing lies over the city while something happens in it.</summary>
         Transition = "IN_TRANSITION",
