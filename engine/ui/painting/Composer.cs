@@ -31,6 +31,7 @@ public sealed class Composer(Ui ui)
     readonly record struct Shown(Quad Quad, Box2? Clip);
 
     readonly Dictionary<SceneObject, LayerPicture> layers = [];
+    readonly PaintedPictures pictures = new();
     readonly List<Shown> shown = [];
     readonly List<SceneObject> unseen = [];
     IQuadPainter? device;
@@ -72,6 +73,7 @@ public sealed class Composer(Ui ui)
         foreach (var layer in layers.Values)
             layer.Dispose();
         layers.Clear();
+        pictures.Dispose();
         shown.Clear();
         drawnChanges = -1;
     }
@@ -193,7 +195,7 @@ public sealed class Composer(Ui ui)
         if (open is null)
         {
             if (sheet.Picture.Used == sheet.Picture.Slices.Count)
-                sheet.Picture.Slices.Add(new Slice());
+                sheet.Picture.Slices.Add(new Slice(pictures));
             open = sheet.Picture.Slices[sheet.Picture.Used++];
         }
         open.Entries.Add(new Slice.Entry(graphic, graphic.Version, toLayer, rect.Size, bounds, clip));
