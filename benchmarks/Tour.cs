@@ -11,10 +11,16 @@ static class Tour
 
     static readonly float[] heard = new float[2 * Wave.Rate / GameTime.StepsPerSecond];
 
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    /// <summary>Ways there that are more than a page's name.</summary>
-    static readonly string[] ways = ["store", "league table", CityPages.Visit, "haul"];
+    /// <summary>What isn't the inside of a building; last an auction, from the first bid until the car drives home.</summary>
+    static readonly string[] elsewhere = [MapPages.Map, "store", Season.Page, "league table", CityPages.Visit, Auction];
+
+    const string Auction = "haul";
+
+    static bool IsHome => PageWay.IsCityFree && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
 
     public static void Run(Uri server, string folder, int rounds)
     {
@@ -26,27 +32,29 @@ static class Tour
         world.Audio.IsHeard = true;
         var loop = new GameLoop(world, device);
         var drawn = device.IsSoftware ? "software" : "card";
-        string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct(), MapPages.Map, Season.Page, .. ways];
+        string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct(), .. elsewhere];
         for (var round = 1; round <= rounds; round++)
             foreach (var place in places)
             {
-                var trip = ways.Contains(place) ? PageTrip.Find(place)!.Go!() : PageWay.Open(place);
+                var trip = PageTrip.Find(place)?.Go?.Invoke() ?? PageWay.Open(place);
                 StepUntil(() => trip.IsCompleted, place);
                 Step(SecondsThere);
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{drawn}");
-                ComeHome(place);
+                        ComeHome(place);
             }
 
         void ComeHome(string from)
         {
-            for (var tries = 0; !PageWay.IsCityFree || Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity; tries++)
+            for (var (tries, quiet) = (0, 0f); quiet < SecondsThere; quiet = IsHome ? quiet + SecondsToLeave : 0)
             {
-                if (tries > 100)
-                    throw new TimeoutException($"no way leads home from {from}");
+                if (tries++ > 100)
+                    throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
                 // out of an auction leads what lies under Enter
-                var key = from == "haul" && tries % 5 < 4 ? Key.Enter : Key.Escape;
-                world.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: key));
-                world.Input.Add(new InputEvent(InputKind.KeyUp, default, Key: key));
+                if (from == Auction && !IsHome)
+                    foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                        world.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
+                else if (Pages.GetBackButtonUI() is { IsWithinReach: true } back && !IsHome)
+                    back.OnBack();
                 Step(SecondsToLeave);
             }
         }
@@ -57,7 +65,7 @@ static class Tour
                 if (steps < MostSteps)
                     Step(GameTime.StepLength);
                 else
-                    throw new TimeoutException($"no way leads to {place}");
+                    throw new TimeoutException($"no way leads to {place}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
         }
 
         void Step(float seconds)

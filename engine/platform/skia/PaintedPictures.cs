@@ -5,8 +5,8 @@ namespace Engine;
 /// <summary>Pictures as the painting library takes them. Those that were painted last stay; any other is made again when it is painted again.</summary>
 sealed class PaintedPictures : IDisposable
 {
-    /// <summary>Bytes: several screens full of pictures.</summary>
-    const long Room = 32 << 20;
+    /// <summary>Bytes: six screens full of pictures.</summary>
+    const long Room = 24 << 20;
 
     readonly record struct Entry(Picture Picture, SKImage Image);
 

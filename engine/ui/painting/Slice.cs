@@ -27,6 +27,9 @@ sealed class Slice(PaintedPictures pictures) : IDisposable
     /// <summary>The surface in pixels of the layer, y up.</summary>
     public Box2 Area { get; private set; }
 
+    /// <summary>Bytes of its picture.</summary>
+    public long Size => surface is null ? 0 : 4L * surface.Width * surface.Height;
+
     /// <summary>Paints what differs from the last time.</summary>
     /// <param name="pixels">Pixels for each unit of the layer.</param>
     public void Paint(IQuadPainter device, float pixels)
