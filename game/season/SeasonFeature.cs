@@ -9,7 +9,7 @@ public sealed class SeasonFeature : IFeature
         // it is built before the balances, which lie over it
         ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true, HearsEvents = true });
         // what opens by itself: what was left, then what can still be bought, then the new house
-        AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 60);
+        AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 33);
         AddPopup(Season.LastChancePopup, SeasonPassLastChanceRewards.Build, 61);
         AddPopup(Season.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, 62);
         AddPopup(Season.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);

@@ -15,6 +15,15 @@ static class PowerUpGuides
 
     public static void MarkSeen(string page) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, page), 1);
 
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen()
+        {
+            if (Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= Containers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
+                PowerUpGuides.MarkSeen(Kick);
+        }
+    }
+
     public static UIPage Build(SceneObject canvas) => canvas.Child("how_to_kick").Filling().Dialog(new(Texts.Auction, "how_to_kick_title"), static panel =>
     {
         BuildPicture(panel.Child("picture").Sized(height: PictureHeight));
