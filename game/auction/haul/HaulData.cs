@@ -30,11 +30,11 @@ public class HaulData
         Send(new OnItemsWon(itemsData));
     }
 
-    /// <summary>What comes home if nobody chooses any more: what lies on the car, and the dearest finds that still fit.</summary>
+    /// <summary>What comes home if nobody chooses any more: what lies on the car, and the best finds that still fit.</summary>
     public IEnumerable<RuntimeItemData> GetCarItemsFilledUp()
     {
         var room = Math.Min(playerHaulShopScriptable!.Data.CarSelectedTotalSlots, inventoryScriptable!.Data.GetEmptySpaces());
-        return carItems.Concat(GetItemsNotOnCar().OrderByDescending(static item => item.price)).Take(room);
+        return carItems.Concat(GetAllItemsSorted().Except(carItems)).Take(room);
     }
 
     /// <summary>Puts everything on the car, without a word.</summary>

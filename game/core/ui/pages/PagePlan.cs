@@ -20,6 +20,9 @@ public sealed record PagePlan(string Name, Func<SceneObject, UIBasePage> Build)
     /// <summary>Level and balances stay in view, since the player pays or gains something there.</summary>
     public bool KeepsTopBar { get; init; }
 
+    /// <summary>It covers the town, and its title or first row lies where toasts come in: they wait until the player is done with it.</summary>
+    public bool IsFull { get; init; }
+
     /// <summary>It has to hear events before it opens, and is built with its scene. All others are built when they first open.</summary>
     public bool HearsEvents { get; init; }
 
