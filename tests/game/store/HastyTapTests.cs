@@ -22,14 +22,17 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         Begin();
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
-        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(static slot => slot.GetOfferData() is { IsOnTable: true }) == true);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
         Rest(150);
-        var offer = World.Scenes.Find<PawnshopBuildingMenu>()!.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })!.checkOfferButton;
+        var offer = World.Scenes.Find<PawnshopBuildingMenu>()!.GetSlots().Find(IsOffered)!.checkOfferButton;
         // somebody may ask for work first
         if (offer.button is { IsWithinReach: false })
             GoBack();
         Press(offer);
         TapOn();
+
+        // in view, without moving the row
+        bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { IsOnTable: true } && slot.Rect.World.Max.X < World.Ui.ScreenSize.X;
     }
 
     [Fact]
