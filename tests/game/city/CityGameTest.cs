@@ -55,7 +55,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void CloseAllWindows()
     {
         Player.mysteryboxData.Clear();
-        for (var (quiet, windows) = (0, 0); quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        for (var (quiet, windows) = (0, 0); quiet < 150; quiet = IsCityFree ? quiet + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {

@@ -179,6 +179,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         var isQueued = false;
         EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isQueued = true);
         Send(new TriggerGameReview());
+        Send(new TriggerCancelQueuedUIPage(GameReviewController.IN_GAME_REVIEW));
         if (isQueued)
             Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));
         Rest(90);

@@ -230,8 +230,10 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal("", Next());
         // a while later, but not between two taps
         Step(600 * GameTime.StepsPerSecond);
-        World.Tap(default);
-        Step(5);
+        World.Input.Add(new InputEvent(InputKind.PointerDown, default));
+        Step();
+        World.Input.Add(new InputEvent(InputKind.PointerUp, default));
+        Step(2);
         Send(new TriggerChangePage(CityPages.RadialMenu));
         Send(new TriggerChangePage(CityPages.Main));
         Assert.Equal("", Next());
