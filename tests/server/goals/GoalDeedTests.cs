@@ -107,9 +107,9 @@ public sealed class GoalDeedTests : OperationsTest
     public void Every_kind_of_goal_has_its_deed()
     {
         var rows = Deeds.ToArray();
-        var counted = string.Join(", ", rows.Select(static row => row[2])) + ",";
-        Assert.Equal(Enum.GetValues<MissionType>().Order(), rows.Select(static row => row[0]).OfType<MissionType>().Distinct().Order());
-        Assert.Equal(Enum.GetValues<BigTaskType>().Where(static type => type >= 0).Order(), rows.Select(static row => row[0]).OfType<BigTaskType>().Distinct().Order());
+        var counted = string.Join(", ", rows.Select(static row => row.Data.Item3)) + ",";
+        Assert.Equal(Enum.GetValues<MissionType>().Order(), rows.Select(static row => row.Data.Item1).OfType<MissionType>().Distinct().Order());
+        Assert.Equal(Enum.GetValues<BigTaskType>().Where(static type => type >= 0).Order(), rows.Select(static row => row.Data.Item1).OfType<BigTaskType>().Distinct().Order());
         Assert.All(Enum.GetValues<TaskType>().Where(static type => type >= 0), type => Assert.Matches($"season {type}[ ,]", counted));
         // whoever asks for goals has come
         Assert.All(Enum.GetValues<DailyTaskType>().Where(static type => type > DailyTaskType.DAILY_LOGIN), type => Assert.Matches($"today {type}[ ,]", counted));
