@@ -18,7 +18,7 @@ public static partial class HelperCity
 
     /// <summary>The player stands in a building of this type, or of this path when it has no type of its own.</summary>
     public static bool IsInside(BuildingType type, string path = "") => Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
-        && World.Current.Scenes.Find<BaseBuildingMenu>() is { } menu && (menu.buildingType, menu.buildingPath) == (type, path);
+        && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, path));
 
     // --- buildings
 
