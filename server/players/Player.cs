@@ -84,17 +84,29 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
     /// <summary>When something of the player was saved last.</summary>
     internal DateTime? LastSaved { get => field ??= store.FindLastTime(id); set; }
 
-    /// <summary>After the machine's clock went back: what lies ahead comes nearer by as much, so that nothing takes longer than it did.</summary>
+    /// <summary>After the machine's clock went back: what was set while it was ahead comes nearer by as much, so that nothing takes longer than it did.</summary>
     internal void FollowClock(DateTime now)
     {
-        if (LastSaved is not { } last || last - now < smallCorrection)
+        if (LastSaved is not { } last || (now - last).Duration() < smallCorrection || now > last && last == noted)
             return;
+        var known = Get<KnownTimes>();
+        if (now > last)
+        {
+            // it may be a pause, or the clock has jumped
+            known.Note(ReadRows(typeof(Backups), typeof(KnownTimes)), last);
+            noted = last;
+            return;
+        }
+        known.times.RemoveAll(time => time.since - now >= smallCorrection);
         var options = GameJson.Create();
-        options.Converters.Add(new EarlierTimes(now, last - now));
+        options.Converters.Add(new EarlierTimes(now, last - now, [.. known.times.Select(static time => time.time)]));
         foreach (var type in StatedRecords.All)
-            if (type != typeof(Backups) && store.Read(id, StatedRecords.NameOf(type)) is { Count: > 0 } rows)
+            if (type != typeof(Backups) && type != typeof(KnownTimes) && store.Read(id, StatedRecords.NameOf(type)) is { Count: > 0 } rows)
                 Use(type).Record = Block.Read(type, rows, options);
     }
+
+    /// <summary>The last save after which the times ahead were noted.</summary>
+    DateTime? noted;
 
     /// <summary>Clocks are always set by some seconds.</summary>
     static readonly TimeSpan smallCorrection = TimeSpan.FromMinutes(1);
@@ -154,6 +166,6 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
         facts.Clear();
         OpenedBoxes.Clear();
         Renewed.Clear();
-        LastSaved = null;
+        LastSaved = noted = null;
     }
 }
