@@ -32,9 +32,7 @@ public class HaulController : Component
 
     HaulData Haul => haulScriptable.Value.Data;
 
-    /// <summary>One of a kind is enough for today.</summary>
-    static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item)
-        && !Containers.Get<RuntimeHaulScriptable>().Data.carItems.Exists(other => other.itemConfigId == item.itemConfigId);
+    static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeHaulScriptable>().Data.IsNeeded(item);
 
     /// <summary>What the confirmation asks, and about which finds.</summary>
     public LocalizedText Question { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);

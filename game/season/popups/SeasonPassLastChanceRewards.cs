@@ -21,12 +21,15 @@ public sealed class SeasonPassLastChanceRewards : Component
             SeasonNed.Build(view.front.Object, "season_last_chance_ned");
             view.rewardsGridView = RewardRow.Build(panel);
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
-        }, Width, ClosePopup).Page();
+        }, Width, OpenConfirmPopup).Page();
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
+
+    /// <summary>It doesn't come again, so nobody loses it by one tap.</summary>
+    static void OpenConfirmPopup() => Send(new TriggerOpenPopup(Season.LastChanceQuestion));
 
     void OnEnterPage()
     {

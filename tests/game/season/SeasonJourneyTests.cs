@@ -60,7 +60,11 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
         Rest(60);
+        // one Escape asks, and doesn't lose it
         GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChanceQuestion);
+        Rest(60);
+        Press(World.Scenes.FindObject("season_last_chance_over")!.Find("yes")!.Get<Button>()!);
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
         Assert.False(hasCovered);

@@ -39,9 +39,12 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
                 if (!part.extraGroupTransition.hasEntered)
                     Press(part.itemCellButton);
                 Rest(20);
-                Press(part.button.Object.ActiveInHierarchy ? part.button : part.hcButton);
+                var isOwned = part.button.Object.ActiveInHierarchy;
+                Press(isOwned ? part.button : part.hcButton);
                 RunUntil(() => menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing < missing);
                 Rest(70);
+                // whoever taps on in the same place buys nothing
+                Assert.False(isOwned && part.hcButton.Object.ActiveInHierarchy);
             }
         Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
 
