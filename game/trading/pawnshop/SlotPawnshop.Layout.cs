@@ -81,9 +81,10 @@ partial class SlotPawnshop
 
         var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, 2 * Row + 5), new(-4, 0));
         hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
-        hurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
+        hurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
+        // where an offer is seen, no gems are spent by a tap that comes late
         adHurryUpButton = waiting.AdButton("", AdLocations.NextBuyer);
-        adHurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
+        adHurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
         waitingButtons = waiting.Fading();
 
         rentedSlotText = slot.Text("", Theme.OnPicture with { Size = 14 });

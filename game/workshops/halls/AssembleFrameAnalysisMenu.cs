@@ -96,7 +96,6 @@ public class AssembleFrameAnalysisMenu : Component
     {
         frameAnalysisResultPopup.DoTween(false);
         controller.GoToFrameAssemble();
-        controller.LetManagerApply();
     }
 
     protected override void OnDisabled() => frameAnalysisResultPopup.SetState(false);

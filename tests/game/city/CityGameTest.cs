@@ -13,9 +13,6 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected static bool IsCityFree => PageWay.IsCityFree;
 
-    /// <summary>Who begins near the end of the game finds a purchase that took long, and a gift.</summary>
-    int parcels = progress == SampleProgress.Full ? 2 : 0;
-
     protected void Begin()
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
@@ -34,7 +31,6 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     {
         RunUntilCity();
         Player.mysteryboxData.Clear();
-        CloseWindows(parcels);
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
@@ -59,8 +55,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void CloseAllWindows()
     {
         Player.mysteryboxData.Clear();
-        parcels = 0;
-        for (var (quiet, windows) = (0, 0); quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        for (var (quiet, windows) = (0, 0); quiet < 150; quiet = IsCityFree ? quiet + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
@@ -81,18 +76,6 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     /// <summary>The result of a week of the league is shown.</summary>
     static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
-
-    /// <summary>Closes what opens by itself.</summary>
-    void CloseWindows(int count)
-    {
-        parcels = 0;
-        for (; count > 0; count--)
-        {
-            RunUntil(static () => City.isCityLoaded && Pages.HasPopupOpen);
-            Rest(60);
-            Send(new TriggerClosePopup(closeAllPopups: true));
-        }
-    }
 
     /// <summary>Leaves the city, and comes back after some time: the game starts afresh, as on a computer that slept. Whatever opens by itself is closed.</summary>
     protected void LeaveFor(TimeSpan time)
