@@ -170,13 +170,20 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
-    /// <summary>Carries the card of a building from the menu to a lot.</summary>
+    /// <summary>Drops the card of a building on a lot.</summary>
+    protected void Carry(string building, string lot)
+    {
+        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.World.Centre, World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
+        Drag(card, new Vector2(place.X, place.Y) - card);
+    }
+
+    /// <summary>Lets the player build on a lot that he chooses first.</summary>
     protected void Build(string building, string lot)
     {
         City.GetLotView(lot)!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
-        Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!, new(0, 300));
+        Carry(building, lot);
         RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lot));
     }
 
