@@ -62,11 +62,13 @@ public abstract class QuietEveningTests(SampleProgress progress) : AuctionGameTe
     /// <summary>Auctions, a workshop, the map and the shop, and some thoughts between them.</summary>
     protected void PlayOn()
     {
+        // room for what he wins
+        Prepare(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
         unasked.Clear();
         var begin = World.Time.UnscaledNow;
         for (var round = 0; World.Time.UnscaledNow < begin + 2 * TenMinutes; round++)
         {
-            if (round % 2 == 0)
+            if (round < 2)
                 Play("coast_1", static unit => unit == 0);
             foreach (var room in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
             {
