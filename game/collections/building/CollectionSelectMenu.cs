@@ -36,8 +36,12 @@ public partial class CollectionSelectMenu : Component
                 UpdateTabNotices();
                 UpdateTexts();
             })
-            .Add<OnReceivedCollectionReward>(_ => UpdateTabNotices());
+            .Add<OnReceivedCollectionReward>(_ => UpdateTabNotices())
+            .Add<OnTutorialChange>(_ => ShowGreeting());
     }
+
+    /// <summary>Whoever gives a lesson doesn't say two things at a time.</summary>
+    void ShowGreeting() => greeting.Object.Parent!.SetActive(!HelperCore.HasTutorial());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -50,6 +54,7 @@ public partial class CollectionSelectMenu : Component
     /// <summary>The page opens.</summary>
     public void FillMenu()
     {
+        ShowGreeting();
         UpdateSelectedTab();
         if (collectionSelectedMenu.leftCollectionId is { } left)
             GetCollectionScrollView().JumpTo(left, CollectionScrollView.Alignment.Middle);

@@ -57,6 +57,15 @@ public class DraggableItemScrollView : Component
         isChanged |= hasPiles;
     }
 
+    /// <summary>Scrolls just as far as it takes to see a cell.</summary>
+    public void Reveal(ItemCell cell)
+    {
+        var (offset, start) = (scrollRect.Offset, padding + cell.Place / Lines * Pitch);
+        offset[Axis] = Math.Clamp(offset[Axis], Math.Min(start + Pitch + padding - scrollRect.Rect.Size[Axis], start - padding), start - padding);
+        if (offset != scrollRect.Offset)
+            scrollRect.Offset = offset;
+    }
+
     /// <summary>Takes a cell into the list, at the place that it had there before.</summary>
     public void AddItem(ItemCell cell)
     {
