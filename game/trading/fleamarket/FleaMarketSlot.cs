@@ -8,6 +8,9 @@ public partial class FleaMarketSlot : Component
 
     const float LeastFair = 0.7f, MostFair = 1.4f;
 
+    /// <summary>Asks before somebody is sent away with his wares.</summary>
+    public const string DiscardQuestion = "IN_FLEA_MARKET_DISCARD";
+
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
     public ItemOfferInput itemOfferInput = null!;
     public ButtonUI bargainButton = null!, discardButton = null!;

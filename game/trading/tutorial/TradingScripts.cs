@@ -1,3 +1,4 @@
+using Vantor.App;
 using Vantor.FleaMarket;
 
 namespace Vantor.Tutorial;
@@ -19,6 +20,11 @@ public sealed class TradingScripts : TutorialScript
     [
         new DoorStage(TutorialStageType.FleaMarket, CharacterType.EDGAR, "flea_market")
         {
+            Door = static async () =>
+            {
+                await PageWay.Open(market);
+                Lane!.SetSelectedFleaMarket(Containers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
+            },
             IsHere = static () => Pages.currentPage == market && !Pages.HasPopupOpen && Lane is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
             WhoSpeaks = static () => Lane!.slotView.characterType,
             At = gift,

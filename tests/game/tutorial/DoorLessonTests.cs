@@ -13,10 +13,16 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
 
     static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
 
+    /// <summary>All that are taught behind a door.</summary>
+    public static TheoryData<TutorialStageType> Lessons =>
+        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings"))).Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList];
+
+    static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
+
     /// <summary>As somebody who has never been there.</summary>
     void Open(TutorialStageType lesson, Action<PlayerData>? prepare = null)
     {
-        var way = PageTrip.Find(LessonWays.NameOf(lesson))!;
+        var way = PageTrip.Find(NameOf(lesson))!;
         var state = ReadServer();
         way.Prepare!(state);
         prepare?.Invoke(state);
@@ -59,25 +65,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     }
 
     [Theory]
-    [InlineData(TutorialStageType.Building)]
-    [InlineData(TutorialStageType.Collections)]
-    [InlineData(TutorialStageType.PowerUpCalculator)]
-    [InlineData(TutorialStageType.PowerUpKick)]
-    [InlineData(TutorialStageType.PowerUpWallet)]
-    [InlineData(TutorialStageType.UpgradeBuildingMinor)]
-    [InlineData(TutorialStageType.GuessThePrice)]
-    [InlineData(TutorialStageType.CityVisit)]
-    [InlineData(TutorialStageType.College)]
-    [InlineData(TutorialStageType.BidOrPass)]
-    [InlineData(TutorialStageType.Gallery)]
-    [InlineData(TutorialStageType.DutchAuction)]
-    [InlineData(TutorialStageType.Dismantle)]
-    [InlineData(TutorialStageType.SquareStatue)]
-    [InlineData(TutorialStageType.FleaMarket)]
-    [InlineData(TutorialStageType.SneakPeek)]
-    [InlineData(TutorialStageType.Big5)]
-    [InlineData(TutorialStageType.Assemble)]
-    [InlineData(TutorialStageType.League01)]
+    [MemberData(nameof(Lessons))]
     public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson)
     {
         Begin();
@@ -137,7 +125,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
             Assert.InRange(find.price, 1, 1_000_000);
         while (!IsCityFree)
             GoBack();
-        Run(PageTrip.Find(LessonWays.NameOf(TutorialStageType.FleaMarket))!.Go!());
+        Run(PageTrip.Find(NameOf(TutorialStageType.FleaMarket))!.Go!());
         Rest(60);
         Assert.NotNull(Glove);
     }
@@ -161,7 +149,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
             if (visit == 1)
-                Run(PageTrip.Find(LessonWays.NameOf(lesson))!.Go!());
+                Run(PageTrip.Find(NameOf(lesson))!.Go!());
         }
         RunUntil(() => Knows(lesson));
         Rest(60);
@@ -189,7 +177,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         Arrive();
-        Run(PageTrip.Find(LessonWays.NameOf(TutorialStageType.College))!.Go!());
+        Run(PageTrip.Find(NameOf(TutorialStageType.College))!.Go!());
         AssertOneSpeaksAndNobodyIsHeld(TutorialStageType.College);
     }
 

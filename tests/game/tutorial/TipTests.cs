@@ -172,7 +172,7 @@ public sealed class TipTests : AuctionGameTest
         }
         FollowTheGlove();
         // what matters to a set may have to stay
-        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen);
+        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPages.HaulChoice);
     }
 
     [Fact]

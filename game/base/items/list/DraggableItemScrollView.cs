@@ -57,13 +57,14 @@ public class DraggableItemScrollView : Component
         isChanged |= hasPiles;
     }
 
-    /// <summary>Scrolls just as far as it takes to see a cell.</summary>
+    /// <summary>Brings a cell that isn't wholly in view into the middle.</summary>
     public void Reveal(ItemCell cell)
     {
-        var (offset, start) = (scrollRect.Offset, padding + cell.Place / Lines * Pitch);
-        offset[Axis] = Math.Clamp(offset[Axis], Math.Min(start + Pitch + padding - scrollRect.Rect.Size[Axis], start - padding), start - padding);
-        if (offset != scrollRect.Offset)
-            scrollRect.Offset = offset;
+        var (offset, seen, start) = (scrollRect.Offset, scrollRect.Rect.Size[Axis], padding + cell.Place / Lines * Pitch);
+        if (start >= offset[Axis] && start + cellSize[Axis] <= offset[Axis] + seen)
+            return;
+        offset[Axis] = MathF.Max(0, start + (cellSize[Axis] - seen) / 2);
+        scrollRect.Offset = offset;
     }
 
     /// <summary>Takes a cell into the list, at the place that it had there before.</summary>
