@@ -5,7 +5,7 @@ namespace Vantor.Effects;
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
     /// <summary>What it leaves free around the target for the glove, and at the edges of the screen. The bar of balances lies at the top.</summary>
-    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84, PageSeconds = 0.4f;
+    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84, PageSeconds = 0.4f, LargestHead = 200;
 
     public static readonly Template<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
     {
@@ -86,7 +86,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         return new(free.Centre.X, free.Max.Y);
     }
 
-    bool CoversSpeaker(in Box2 balloon) => speaker.OrNone() is { } seen && balloon.Overlaps(new(ToCanvas(seen.Rect.World.Min), ToCanvas(seen.Rect.World.Max)));
+    /// <summary>There is room beside a head, but not beside a whole figure.</summary>
+    bool CoversSpeaker(in Box2 balloon) => speaker.OrNone() is { } seen && seen.Rect.Size.Y < LargestHead && balloon.Overlaps(new(ToCanvas(seen.Rect.World.Min), ToCanvas(seen.Rect.World.Max)));
 
     Vector2 ToCanvas(Vector2 place) => (place - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 
