@@ -5,7 +5,7 @@ public sealed class PiggyFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityMainPage.Add(world, CityEdge.Offers, -20, PiggyBankIcon.Build);
+        CityMainPage.Add(world, CityEdge.Guests, 0, PiggyBankIcon.Build);
         ScenePages.Add(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, QueuePriority = 70 });
     }
 }
