@@ -4,7 +4,6 @@ namespace Vantor;
 public sealed class PiggyBankIcon : Component
 {
     const float Size = 64, GemSize = 26, FallSeconds = 0.5f;
-    const string Seen = "piggy_seen_";
 
     public Image pig = null!, gem = null!;
     public SceneObject shine = null!;
@@ -13,6 +12,7 @@ public sealed class PiggyBankIcon : Component
 
     readonly Listeners listeners = new();
     int shownAmount = -1, shownMinutes = int.MinValue;
+    PiggyState shownState;
 
     public static void Build(SceneObject row)
     {
@@ -54,14 +54,14 @@ public sealed class PiggyBankIcon : Component
         }
         var kind = Piggy.Rules.Find(own)!;
         ShowTime(state, kind.GetEnd(own));
-        if (own.currentAmount == shownAmount || Containers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
+        if ((own.currentAmount, state) == (shownAmount, shownState) || Containers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
         if (shownAmount >= 0 && own.currentAmount > shownAmount)
             Swallow();
-        shownAmount = own.currentAmount;
+        (shownAmount, shownState) = (own.currentAmount, state);
         pig.Picture = Piggy.PictureOf((float)shownAmount / kind.FullAmount);
         shine.SetActive(shownAmount >= kind.FullAmount);
-        Introduce(own, kind);
+        Introduce();
     }
 
     void ShowTime(PiggyState state, DateTime end)
@@ -88,15 +88,13 @@ public sealed class PiggyBankIcon : Component
         };
     }
 
-    /// <summary>Each pig shows itself once when it can be had, and once when it is full. One that this device has never seen is only looked at.</summary>
-    void Introduce(PiggyBankData own, PiggyBankConfig kind)
+    /// <summary>Each pig shows itself once when it can be had, once when it is full, and once before it goes. One that this device has never seen is only looked at.</summary>
+    static void Introduce()
     {
-        var stage = own.currentAmount >= kind.FullAmount ? 2 : own.currentAmount >= kind.FirstAmount ? 1 : 0;
-        var key = Seen + own.piggyId;
-        var seen = PlayerPrefs.GetInt(key, -1);
+        var (stage, seen) = (Piggy.Stage, Piggy.StageSeen);
         if (stage == seen)
             return;
-        PlayerPrefs.SetInt(key, stage);
+        Piggy.StageSeen = stage;
         if (seen >= 0 && stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }
