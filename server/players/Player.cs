@@ -2,17 +2,22 @@ namespace Vantor.Server;
 
 /// <summary>One player's state as the operations see it: records found by type, read from the database at their first use.
 /// What an operation changes in them is found afterwards; nobody has to say so.</summary>
-/// <param name="chance">What operations draw from; tests and measurements hand in a fixed one.</param>
+/// <param name="seed">Of what operations draw from. Tests and measurements name one, so that everything comes the same way again.</param>
 /// <param name="world">What belongs to nobody's record, shared by the players of one server.</param>
-public sealed class Player(string id, Store store, Random? chance = null, WorldRecords? world = null)
+public sealed class Player(string id, Store store, int? seed = null, WorldRecords? world = null)
 {
     readonly Dictionary<Type, Block> blocks = [];
     readonly HashSet<Type> inUse = [];
     readonly List<Fact> facts = [];
+    readonly Dictionary<string, Random> chances = [];
 
     public string Id => id;
 
-    public Random Chance { get; } = chance ?? Random.Shared;
+    public Random Chance { get; } = seed is { } known ? new(known) : Random.Shared;
+
+    /// <summary>A chance apart: however much is drawn from it, everything else comes as it would have come.</summary>
+    public Random ChanceOf(string about) => seed is null ? Random.Shared
+        : chances.TryGetValue(about, out var chance) ? chance : chances[about] = Server.Chance.Of($"{seed} {about}");
 
     public WorldRecords World { get; } = world ?? new(store);
 

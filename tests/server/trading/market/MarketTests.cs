@@ -150,7 +150,7 @@ public sealed class MarketTests : OperationsTest
         var deal = Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1.4);
         var others = new[] { "bob", "eve" }.Select(name =>
         {
-            var player = new Player(name, store, new Random(3), Player.World);
+            var player = new Player(name, store, 3, Player.World);
             new NewPlayers(settings).Begin(player, Now);
             (player.Wallet.sc, player.Info.username) = (100_000, name);
             var building = player.City.buildingsData.First(static one => one.buildingType == BuildingType.GLOBALMARKET);
