@@ -85,7 +85,7 @@ static class TaskEconomy
         public Trip(Store store, int level)
         {
             operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
-            player = new("ada", store, new Random(level));
+            player = new("ada", store, level);
             new NewPlayers(Settings, SampleProgress.Full).Begin(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);

@@ -1,3 +1,5 @@
+using Vantor.App;
+
 namespace Vantor.Tutorial;
 
 /// <summary>One lesson: when it may begin, its steps, and what it has taken of the game, which its end gives back.</summary>
@@ -15,6 +17,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public TutorialVersionType version = TutorialVersionType.V1;
 
     public bool isActive = true;
+
+    /// <summary>To where it is heard, for somebody who hasn't been there. Those of the first steps play by themselves.</summary>
+    public PageWay? way;
 
     /// <summary>What must hold before it starts.</summary>
     public WaitRequirements waitRequirements = new();

@@ -6,6 +6,9 @@ public partial class FleaMarketSlot : Component
     const string LOOKING_FOR_DIALOG = "looking_for_dialog", ACCEPT_PROPOSAL_DIALOG = "accept_proposal_dialog", BAD_PROPOSAL_DIALOG = "bad_proposal_dialog",
         CONSIDERING_PROPOSAL_DIALOG = "considering_proposal_dialog", ITEM_LOCALIZATION = "item", TRY_AGAIN = "try_again", AD_LOCATION_EXTRA_BARGAIN = "FleaMarket~ExtraBargain";
 
+    /// <summary>Asks before somebody is sent away with his wares.</summary>
+    public const string DiscardQuestion = "IN_FLEA_MARKET_DISCARD";
+
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
     public ItemOfferInput itemOfferInput = null!;
     public ButtonUI bargainButton = null!, discardButton = null!;

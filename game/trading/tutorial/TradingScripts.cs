@@ -1,3 +1,4 @@
+using Vantor.App;
 using Vantor.FleaMarket;
 
 namespace Vantor.Tutorial;
@@ -14,6 +15,11 @@ public sealed class TradingScripts : TutorialScript
     [
         new DoorStage(TutorialStageType.FleaMarket, CharacterType.EDGAR, "flea_market")
         {
+            Door = static async () =>
+            {
+                await PageWay.Open(market);
+                Lane!.SetSelectedFleaMarket(Containers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
+            },
             IsHere = static () => Pages.currentPage == market && !Pages.HasPopupOpen && Lane is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
             WhoSpeaks = static () => Lane!.slotView.characterType,
             At = new InventoryTarget { forceOpenInventory = true, cheapest = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() },

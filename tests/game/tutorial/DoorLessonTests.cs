@@ -12,10 +12,16 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
 
     static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
 
+    /// <summary>All that are taught behind a door.</summary>
+    public static TheoryData<TutorialStageType> Lessons =>
+        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings"))).Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList];
+
+    static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
+
     /// <summary>As somebody who has never been there.</summary>
     void Open(TutorialStageType lesson)
     {
-        var way = PageTrip.Find(LessonWays.NameOf(lesson))!;
+        var way = PageTrip.Find(NameOf(lesson))!;
         var state = ReadServer();
         way.Prepare!(state);
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
@@ -55,25 +61,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     }
 
     [Theory]
-    [InlineData(TutorialStageType.Building)]
-    [InlineData(TutorialStageType.Collections)]
-    [InlineData(TutorialStageType.PowerUpCalculator)]
-    [InlineData(TutorialStageType.PowerUpKick)]
-    [InlineData(TutorialStageType.PowerUpWallet)]
-    [InlineData(TutorialStageType.UpgradeBuildingMinor)]
-    [InlineData(TutorialStageType.GuessThePrice)]
-    [InlineData(TutorialStageType.CityVisit)]
-    [InlineData(TutorialStageType.College)]
-    [InlineData(TutorialStageType.BidOrPass)]
-    [InlineData(TutorialStageType.Gallery)]
-    [InlineData(TutorialStageType.DutchAuction)]
-    [InlineData(TutorialStageType.Dismantle)]
-    [InlineData(TutorialStageType.SquareStatue)]
-    [InlineData(TutorialStageType.FleaMarket)]
-    [InlineData(TutorialStageType.SneakPeek)]
-    [InlineData(TutorialStageType.Big5)]
-    [InlineData(TutorialStageType.Assemble)]
-    [InlineData(TutorialStageType.League01)]
+    [MemberData(nameof(Lessons))]
     public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson)
     {
         Begin();
@@ -135,7 +123,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
             if (visit == 1)
-                Run(PageTrip.Find(LessonWays.NameOf(lesson))!.Go!());
+                Run(PageTrip.Find(NameOf(lesson))!.Go!());
         }
         RunUntil(() => Knows(lesson));
         Rest(60);
@@ -163,7 +151,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         Arrive();
-        Run(PageTrip.Find(LessonWays.NameOf(TutorialStageType.College))!.Go!());
+        Run(PageTrip.Find(NameOf(TutorialStageType.College))!.Go!());
         AssertOneSpeaksAndNobodyIsHeld(TutorialStageType.College);
     }
 
