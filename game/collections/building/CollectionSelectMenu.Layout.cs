@@ -39,10 +39,9 @@ partial class CollectionSelectMenu
     {
         const float face = 74;
         characterPainel = head.Child("keeper").Pinned(new(0, 0.5f), new(262, 46), new(294, 0));
-        var balloon = characterPainel.Child("balloon").Filling();
-        balloon.Painted(Theme.Panel with { Radius = 20, Edge = 3, Shadow = 6, ShadowDrop = 2 });
+        characterPainel.Painted(Theme.Panel with { Radius = 20, Edge = 3, Shadow = 6, ShadowDrop = 2 });
         characterPainel.Portrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 14, 4));
-        greeting = balloon.Text("", Theme.Body with { Size = 15, MinSize = 10, LineHeight = 1.05f });
+        greeting = characterPainel.Text("", Theme.Body with { Size = 15, MinSize = 10, LineHeight = 1.05f });
         greeting.Object.Filling(4);
         greeting.Rect.OffsetMin = new(Theme.Wide, 4);
     }

@@ -37,11 +37,8 @@ public partial class CollectionSelectMenu : Component
                 UpdateTexts();
             })
             .Add<OnReceivedCollectionReward>(_ => UpdateTabNotices())
-            .Add<OnTutorialChange>(_ => ShowGreeting());
+            .Add<OnTutorialChange>(_ => ShowKeeper());
     }
-
-    /// <summary>Whoever gives a lesson doesn't say two things at a time.</summary>
-    void ShowGreeting() => greeting.Object.Parent!.SetActive(!HelperCore.HasTutorial());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -54,7 +51,6 @@ public partial class CollectionSelectMenu : Component
     /// <summary>The page opens.</summary>
     public void FillMenu()
     {
-        ShowGreeting();
         UpdateSelectedTab();
         if (collectionSelectedMenu.leftCollectionId is { } left)
             GetCollectionScrollView().JumpTo(left, CollectionScrollView.Alignment.Middle);
@@ -91,9 +87,12 @@ public partial class CollectionSelectMenu : Component
         var isBigFive = Collections.selectedTab == CollectionType.BIG_5;
         big5crollView.Object.SetActive(isBigFive);
         scrollView.Object.SetActive(!isBigFive);
-        characterPainel.SetActive(!isBigFive);
+        ShowKeeper();
         GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
     }
+
+    /// <summary>She is silent while a lesson speaks.</summary>
+    void ShowKeeper() => characterPainel.SetActive(Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
 
     /// <summary>Where the player hasn't chosen, he sees where he can place something.</summary>
     void UpdateSelectedTab()

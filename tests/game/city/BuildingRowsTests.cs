@@ -13,7 +13,8 @@ public class BuildingRowsTests : Engine.WorldTest
     [Theory]
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
-    [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=3>")]
+    [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
+    [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
     public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string shown, string growth)
     {
         var rows = screen.BenefitRows(300);
