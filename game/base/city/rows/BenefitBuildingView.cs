@@ -8,6 +8,8 @@ public class BenefitBuildingView : Component
     /// <summary>Seconds that the particles outlast the pulse.</summary>
     const float Rest = 0.1f;
 
+    const float WholeWait = 100;
+
     public SettingsValueFeedback feedbackSettings = Containers.Get<SettingsValueFeedback>();
 
     /// <summary>The row shows no other.</summary>
@@ -49,6 +51,9 @@ public class BenefitBuildingView : Component
             ShowBenefitView(false);
             return;
         }
+        // nobody can picture 88 % of a wait: the row tells how much shorter it is
+        if (benefitType == BenefitType.TIME)
+            (currentValue, increasedBenefitValue) = (WholeWait - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);
         SetNameBenefit(extraTextField);
         benefitValueText.Content = (showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "") + Written(valueModifier + currentValue);
@@ -77,7 +82,7 @@ public class BenefitBuildingView : Component
             ResetIncreaseFeedback();
             pulse = StartRoutine(Pulse());
         }
-        increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)}";
+        increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP)}";
         increasedValueText.Tint = feedbackSettings.Data.raiseColor;
     }
 
