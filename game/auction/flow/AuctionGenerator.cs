@@ -71,7 +71,7 @@ public partial class AuctionGenerator : Component
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
         }
         if (!IsDestroyed)
-            AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !LedPart.IsLeading).Forget();
+            AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !LedPart.IsUnderWay).Forget();
     }
 
     /// <returns>False when the server has no lot to give.</returns>

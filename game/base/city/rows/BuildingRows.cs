@@ -50,12 +50,17 @@ public static class BuildingRows
         {
             var row = Row(rows, currency.ToString());
             row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
-            var text = Amount(row);
+            var amount = row.Column(null, 0, name: "amount").Sized(grow: 1);
+            var text = amount.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left, Wraps = false });
+            text.Object.Sized(height: 22);
+            var source = amount.Text("", Theme.Label with { Size = 13, MinSize = 9, Align = TextAlign.Left, Wraps = false });
+            source.Object.Sized(height: 16);
             var (mark, go) = (row.Icon("check_circle", 22), canGo ? Go(row) : null);
             return row.Add<CostBuildingView>(view =>
             {
                 view.currencyType = currency;
                 view.costText = text;
+                view.sourceText = source;
                 view.hasCostImageIcon = mark;
                 view.goButton = go;
                 view.hasCurrencyColor = Theme.Ink;
