@@ -10,8 +10,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
     public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
     {
-        Start();
-        Arrive();
+        // one of each part, so that all others have to be bought
+        BeginWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) = (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
         var before = Items.Count(item => item.itemConfigId == vehicle);
         HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
         var menu = WaitInside<AssembleBuildingMenu>();
@@ -26,9 +26,16 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         Rest(60);
         analysis.CloseAnalysis();
-        // there is work now, so somebody applies for it
-        RunUntil(() => menu.managerController.popUpManager.transition.hasEntered);
+        Rest(60);
+        // there is work now, and whoever wants it stands at the door, not between two taps
+        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
+        while (!IsCityFree)
+            GoBack();
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
+        menu = WaitInside<AssembleBuildingMenu>();
+        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
+        menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
 
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
