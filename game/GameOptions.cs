@@ -35,6 +35,9 @@ public sealed record GameOptions
     public float After { get; init; } = 0.5f;
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
+
+    /// <summary>Somebody has asked for this size.</summary>
+    public bool IsSized { get; init; }
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
     public PaymentTrial.End Card { get; init; }
@@ -79,7 +82,7 @@ public sealed record GameOptions
                     options = options with { After = seconds };
                     break;
                 case "--size" when value.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
-                    options = options with { Width = x, Height = y };
+                    options = options with { Width = x, Height = y, IsSized = true };
                     break;
                 case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
                     options = options with { Quality = quality };

@@ -29,8 +29,8 @@ public static class BuildingRows
     }
 
     /// <summary>A place for rows side by side; those that are hidden take no room.</summary>
-    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight) =>
-        parent.Grid(new Vector2((width - (columns - 1) * Theme.Gap) / columns, height), columns, Theme.Gap, name: name);
+    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight, float gap = Theme.Gap) =>
+        parent.Grid(new Vector2((width - (columns - 1) * gap) / columns, height), columns, gap, name: name);
 
     static SceneObject Row(SceneObject rows, string name, bool hasGround = true)
     {
@@ -110,7 +110,8 @@ public static class BuildingRows
     /// <param name="hasGrid">Each benefit stands on a ground of its own.</param>
     public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
-        var rows = Rows(parent, columns, width, "benefits", height);
+        // low ones stand closer, as the lines of a note do
+        var rows = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.Gap);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
         {
             var (type, isForExhibits) = kind;
