@@ -66,7 +66,7 @@ static class GoalFigures
         try
         {
             using var store = new Store(Path.Combine(folder.FullName, "players.db"));
-            var (player, now) = (new Player("ada", store, new Random(7)), DateTime.UtcNow);
+            var (player, now) = (new Player("ada", store, 7), DateTime.UtcNow);
             new NewPlayers(Shared.Settings, SampleProgress.Middle).Begin(player, now);
             Families.Create(Shared.Settings).Around(player, now, () => player);
             return measure(player, now);

@@ -30,7 +30,7 @@ static class LeagueEconomy
     {
         var folder = Directory.CreateTempSubdirectory("league-");
         using var store = new Store(Path.Combine(folder.FullName, "players.db"));
-        var (player, groups) = (new Player("ada", store, new Random(seed)), new LeagueGroups(settings, LeagueTable.Read(settings)));
+        var (player, groups) = (new Player("ada", store, seed), new LeagueGroups(settings, LeagueTable.Read(settings)));
         var (week, order, results) = (new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc)), 1, new List<(int Place, int Division)>());
         for (var number = 0; number < Weeks; number++, week = week.Next)
         {

@@ -67,7 +67,7 @@ static class LeagueFigures
         var settings = Shared.Settings;
         var folder = Directory.CreateTempSubdirectory("league-");
         using var store = new Store(Path.Combine(folder.FullName, "players.db"));
-        var (player, groups) = (new Player("ada", store, new Random(1)), new LeagueGroups(settings, LeagueTable.Read(settings)));
+        var (player, groups) = (new Player("ada", store, 1), new LeagueGroups(settings, LeagueTable.Read(settings)));
         var week = LeagueWeek.At(PreparedGame.Wednesday, settings);
         var taken = Table.Median(15, () =>
         {

@@ -72,7 +72,7 @@ sealed class Life
         var folder = Directory.CreateTempSubdirectory("life-");
         using (var store = new Store(Path.Combine(folder.FullName, "players.db")))
         {
-            Player = new Player("ada", store, new Random(seed));
+            Player = new Player("ada", store, seed);
             new NewPlayers(Settings, hasGuide: true).Begin(Player, Now);
             AuctionSteps.GoToGarage(this);
             CitySteps.Mend(this);

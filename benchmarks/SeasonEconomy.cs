@@ -54,7 +54,7 @@ static class SeasonEconomy
     {
         var folder = Directory.CreateTempSubdirectory("relics-");
         using var store = new Store(Path.Combine(folder.FullName, "players.db"));
-        var (player, now) = (new Player("ada", store, new Random(seed)), Season.startDate);
+        var (player, now) = (new Player("ada", store, seed), Season.startDate);
         new NewPlayers(Settings).Begin(player, now);
         var (lots, bidder, held) = (new Lots(Settings), new SensibleBidder(Settings), 0);
         while (held < MostAuctions && Season.relicItems.Any(relic => !player.Catalogue.kinds.ContainsKey(relic.itemConfigId)))

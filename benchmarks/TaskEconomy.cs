@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>How many auctions the tasks of a season take, for somebody who plays where it helps and then does with his finds what he is asked for.</summary>
 static class TaskEconomy
 {
-    const int Auctions = 250, Far = 1_000_000;
+    const int Auctions = 1000, Far = 1_000_000;
 
     static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
 
@@ -85,7 +85,7 @@ static class TaskEconomy
         public Trip(Store store, int level)
         {
             operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
-            player = new("ada", store, new Random(level));
+            player = new("ada", store, level);
             new NewPlayers(Settings, SampleProgress.Full).Begin(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);

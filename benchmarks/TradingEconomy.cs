@@ -51,7 +51,7 @@ static class TradingEconomy
         try
         {
             using var store = new Store(Path.Combine(folder.FullName, "players.db"));
-            var (player, now) = (new Player("ada", store, new Random(level)), new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
+            var (player, now) = (new Player("ada", store, level), new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
             new NewPlayers(Settings).Begin(player, now);
             (player.Status.level, player.Wallet.sc) = (level, 10_000_000);
             return measure(player, now);

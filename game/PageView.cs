@@ -32,6 +32,7 @@ public static class PageView
             QATools.QAToolsRequests.BecomeStaff();
         using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, ahead) : null;
         StringTables.Language = options.Language;
+        world.Slot<PaymentTrial>().Next = options.Card;
         if (!(isInGame ? Go() : Load()))
             return 1;
 

@@ -18,6 +18,13 @@ public static class Chance
         /// <summary>One of some choices, each as likely as the others.</summary>
         public T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
 
+        /// <summary>Choices in any order. One that is new among them takes a place, and leaves the others in theirs.</summary>
+        public T[] Mix<T>(IEnumerable<T> choices, Func<T, string> nameOf)
+        {
+            var draw = chance.Next();
+            return [.. choices.OrderBy(one => Of($"{draw} {nameOf(one)}").Next())];
+        }
+
         /// <summary>One of some choices, each as likely as its weight says.</summary>
         public T PickWeighted<T>(IReadOnlyList<T> choices, Func<T, float> weight)
         {

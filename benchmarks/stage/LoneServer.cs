@@ -37,7 +37,7 @@ public sealed class LoneServer : Component
     protected override void OnCreated()
     {
         store = new Store(Path.Combine(folder.FullName, "players.db"));
-        player = new Player("ada", store, new Random(7));
+        player = new Player("ada", store, 7);
         var now = World.Clock.GetUtcNow().UtcDateTime;
         new NewPlayers(settings.Value, SampleProgress.Full).Begin(player, now);
         GameTimeController.SetServerCurrentTime(now);

@@ -49,10 +49,10 @@ public sealed class AuctionWays : IPageWays
     ];
 
     /// <summary>To a player who outbids everybody.</summary>
-    static PageWay Way(string name, string auction, Func<Task> go) => new(name, () =>
+    static PageWay Way(string name, string auction, Func<Task> go) => new(name, async () =>
     {
-        Send(new OnAuctionEnterButtonPressed(auction, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
-        return go();
+        await AuctionScripts.Enter(auction);
+        await go();
     }) { Prepare = static player => (player.playerWallet.sc, player.playerWallet.energy) = (1_000_000, 100) };
 
     static async Task Bid()

@@ -6,7 +6,8 @@ public sealed class IntervalsFeature : IFeature
     public void AddTo(World world)
     {
         LastingSystems.Add<InterstitialController>(world);
-        CityMainPage.Add(world, CityEdge.Offers, -10, RemoveAdsOfferIcon.Build);
+        LastingSystems.Add<BannerController>(world);
+        CityMainPage.Add(world, CityEdge.Guests, 10, RemoveAdsOfferIcon.Build);
         ScenePages.Add(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
     }
 }

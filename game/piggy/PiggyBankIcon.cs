@@ -3,8 +3,7 @@ namespace Vantor;
 /// <summary>The pig itself, on the edge of the city's page. What an auction has brought drops into it when the player is back.</summary>
 public sealed class PiggyBankIcon : Component
 {
-    const float Size = 104, GemSize = 34, FallSeconds = 0.5f;
-    const string Seen = "piggy_seen_";
+    const float Size = 64, GemSize = 26, FallSeconds = 0.5f;
 
     public Image pig = null!, gem = null!;
     public SceneObject shine = null!;
@@ -13,28 +12,22 @@ public sealed class PiggyBankIcon : Component
 
     readonly Listeners listeners = new();
     int shownAmount = -1, shownMinutes = int.MinValue;
+    PiggyState shownState;
 
     public static void Build(SceneObject row)
     {
         // it goes on looking while the pig is away
         var holder = row.Row(null, 0, name: "piggy").Centred();
-        var home = holder.Child("pig").Sized(Size, Size);
-        home.Rect!.SizeDelta = new(Size);
-        home.Add<Layer>();
-        home.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var (button, picture, timeLeft) = holder.PassingButton("pig", new(Texts.PiggyBank, "piggy_word"), static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
+        var home = button.Object;
         holder.Add<PiggyBankIcon>(icon =>
         {
-            icon.shine = home.Icon("glow", Size * 1.3f).Object.Pinned(new(0.5f), new(Size * 1.3f));
+            (icon.pig, icon.timeLeft) = (picture, timeLeft);
+            icon.shine = picture.Object.Parent!.Icon("glow", Size).Object.Pinned(new(0.5f, 1), new(Size), new(0, 12));
             icon.shine.Get<Image>()!.Tint = Theme.GoldLight;
-            icon.pig = home.Picture(null, Size);
-            icon.pig.Object.Pinned(new(0.5f, 0), new(Size), new(0, 6));
+            icon.shine.SetAsFirstSibling();
             icon.gem = home.Icon("hc", GemSize);
             icon.gem.Object.Pinned(new(0.5f, 1), new(GemSize), new(0, 30)).SetActive(false);
-            var clock = home.Child("time").Pinned(new(0.5f, 0), new(Size - 8, 22), new(0, -8));
-            clock.Painted(Theme.Pill);
-            icon.timeLeft = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9 });
-            icon.timeLeft.Object.Filling(2);
-            home.Add<Button>(static button => button.Clicked.Add(static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)))).Springy().Heard();
             icon.transition = home.Popping();
         });
     }
@@ -61,25 +54,24 @@ public sealed class PiggyBankIcon : Component
         }
         var kind = Piggy.Rules.Find(own)!;
         ShowTime(state, kind.GetEnd(own));
-        if (own.currentAmount == shownAmount || Containers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
+        if ((own.currentAmount, state) == (shownAmount, shownState) || Containers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
         if (shownAmount >= 0 && own.currentAmount > shownAmount)
             Swallow();
-        shownAmount = own.currentAmount;
+        (shownAmount, shownState) = (own.currentAmount, state);
         pig.Picture = Piggy.PictureOf((float)shownAmount / kind.FullAmount);
         shine.SetActive(shownAmount >= kind.FullAmount);
-        Introduce(own, kind);
+        Introduce();
     }
 
     void ShowTime(PiggyState state, DateTime end)
     {
-        var left = end - GameTimeController.GetServerCurrentTime();
-        var minutes = state == PiggyState.RUNNING ? (int)left.TotalMinutes : -1;
+        TimeSpan? left = state == PiggyState.RUNNING ? end - GameTimeController.GetServerCurrentTime() : null;
+        var minutes = (int)(left?.TotalMinutes ?? -1);
         if (minutes == shownMinutes)
             return;
         shownMinutes = minutes;
-        timeLeft.Object.Parent!.SetActive(minutes >= 0);
-        timeLeft.Content = HelperConvertAndFormat.TimeSpanToTimeText(left) ?? "";
+        timeLeft.ShowRoughly(left);
     }
 
     /// <summary>A gem drops in, and it hiccups.</summary>
@@ -96,15 +88,13 @@ public sealed class PiggyBankIcon : Component
         };
     }
 
-    /// <summary>Each pig shows itself once when it can be had, and once when it is full. One that this device has never seen is only looked at.</summary>
-    void Introduce(PiggyBankData own, PiggyBankConfig kind)
+    /// <summary>Each pig shows itself once when it can be had, once when it is full, and once before it goes. One that this device has never seen is only looked at.</summary>
+    static void Introduce()
     {
-        var stage = own.currentAmount >= kind.FullAmount ? 2 : own.currentAmount >= kind.FirstAmount ? 1 : 0;
-        var key = Seen + own.piggyId;
-        var seen = PlayerPrefs.GetInt(key, -1);
+        var (stage, seen) = (Piggy.Stage, Piggy.StageSeen);
         if (stage == seen)
             return;
-        PlayerPrefs.SetInt(key, stage);
+        Piggy.StageSeen = stage;
         if (seen >= 0 && stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }

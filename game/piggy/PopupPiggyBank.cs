@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>The pig on the kitchen scales: how much is in it, and the feather that makes it sneeze.</summary>
 public sealed partial class PopupPiggyBank : Component
 {
-    public const string PageName = "IN_PIGGY_BANK";
+    public const string PageName = "IN_PIGGY_BANK", GoodbyeName = "IN_PIGGY_BANK_GOODBYE";
 
     const string DESCRIPTION_LOCALIZATION_KEY = "piggy_popup_description", DESCRIPTION_FULL_LOCALIZATION_KEY = "piggy_full",
-        DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
+        DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", DESCRIPTION_WAITS_LOCALIZATION_KEY = "piggy_waits", HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
 
     const float TickleSeconds = 1.1f, LeavingSeconds = 1;
     const int GemsSeen = 14;
@@ -36,15 +36,17 @@ public sealed partial class PopupPiggyBank : Component
             Close();
             return;
         }
+        Piggy.StageSeen = Piggy.Stage;
         var share = (float)own.currentAmount / kind.FullAmount;
         pig.Picture = Piggy.PictureOf(share);
         amount.Content = Gems(own.currentAmount);
         fillBar.SetTargetFillValue(share, force: true);
         firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)kind.FirstAmount / kind.FullAmount, 0.5f);
-        description.Content = state == PiggyState.LAST_CHANCE ? Say(DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY)
-            : share >= 1 ? Say(DESCRIPTION_FULL_LOCALIZATION_KEY) : Say(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.FirstAmount));
-        howToPlay.Content = Say(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
         var isLeavingSoon = state == PiggyState.LAST_CHANCE;
+        description.Content = isLeavingSoon ? Say(Piggy.IsWithinReach ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
+            : share >= 1 ? Say(DESCRIPTION_FULL_LOCALIZATION_KEY) : Say(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.FirstAmount));
+        // nobody feeds it any more
+        howToPlay.Content = isLeavingSoon ? IAPController.Instance.Account : Say(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
         foreach (var part in (SceneObject[])[bundle.Object, doorway])
             part.SetActive(isLeavingSoon);
         scales.SetActive(!isLeavingSoon);
@@ -100,12 +102,13 @@ public sealed partial class PopupPiggyBank : Component
         }
     }
 
-    /// <summary>Whoever closes the last chance lets it go.</summary>
+    /// <summary>Whoever closes the last chance lets it go, if he says so. It waits for who can't pay yet.</summary>
     public void ClosePopup()
     {
-        if (!isLeaving && Piggy.State == PiggyState.LAST_CHANCE)
-            new PostAPIWebRequest(EndpointType.PostPiggyDismissPiggy) { canFail = true }.Request<GameResponseBase>().Forget();
-        Close();
+        if (!isLeaving && Piggy.State == PiggyState.LAST_CHANCE && Piggy.IsWithinReach)
+            Send(new TriggerOpenPopup(GoodbyeName));
+        else
+            Close();
     }
 
     static void Close() => Send(new TriggerClosePopup());

@@ -16,7 +16,7 @@ public sealed class TrialLessons : IPageWays
         }),
         new("guide in an auction", static async () =>
         {
-            LessonWays.Enter("coast_1");
+            await AuctionScripts.Enter("coast_1");
             await HelperCore.WaitUntil(static () => Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Inspect);
             Begin(Auction());
         }),

@@ -8,7 +8,8 @@ public static class Season
         OpenPopup = "IN_OPEN_SEASON_PASS_POPUP",
         PremiumPopup = "IN_OPEN_SEASON_PASS_PREMIUM_POPUP",
         OldRewardsPopup = "IN_SEASON_PASS_OLD_REWARDS_POPUP",
-        LastChancePopup = "IN_SEASON_PASS_LAST_CHANCE_REWARDS_POPUP";
+        LastChancePopup = "IN_SEASON_PASS_LAST_CHANCE_REWARDS_POPUP",
+        LastChanceQuestion = "IN_SEASON_PASS_LAST_CHANCE_QUESTION";
 
     public static PlayerSeasonPassData Pass => Containers.Get<RuntimePlayerSeasonPassScriptable>().Data;
 

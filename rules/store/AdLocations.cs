@@ -7,7 +7,7 @@ public static class AdLocations
         CityGift = "CityBuilding~CityFreeReward", HurryBuilding = "CityBuilding~HurryUpBuild", HurryUpgrade = "CityBuilding~HurryUpUpgrade",
         AllIncome = "IncomeMenu~CollectAll", Entry = "Energy~Discount", Trailer = "Haul~RentBucket", HaulSale = "Haul~Sale",
         NextBuyer = "Pawnshop~NextOffer", TakeBack = "Pawnshop~CancelOffer", RepairChance = "RepairShop~Probability",
-        HurryCrane = "Dismantle~HurryUpFrame", HurryHall = "Assembly~HurryUp", Mission = "Mission~CollectReward", DailyGift = "DailyRewards~RewardBoost",
+        HurryCrane = "Dismantle~HurryUpFrame", HurryHall = "Assembly~HurryUp", Part = "Assembly~Part", Mission = "Mission~CollectReward", DailyGift = "DailyRewards~RewardBoost",
         Hunt = "Scavenge~MultiplyRewards", Level = "LevelUp~DoubleRewards", NewBins = "Dumpster~NewAttempt",
         NewStalls = "FleaMarket~ResetOffers", Haggling = "FleaMarket~ExtraBargain", HurryScout = "Scout~HurryUp";
 

@@ -25,7 +25,10 @@ public sealed class PaymentPrice
     /// <summary>As it is shown to the player.</summary>
     public string text = "";
 
-    /// <summary>What is left when it is paid, or when there will be more.</summary>
+    /// <summary>There isn't enough money for it now.</summary>
+    public bool isTooDear;
+
+    /// <summary>What there is and what will be left, or when there will be more.</summary>
     public PaymentLine left = new();
 }
 

@@ -6,4 +6,7 @@ public class TutorialEntryConfig
     public TutorialStageType id;
     public TutorialVersionType version;
     public bool enabled;
+
+    /// <summary>Its place among those that no group names; last without one.</summary>
+    public int order = int.MaxValue;
 }

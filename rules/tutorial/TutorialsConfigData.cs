@@ -12,12 +12,15 @@ public class TutorialsConfigData : BaseData
     /// <summary>Reported with every finished step.</summary>
     public string onboardingVersion = "1.0";
 
-    /// <summary>Drops what names no stage.</summary>
+    /// <summary>Drops what names no stage. Lessons that no group names follow after all others: each may begin as soon as its door is opened.</summary>
     public void Initialize()
     {
         tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));
         tutorials.RemoveAll(static entry => entry.id == TutorialStageType.None);
         tutorialsIgnoredSteps.RemoveAll(static entry => entry.id == TutorialStageType.None);
+        var named = tutorialsOrder.SelectMany(static group => group.tutorialOrderList).ToHashSet();
+        if (tutorials.Where(entry => !named.Contains(entry.id)).OrderBy(static entry => entry.order).Select(static entry => entry.id).Distinct().ToList() is { Count: > 0 } others)
+            tutorialsOrder.Add(new() { tutorialOrderList = others });
     }
 
     /// <summary>The later of two entries counts.</summary>

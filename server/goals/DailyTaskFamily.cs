@@ -83,9 +83,10 @@ public sealed class DailyTaskFamily : Family
             DailyTaskType.DIRECT_AD_CONTROL or DailyTaskType.IAP_PURCHASE_X_TIMES => Sort.Extra,
             _ => Sort.Deed,
         });
-        var tasks = Draw(player.Chance, [.. open[Sort.Deed]], [.. today.tasks.Select(static task => task.type)]);
+        var chance = player.ChanceOf("daily tasks");
+        var tasks = Draw(chance.Mix(open[Sort.Deed], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
         if (open[Sort.Extra].ToArray() is { Length: > 0 } extras)
-            tasks.Add(player.Chance.Pick(extras));
+            tasks.Add(chance.Pick(extras));
         today.tasks = [.. open[Sort.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
         {
             id = NewPlayers.NewId(),
@@ -108,9 +109,8 @@ public sealed class DailyTaskFamily : Family
     enum Sort { Login, Deed, Extra }
 
     /// <summary>One task about auctions at least, and not all those of the day before.</summary>
-    static List<SettingsDailyTask> Draw(Random chance, SettingsDailyTask[] open, HashSet<DailyTaskType> before)
+    static List<SettingsDailyTask> Draw(SettingsDailyTask[] open, HashSet<DailyTaskType> before)
     {
-        chance.Shuffle(open);
         var drawn = open.OrderByDescending(task => task == Array.Find(open, IsAboutAuctions)).ToList();
         if (drawn.Count > Tasks && drawn.Take(Tasks).All(task => before.Contains(task.type)) && drawn.FindIndex(Tasks, task => !before.Contains(task.type)) is > 0 and var other)
             (drawn[Tasks - 1], drawn[other]) = (drawn[other], drawn[Tasks - 1]);

@@ -26,6 +26,9 @@ public abstract class GoalCounts
     /// <summary>The player's building of a kind is at work.</summary>
     protected static Func<Goal, bool> In(BuildingType building) => goal => goal.Player.Look<PlayerCityData>().buildingsData.Exists(one => one.buildingType == building && one.IsAtWork());
 
+    /// <summary>The same for one that has no kind of its own, by its path.</summary>
+    protected static Func<Goal, bool> In(string path) => goal => goal.Player.Look<PlayerCityData>().buildingsData.Exists(one => one.buildingConfigId == path && one.IsAtWork());
+
     // --- for those who set goals
 
     /// <summary>Whether anybody counts such a goal. One that nobody counts would never be reached.</summary>

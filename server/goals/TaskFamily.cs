@@ -113,9 +113,8 @@ public sealed class TaskFamily : Family
     TaskSaveData? Draw(Player player, Difficult difficulty, HashSet<string> without, DateTime now)
     {
         var types = without.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
-        var kinds = Rules.tasksData.FindAll(kind => GoalCounts.Has(kind.type) && !types.Contains(kind.type)).ToArray();
-        player.Chance.Shuffle(kinds);
-        foreach (var kind in kinds)
+        var chance = player.ChanceOf("season tasks");
+        foreach (var kind in chance.Mix(Rules.tasksData.Where(kind => GoalCounts.Has(kind.type) && !types.Contains(kind.type)), static kind => kind.id))
         {
             var open = Rules.GetExtras(kind).Where(extra => GoalCounts.IsOpen(GoalOf(player, kind, extra, now))).ToArray();
             if (open.Length == 0)
@@ -126,13 +125,13 @@ public sealed class TaskFamily : Family
                 taskConfigId = kind.id,
                 difficulty = difficulty,
                 goal = kind.GetGoalByDifficult(difficulty),
-                extra = player.Chance.Pick(open),
+                extra = chance.Pick(open),
                 startDate = now,
                 rewards = [.. (Rules.GetRewardById(kind.rewards[difficulty])?.rewards ?? []).Select(reward => new RewardValueDataWithString
                 {
                     rewardType = reward.rewardType,
                     rewardSubType = reward.rewardSubType,
-                    value = player.Chance.Pick(reward.values),
+                    value = chance.Pick(reward.values),
                 })],
             };
         }

@@ -44,11 +44,11 @@ public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
         try
         {
             return (json.IsEmpty ? null : JsonSerializer.Deserialize<T>(json, options))
-                ?? throw new Refusal(StatusCodes.Status400BadRequest, 40001, "The request is empty");
+                ?? throw Refusal.Unreadable("The request is empty");
         }
         catch (JsonException failure)
         {
-            throw new Refusal(StatusCodes.Status400BadRequest, 40001, $"The request can't be read: {failure.Message}");
+            throw Refusal.Unreadable($"The request can't be read: {failure.Message}");
         }
     }
 }

@@ -8,6 +8,9 @@ public sealed class Refusal(int status, int code, string detail) : Exception(det
 
     public static Refusal Forbidden(string detail) => new(StatusCodes.Status409Conflict, 40000, detail);
 
+    /// <summary>For what no client of this server would send.</summary>
+    public static Refusal Unreadable(string detail) => new(StatusCodes.Status400BadRequest, 40001, detail);
+
     public static Refusal UnknownCaller(string detail) => new(StatusCodes.Status401Unauthorized, 40100, detail);
 
     public static Refusal NotFound(string detail) => new(StatusCodes.Status404NotFound, 40400, detail);

@@ -2,17 +2,22 @@ namespace Vantor.Server;
 
 /// <summary>One player's state as the operations see it: records found by type, read from the database at their first use.
 /// What an operation changes in them is found afterwards; nobody has to say so.</summary>
-/// <param name="chance">What operations draw from; tests and measurements hand in a fixed one.</param>
+/// <param name="seed">Of what operations draw from. Tests and measurements name one, so that everything comes the same way again.</param>
 /// <param name="world">What belongs to nobody's record, shared by the players of one server.</param>
-public sealed class Player(string id, Store store, Random? chance = null, WorldRecords? world = null)
+public sealed class Player(string id, Store store, int? seed = null, WorldRecords? world = null)
 {
     readonly Dictionary<Type, Block> blocks = [];
     readonly HashSet<Type> inUse = [];
     readonly List<Fact> facts = [];
+    readonly Dictionary<string, Random> chances = [];
 
     public string Id => id;
 
-    public Random Chance { get; } = chance ?? Random.Shared;
+    public Random Chance { get; } = seed is { } known ? new(known) : Random.Shared;
+
+    /// <summary>A chance apart: however much is drawn from it, everything else comes as it would have come.</summary>
+    public Random ChanceOf(string about) => seed is null ? Random.Shared
+        : chances.TryGetValue(about, out var chance) ? chance : chances[about] = Server.Chance.Of($"{seed} {about}");
 
     public WorldRecords World { get; } = world ?? new(store);
 
@@ -79,17 +84,29 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>When something of the player was saved last.</summary>
     internal DateTime? LastSaved { get => field ??= store.FindLastTime(id); set; }
 
-    /// <summary>After the machine's clock went back: what lies ahead comes nearer by as much, so that nothing takes longer than it did.</summary>
+    /// <summary>After the machine's clock went back: what was set while it was ahead comes nearer by as much, so that nothing takes longer than it did.</summary>
     internal void FollowClock(DateTime now)
     {
-        if (LastSaved is not { } last || last - now < smallCorrection)
+        if (LastSaved is not { } last || (now - last).Duration() < smallCorrection || now > last && last == noted)
             return;
+        var known = Get<KnownTimes>();
+        if (now > last)
+        {
+            // it may be a pause, or the clock has jumped
+            known.Note(ReadRows(typeof(Backups), typeof(KnownTimes)), last);
+            noted = last;
+            return;
+        }
+        known.times.RemoveAll(time => time.since - now >= smallCorrection);
         var options = GameJson.Create();
-        options.Converters.Add(new EarlierTimes(now, last - now));
+        options.Converters.Add(new EarlierTimes(now, last - now, [.. known.times.Select(static time => time.time)]));
         foreach (var type in StatedRecords.All)
-            if (type != typeof(Backups) && store.Read(id, StatedRecords.NameOf(type)) is { Count: > 0 } rows)
+            if (type != typeof(Backups) && type != typeof(KnownTimes) && store.Read(id, StatedRecords.NameOf(type)) is { Count: > 0 } rows)
                 Use(type).Record = Block.Read(type, rows, options);
     }
+
+    /// <summary>The last save after which the times ahead were noted.</summary>
+    DateTime? noted;
 
     /// <summary>Clocks are always set by some seconds.</summary>
     static readonly TimeSpan smallCorrection = TimeSpan.FromMinutes(1);
@@ -149,6 +166,6 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
         facts.Clear();
         OpenedBoxes.Clear();
         Renewed.Clear();
-        LastSaved = null;
+        LastSaved = noted = null;
     }
 }

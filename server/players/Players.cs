@@ -11,7 +11,7 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     /// <summary>Take part in every operation.</summary>
     public IReadOnlyList<Family> Families { get; set; } = [];
 
-    Player Open(string id) => new(id, store, seed is { } known ? new Random(known) : null, world);
+    Player Open(string id) => new(id, store, seed, world);
 
     public bool Exists(string id) => store.Read(id, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0;
 

@@ -24,9 +24,35 @@ public static class PlayerSeasons
             player.PayOldSeason(settings, now);
             var next = new PlayerSeasonPassData { id = current.id };
             if (old is not null)
+            {
+                // what was found in time counts, though nobody has fetched its points
+                CountRelics(pass, old, player.Catalogue.kinds.ContainsKey);
                 (next.oldSeason, next.lastChancePurchase) = (FindLeft(pass, old), OfferLastChance(pass, old, player.Get<PlayerSkinsData>()));
+                (pass.oldSeason, pass.lastChancePurchase) = (null, null);
+                player.Set(new SeasonBefore { pass = pass });
+            }
             player.Set(next);
             return next;
+        }
+
+        /// <summary>Counts relics that were won before a season's end and came home after it.</summary>
+        public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> finds, Settings settings, DateTime now)
+        {
+            var pass = player.OwnSeasonPass(settings, now);
+            if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.Look<SeasonBefore>().pass.id) is not { } season
+                || !Array.Exists(season.relicItems, relic => finds.Any(find => find.itemConfigId == relic.itemConfigId)))
+                return;
+            var before = player.Get<SeasonBefore>().pass;
+            var reached = before.points;
+            CountRelics(before, season, kind => finds.Any(find => find.itemConfigId == kind));
+            var (news, left) = (season.GetMilestonesByPointsRange(reached, before.points), pass.oldSeason ?? new() { id = before.id, premium = before.premium });
+            left.points = before.points;
+            left.missingRewards.AddRange(news.Where(milestone => before.CanCollect(milestone, isPremium: false)).Select(static milestone => milestone.level));
+            left.missingPremium.AddRange(news.Where(milestone => before.CanCollect(milestone, isPremium: true)).Select(static milestone => milestone.level));
+            if (left.missingRewards.Count + left.missingPremium.Count > 0)
+                pass.oldSeason = left;
+            if (pass.lastChancePurchase is not null)
+                pass.lastChancePurchase = OfferLastChance(before, season, player.Get<PlayerSkinsData>());
         }
 
         /// <summary>Gives what is left of the season before, if anything is.</summary>
@@ -38,6 +64,16 @@ public static class PlayerSeasons
             pass.oldSeason = null;
             player.Give(old.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
         }
+    }
+
+    static void CountRelics(PlayerSeasonPassData pass, SeasonPassData season, Predicate<string> isFound)
+    {
+        foreach (var relic in season.relicItems)
+            if (!pass.relicsCollected.Contains(relic.itemConfigId) && isFound(relic.itemConfigId))
+            {
+                pass.points += relic.points;
+                pass.relicsCollected.Add(relic.itemConfigId);
+            }
     }
 
     static OldSeasonPassData? FindLeft(PlayerSeasonPassData pass, SeasonPassData season)
@@ -58,4 +94,11 @@ public static class PlayerSeasons
             gifts.Add(season.milestones[^1]);
         return new() { id = pass.id, level = reached.level, premium = pass.premium, rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [] };
     }
+}
+
+/// <summary>The player's pass of the season before, as it was at its end.</summary>
+[PlayerRecord("SeasonBefore")]
+public sealed class SeasonBefore
+{
+    public PlayerSeasonPassData pass = new();
 }

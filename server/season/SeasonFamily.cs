@@ -23,6 +23,12 @@ public sealed class SeasonFamily : Family
         });
     }
 
+    public override void Hear(Player player, Fact fact, DateTime now)
+    {
+        if (fact is AuctionFinished { Hauled: { Count: > 0 } finds })
+            player.CountLateRelics(finds, settings, now);
+    }
+
     SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
 
     SeasonPassResponse Collect(Player player, CollectSeasonMilestoneRequest request, DateTime now)

@@ -47,7 +47,8 @@ public sealed class PracticeCard(Settings settings)
                 storeProductId = price.Key,
                 value = price.Value,
                 text = price.Value.ToString(CultureInfo.InvariantCulture),
-                left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money - price.Value] } : Tell("practice_card_too_little", account),
+                isTooDear = price.Value > account.money,
+                left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] } : Tell("practice_card_too_little", account),
             })],
             orders = [.. account.orders.Where(static order => !order.isFetched)
                 .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],

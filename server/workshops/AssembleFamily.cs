@@ -89,7 +89,10 @@ public sealed class AssembleFamily : Family
         Refusal.Unless(rule is { isActive: true }, "Parts aren't for sale here");
         for (var number = 0; number < request.amount && Lacks(slot, request.partItemConfigId, now); number++)
         {
-            player.Pay([Currencies.CreateCost(CurrencyType.HC, rule!.hcPrice)]);
+            if (rule!.isAd)
+                player.PayWithAd(AdLocations.Part, settings, now);
+            else
+                player.Pay([Currencies.CreateCost(CurrencyType.HC, rule.hcPrice)]);
             Mount(slot, request.partItemConfigId);
         }
         return Tell(hall);

@@ -20,14 +20,14 @@ public abstract class OperationsTest : IDisposable
     protected OperationsTest()
     {
         store = new Store(Path.Combine(folder, "players.db"));
-        Player = new Player("ada", store, new Random(7));
+        Player = new Player("ada", store, 7);
         new NewPlayers(settings).Begin(Player, Now);
     }
 
     /// <summary>Another player of the same world.</summary>
     protected Player Meet(string id)
     {
-        var other = new Player(id, store, new Random(7), Player.World);
+        var other = new Player(id, store, 7, Player.World);
         new NewPlayers(settings).Begin(other, Now);
         return other;
     }

@@ -80,6 +80,27 @@ public sealed class PlayerTests : ServerTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_clock_that_was_ahead_for_a_while_shortens_nothing_that_had_begun(bool isServerNew)
+    {
+        var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        Clock.Advance(TimeSpan.FromMinutes(5));
+        var end = (await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.Of(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair")).buildingData!.endDateTime;
+        for (var time = 0; time < 2; time++)
+        {
+            Clock.Advance(TimeSpan.FromDays(2));
+            token = "";
+            await RemoveTools(1, $"ahead {time}");
+            Clock.Advance(TimeSpan.FromDays(-2));
+            if (isServerNew)
+                await Restart();
+            await RemoveTools(1, $"back {time}");
+            Assert.Equal(end, (await State()).playerCity.buildingsData.Find(building => building.playerBuildingId == ruin.playerBuildingId)!.endDateTime);
+        }
+    }
+
+    [Theory]
     [InlineData(-1)]
     [InlineData(1000)]
     public async Task Nobody_removes_what_is_not_there(int amount)
@@ -98,6 +119,7 @@ public sealed class PlayerTests : ServerTest
     [InlineData("A name that is far too long to show", 0, 409)]
     [InlineData("<size=90>Ada", 0, 409)]
     [InlineData("\u202Eada", 0, 409)]
+    [InlineData("\uFEFFAda", 0, 409)]
     [InlineData("\u200B\u3164!", 0, 409)]
     [InlineData("4711", 0, 409)]
     [InlineData("阿达", 0, 200)]

@@ -12,7 +12,7 @@ public sealed class RefillTests : IDisposable
     public RefillTests()
     {
         store = new Store(Path.Combine(folder.FullName, "players.db"));
-        player = new Player("player", store, new Random(7));
+        player = new Player("player", store, 7);
         player.Wallet.energy = Limit;
         Spend(0, after: 0);
     }

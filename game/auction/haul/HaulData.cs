@@ -30,12 +30,16 @@ public class HaulData
         Send(new OnItemsWon(itemsData));
     }
 
-    /// <summary>What comes home if nobody chooses any more: what lies on the car, and the dearest finds that still fit.</summary>
+    /// <summary>What comes home if nobody chooses any more: what lies on the car, then one of each kind that a set still needs, and the dearest finds that still fit.</summary>
     public IEnumerable<RuntimeItemData> GetCarItemsFilledUp()
     {
         var room = Math.Min(playerHaulShopScriptable!.Data.CarSelectedTotalSlots, inventoryScriptable!.Data.GetEmptySpaces());
-        return carItems.Concat(GetItemsNotOnCar().OrderByDescending(static item => item.price)).Take(room);
+        var left = GetItemsNotOnCar().OrderByDescending(static item => item.price).ToList();
+        return carItems.Concat(left.Where(IsNeeded).DistinctBy(static item => item.itemConfigId)).Union(left).Take(room);
     }
+
+    /// <summary>A set waits for it. One of a kind is enough for today.</summary>
+    public bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item) && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
     /// <summary>Puts everything on the car, without a word.</summary>
     public void AddAllItems()

@@ -1,3 +1,5 @@
+using Vantor.App;
+
 namespace Vantor.Tutorial;
 
 /// <summary>Helps and kinds of auctions, each when it is first met. No auction has two of them.</summary>
@@ -14,17 +16,18 @@ public sealed class AuctionScripts : TutorialScript
 
     public override IEnumerable<TutorialStage> Stages =>
     [
-        Stage(Kind(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass") with
+        Stage(Kind(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass", "bid_or_pass_1") with
         {
             At = Point.Named("take the offer"),
             Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * RoomForTime) },
             IsDue = static () => CanPay && Offer is { bidOrPassUIPage.isPageEnabled: true },
             Deed = static () => Offer is { isDecided: true },
         }),
-        Stage(Kind(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction") with { Then = Blink() }),
-        Stage(Kind(TutorialStageType.Big5, GameplayType.BIG_5, "big_5")),
+        Stage(Kind(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { Then = Blink() }),
+        Stage(Kind(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "lost_temple_1")),
         Stage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
+            Door = static () => Enter("guess_1"),
             IsHere = static () => Pages.currentPage == QuizPages.Game,
             // who follows the glove the first time wins
             At = new LocalTarget { find = static () => Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
@@ -33,23 +36,29 @@ public sealed class AuctionScripts : TutorialScript
         }),
         Stage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
         {
+            Door = static () => Enter("sneak_peek_1"),
             IsHere = static () => Pages.currentPage is AuctionPages.Transition or AuctionPages.Auction && Gameplay.selectedAuction.sneakPeek,
             At = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
             Deed = static () => Pages.currentPage == AuctionPages.Auction,
         }),
-        Help<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator"),
-        Help<KickPowerUp>(TutorialStageType.PowerUpKick, "kick"),
+        Help<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator", "coast_1"),
+        Help<KickPowerUp>(TutorialStageType.PowerUpKick, "kick", "coast_1"),
         // falling prices alone have it
-        Help<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", TutorialStageType.DutchAuction),
+        Help<WalletPowerUp>(TutorialStageType.PowerUpWallet, "wallet", "dutch_1", TutorialStageType.DutchAuction),
     ];
 
     static bool CanPay => Gameplay.bidderPlayer is { HasMoneyToBid: true };
 
     static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
+    /// <summary>From the city, without the map.</summary>
+    public static Task Enter(string auction) => PageWay.Do(() =>
+        Send(new OnAuctionEnterButtonPressed(auction, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+
     /// <summary>A new way to bid, at the first unit.</summary>
-    static DoorStage Kind(TutorialStageType type, GameplayType mode, string sentence) => new(type, CharacterType.JARROD, sentence)
+    static DoorStage Kind(TutorialStageType type, GameplayType mode, string sentence, string auction) => new(type, CharacterType.JARROD, sentence)
     {
+        Door = () => Enter(auction),
         IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
         At = Point.Named("bid"),
         IsDue = static () => CanPay,
@@ -76,8 +85,9 @@ public sealed class AuctionScripts : TutorialScript
     }
 
     /// <summary>Begins before the helps are built: only the one that is taught comes, and costs nothing.</summary>
-    TutorialStage Help<T>(TutorialStageType type, string id, params List<TutorialStageType> after) where T : PowerUpBase => Stage(new(type, CharacterType.JARROD, id)
+    TutorialStage Help<T>(TutorialStageType type, string id, string auction, params List<TutorialStageType> after) where T : PowerUpBase => Stage(new(type, CharacterType.JARROD, id)
     {
+        Door = () => Enter(auction),
         IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
         Opening = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewHelp { powerUpId = id }],
         IsDue = static () => Shown<T>() is not null,

@@ -29,6 +29,9 @@ public sealed class IAPController : Singleton<IAPController>
 
     public string Account => hasSuccessfullyInitialized ? service.Account : "";
 
+    /// <summary>Whether the player has the money for it now; false while nobody can tell.</summary>
+    public bool CanPay(string gameProductId) => hasSuccessfullyInitialized && Catalogue.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanPay(id);
+
     static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     static string UserId => SaveGameController.UserID;

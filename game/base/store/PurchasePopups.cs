@@ -6,7 +6,7 @@ public static class PurchasePopups
     sealed class News
     {
         public ProductData? Product;
-        public string Reason = "";
+        public string Title = "", Reason = "";
         public TaskCompletionSource Closed = new();
     }
 
@@ -21,19 +21,20 @@ public static class PurchasePopups
     /// <summary>What was bought last.</summary>
     public static ProductData? Product => Now.Product;
 
-    /// <summary>Why it wasn't.</summary>
-    public static string Reason => Now.Reason;
+    /// <summary>That it wasn't, or will be, and why.</summary>
+    public static (string Title, string Reason) Trouble => (Now.Title, Now.Reason);
 
     /// <summary>Hands over what was bought; ends when the player has taken it.</summary>
-    public static Task ShowSuccess(ProductData? product) => Show(StorePages.BuySuccess, product, "");
+    public static Task ShowSuccess(ProductData? product) => Show(StorePages.BuySuccess, product, "", "");
 
     /// <summary>Says why there is nothing, or that it will follow.</summary>
     public static Task ShowError(PurchaseResult result) => result.End == PurchaseEnd.Left ? Task.CompletedTask
-        : Show(StorePages.BuyError, null, result.Reason.Length > 0 ? result.Reason : StringTables.Get(Texts.Store, result.End == PurchaseEnd.Follows ? "buy_error_follows" : "buy_error_failed"));
+        : result.End == PurchaseEnd.Follows ? Show(StorePages.BuyError, null, "not_yet_title", StringTables.Get(Texts.Store, "buy_error_follows"))
+        : Show(StorePages.BuyError, null, "not_bought_title", result.Reason.Length > 0 ? result.Reason : StringTables.Get(Texts.Store, "buy_error_failed"));
 
-    static Task Show(string popup, ProductData? product, string reason)
+    static Task Show(string popup, ProductData? product, string title, string reason)
     {
-        (Now.Product, Now.Reason, Now.Closed) = (product, reason, new());
+        (Now.Product, Now.Title, Now.Reason, Now.Closed) = (product, StringTables.Get(Texts.Store, title), reason, new());
         Send(new TriggerOpenPopup(popup));
         return Now.Closed.Task;
     }
@@ -106,13 +107,14 @@ public sealed class StoreBuyErrorPopup : Component
     {
         var home = canvas.Child("not bought").Filling();
         var popup = home.Add<StoreBuyErrorPopup>();
-        var page = home.Dialog(new(Texts.Store, "not_bought_title"), panel =>
+        var page = home.PlainDialog(" ", panel =>
         {
             panel.Emblem(Icons.Get("practice_card"), 110);
             popup.message = panel.Message();
             panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).OnEnter();
         }, 460, ClosePopup).Page(StorePages.BuyError);
-        page.onEnterPage.Add(() => popup.message.Content = PurchasePopups.Reason);
+        var title = home.Find("title")!.Get<Text>()!;
+        page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.Trouble);
         page.onExitPage.Add(OnClose);
         return page;
     }

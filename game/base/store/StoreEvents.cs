@@ -28,6 +28,9 @@ public record OnPurchaseRestored(string gameProductId) : GameEvent;
 
 public record OnIAPInitializationSuccessful : GameEvent;
 
+/// <summary>There is more or less money on the player's account.</summary>
+public record OnPaymentAccountChanged : GameEvent;
+
 public record TriggerIAPAnalytics(
     StoreProduct product, string gameProductId, Dictionary<string, object>? extraAttributes = null) : GameEvent;
 

@@ -22,4 +22,9 @@ public static class Wares
     static string BoxModel(string box) => Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal) ? icon[..^IconEnd.Length] : box;
 
     public static string NameOf(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(Texts.Store, key) : "";
+
+    /// <summary>How much is in it, or what it does; empty where nobody has written that.</summary>
+    public static string UseOf(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.Has(Texts.Store, key)
+        ? TextFormat.Fill(StringTables.Get(Texts.Store, key), [.. product.rewards.Select(static reward => (object)reward.value)])
+        : "";
 }

@@ -1,3 +1,5 @@
+using Vantor.App;
+
 namespace Vantor.Tutorial;
 
 /// <summary>One lesson: when it may begin, its steps, and what it has taken of the game, which its end gives back.</summary>
@@ -16,6 +18,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public bool isActive = true;
 
+    /// <summary>To where it is heard, for somebody who hasn't been there. Those of the first steps play by themselves.</summary>
+    public PageWay? way;
+
     /// <summary>What must hold before it starts.</summary>
     public WaitRequirements waitRequirements = new();
     public List<TutorialStateBase> tutorialStates = [];
@@ -25,6 +30,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>Whoever leaves the way is led back to it.</summary>
     public bool findsItsWay;
+
+    /// <summary>Its moment may come late: until then others go on without it.</summary>
+    public bool isPatient;
 
     /// <summary>Asked all the time while it plays: where this doesn't hold, the stage ends.</summary>
     public Func<bool>? canGoOn;

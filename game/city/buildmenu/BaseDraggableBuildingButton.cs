@@ -1,12 +1,14 @@
 namespace Vantor;
 
-/// <summary>A card that lifts off under the finger; dropped on the city, what it shows is placed on the marked lot.</summary>
+/// <summary>A card that lifts off under the finger; what it shows is placed on the free lot on which it is dropped.</summary>
 public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 {
     public DragItem drag = null!;
     public PlayAudioData dropSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
-    static LotView? Lot => Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedLot;
+    static readonly int ground = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
+
+    static CityReferencesData Town => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>Lies above everything that the card is carried over.</summary>
     public void SetDraggingParent(SceneObject parent) => drag.DragParent = parent;
@@ -15,16 +17,38 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         base.OnCreated();
         drag.Takes = CheckItemDrag;
-        drag.Taken = static () => Lot?.LightUp(true);
+        drag.Taken = static () => Town.SelectedLot?.LightUp(true);
         drag.Released = Drop;
     }
 
-    protected virtual bool CheckItemDrag() => canPlace && Containers.Get<RuntimeCityReferencesScriptable>().Data.canDragBuildings;
+    protected virtual bool CheckItemDrag() => canPlace && Town.canDragBuildings;
+
+    protected override void OnStep()
+    {
+        if (drag.IsDragged)
+            MarkLot();
+    }
+
+    /// <summary>The mark goes along to the free lot to which the card is carried; false when there is none.</summary>
+    bool MarkLot()
+    {
+        if (FindFreeLot() is not { } lot)
+            return false;
+        if (lot == Town.SelectedLot)
+            return true;
+        Town.SelectedLot?.LightUp(false);
+        Town.SelectedLot?.SetSelected(false);
+        Town.SetSelectedLot(lot);
+        lot.SetSelected(true);
+        lot.LightUp(true);
+        return true;
+    }
 
     void Drop(DropSlot? slot)
     {
-        Lot?.LightUp(false);
-        if (slot is null)
+        var isOnLot = slot is not null && MarkLot();
+        Town.SelectedLot?.LightUp(false);
+        if (!isOnLot)
         {
             drag.FlyHome();
             return;
@@ -34,6 +58,10 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         Send(new TriggerAudio(dropSound));
         SendAddBuilding();
     }
+
+    /// <summary>The player's own lot under the finger, if nothing stands there.</summary>
+    LotView? FindFreeLot() =>
+        HelperRaycast.GetObjectSeen(World.Cameras, World.Input.Pointer, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
 
     /// <summary>Begins to place it on the marked lot.</summary>
     public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));

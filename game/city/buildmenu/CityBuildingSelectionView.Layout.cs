@@ -4,7 +4,7 @@ namespace Vantor;
 
 public partial class CityBuildingSelectionView
 {
-    const float TabHeight = 42, TabWidth = 190;
+    const float TabHeight = 42, TabWidth = 190, RoomyHintWidth = 340;
 
     public static readonly Template<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
@@ -27,7 +27,7 @@ public partial class CityBuildingSelectionView
     });
 
     ScrollView list = null!;
-    SceneObject panelPlace = null!, hint = null!;
+    SceneObject panelPlace = null!, hint = null!, roomyHint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -38,7 +38,7 @@ public partial class CityBuildingSelectionView
     void BuildIn(SceneObject home)
     {
         var window = home.Child("window").Filling();
-        // the whole city takes what is dropped: it goes to the marked lot
+        // what is dropped on the city may have hit a lot
         MenuParts.CityAround(window, SendClose).Object.Add<DropSlot>();
         var panel = window.Child("panel");
         panel.Rect!.AnchorMin = Vector2.Zero;
@@ -50,6 +50,7 @@ public partial class CityBuildingSelectionView
         Tabs(panel);
         panel.Child("paper").Filling().Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
         Cards(panel);
+        RoomyHint(panel);
         var cross = panel.CloseButton(SendClose);
         cross.Object.Pinned(Vector2.One, new(46, 48), new(8, 14));
         var transition = home.Appearing(window, panel).Heard();
@@ -66,8 +67,23 @@ public partial class CityBuildingSelectionView
         row.Get<RowGroup>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
         hint = panel.Child("hint").Pinned(Vector2.One, new(370, 34), new(-Theme.Far - Theme.Wide, 42));
-        hint.Painted(Theme.Pill);
+        // whoever drops a card on it didn't mean the lot below
+        hint.Add<Shape>(static shape => shape.Style = Theme.Pill);
         hint.Text(CityText("drag_to_lot"), Theme.OnGlass).Object.Filling(Theme.Gap);
+    }
+
+    /// <summary>The same beside the last card, as long as few cards leave room for it.</summary>
+    void RoomyHint(SceneObject panel) => roomyHint = panel.Row(static row =>
+    {
+        row.Icon("glove", 72);
+        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Wraps = true }).Object.Sized(grow: 1);
+    }, Theme.Room, name: "roomy hint").Centred().Pinned(new(1, 0.5f), new(RoomyHintWidth, 120), new(-Theme.Far - Theme.Wide, 0));
+
+    void ShowHint(bool areCardsShown)
+    {
+        var isRoomy = (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCards.Size.X + Theme.Space) + RoomyHintWidth + 3 * Theme.Far < list.Rect.Size.X;
+        hint.SetActive(areCardsShown && !isRoomy);
+        roomyHint.SetActive(areCardsShown && isRoomy);
     }
 
     void Cards(SceneObject panel)
@@ -80,6 +96,6 @@ public partial class CityBuildingSelectionView
     void ShowCards(bool areShown)
     {
         list.Object.SetActive(areShown);
-        hint.SetActive(areShown);
+        ShowHint(areShown);
     }
 }

@@ -1,3 +1,5 @@
+using Vantor.App;
+
 namespace Vantor.Tutorial;
 
 public sealed class CollectionScripts : TutorialScript
@@ -10,6 +12,7 @@ public sealed class CollectionScripts : TutorialScript
     [
         new DoorStage(TutorialStageType.Collections, CharacterType.DOZAVEVI, "collections")
         {
+            Door = static () => PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION)),
             IsHere = static () => Pages.currentPage == CollectionPages.Building && !Pages.HasPopupOpen,
             At = new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
             // she has one balloon
@@ -19,6 +22,7 @@ public sealed class CollectionScripts : TutorialScript
         }.Create(),
         new DoorStage(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
+            Door = static () => PageWay.Open(Interiors.NameOf(BuildingType.GALLERY)),
             IsHere = static () => (Pages.currentPage == GalleryPages.Visualization || GalleryPages.IsEditing(Pages.currentPage)) && !Pages.HasPopupOpen,
             At = Point.Named("furnish"),
             Then = new Point("Favourite", new InventoryTarget { forceOpenInventory = true }, ends: new AnyClickTriggerSettings()) { isDue = static () => Pages.currentPage == GalleryPages.Edit },

@@ -8,11 +8,23 @@ public sealed class MissionChapterCompletedMenu : Component
     const float ColourTime = 1.3f, BeforeColour = 0.5f, BetweenRockets = 0.45f;
     const int Rockets = 5;
 
+    /// <summary>The player has just watched a play for a larger reward.</summary>
+    sealed class Raise
+    {
+        public bool IsDue;
+    }
+
     ChapterStage stage = null!;
     Task<bool>? collectTask;
     bool isGoing;
 
     static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
+
+    public static void Open(bool watchedAd)
+    {
+        World.Current.Slot<Raise>().IsDue = watchedAd;
+        Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
+    }
 
     void Fill()
     {
@@ -21,9 +33,12 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
         isGoing = false;
         stage.Fill(chapter, ExpressionType.HAPPY);
-        stage.rewards.FillRewards(settings.GetRewards(chapter.GetLastMission().rewardId) ?? []);
+        var raise = World.Slot<Raise>();
+        var (isRaised, factor) = (raise.IsDue, raise.IsDue ? Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1);
+        raise.IsDue = false;
+        stage.rewards.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Times(factor))]);
         stage.card.SetColour(0);
-        collectTask = Record.CanCollectMission() ? Record.CollectMission(watchedAd: false, saveForLater: true) : null;
+        collectTask = Record.CanCollectMission() ? Record.CollectMission(isRaised, saveForLater: true) : null;
         StartRoutine(nameof(Celebrate), Celebrate());
     }
 

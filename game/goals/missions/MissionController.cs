@@ -79,7 +79,7 @@ public partial class MissionController : Component
         hardTag.SetActive(data.isHard);
         goButton.Object.SetActive(!Record.CanCollectMission() && current.HasGoTo());
         collectButton.Object.SetActive(Record.CanCollectMission());
-        collectAdButton.Object.SetActive(Record.CanCollectMission() && !Record.IsLastChapterMission() && collectAdButton.IsAdActive());
+        collectAdButton.Object.SetActive(Record.CanCollectMission() && collectAdButton.IsAdActive());
         MissionData[] next = [.. chapter.missions.Where(one => one.order > data.order)];
         for (var index = 0; index < nextMissions.Length; index++)
         {
@@ -135,7 +135,7 @@ public partial class MissionController : Component
         if (isCollecting || !Record.CanCollectMission())
             return;
         if (Record.IsLastChapterMission())
-            Send(new TriggerOpenPopup(MissionChapterCompletedMenu.PageName, closeCurrentOpenPopup: true));
+            MissionChapterCompletedMenu.Open(watchedAd);
         else
             Stamp(watchedAd).Forget();
     }

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Ned holds the door of the old house ajar: what the player didn't reach can be bought, once.</summary>
 public sealed class SeasonPassLastChanceRewards : Component
 {
-    const float Width = 680, FrontHeight = 250;
+    const float Width = 680, FrontHeight = 176;
     const string VIRTUAL_TRANSACTION_EXTRA_INFO = "season_pass_last_chance";
 
     public GameProductBuyButton buyItemsButton = null!;
@@ -21,12 +21,17 @@ public sealed class SeasonPassLastChanceRewards : Component
             SeasonNed.Build(view.front.Object, "season_last_chance_ned");
             view.rewardsGridView = RewardRow.Build(panel);
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
-        }, Width, ClosePopup).Page();
+            // where one has just said thanks for what was left: nobody buys by the same tap
+            panel.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), OpenConfirmPopup);
+        }, Width, OpenConfirmPopup).Page();
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
+
+    /// <summary>It doesn't come again, so nobody loses it by one tap.</summary>
+    static void OpenConfirmPopup() => Send(new TriggerOpenPopup(Season.LastChanceQuestion));
 
     void OnEnterPage()
     {

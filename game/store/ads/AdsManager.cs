@@ -42,6 +42,8 @@ public sealed class AdsManager : Component
             ShowRewardedAd(ad).Forget();
         else if (ad.adType == AdType.INTERSTITIAL && !isInterstitialComing)
             ShowInterstitialAd(ad).Forget();
+        else if (ad.adType == AdType.BANNER)
+            adsMediation.ShowBanner(ad.doShow, Containers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default);
     }
 
     async Task ShowRewardedAd(TriggerShowAd ad)

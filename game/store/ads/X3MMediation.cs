@@ -9,6 +9,8 @@ public sealed class X3MMediation(IAdService service)
 
     public bool IsInterstitialReady => !isShowing && service.IsReady(AdType.INTERSTITIAL);
 
+    public void ShowBanner(bool isShown, BannerPosition position) => service.ShowBanner(isShown, position);
+
     /// <returns>Whether it was seen to its end.</returns>
     public async Task<bool> Show(AdType type)
     {

@@ -10,8 +10,12 @@ public sealed class BuyButtonStore : Component
     /// <summary>The crossed-out full price.</summary>
     public Text oldPriceText = null!;
 
+    /// <summary>How much less that is.</summary>
+    public Text priceDealBadge = null!;
+
     readonly Listeners listeners = new();
     ProductData? productData;
+    float promised;
     CostData costData = new();
     Action<ControlState>? usualLook;
     bool forceDisable, looksOff;
@@ -23,9 +27,10 @@ public sealed class BuyButtonStore : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    public void InitializeButton(ProductData product, Action<ProductData> callbackBuy)
+    /// <param name="deal">Says how much is off where no full price does.</param>
+    public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
     {
-        productData = product;
+        (productData, promised) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
         button.SetAction(() => callbackBuy(product));
         SetPriceText();
@@ -40,7 +45,17 @@ public sealed class BuyButtonStore : Component
         oldPriceText.Object.Parent!.SetActive(isDiscounted);
         if (isDiscounted)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeFullPriceProductId);
+        var off = isDiscounted ? GetDiscount(product.pricing) : promised;
+        priceDealBadge.Content = TextFormat.Fill(StringTables.Get(Texts.Store, "deal_percent"), MathF.Round(off));
+        priceDealBadge.Object.Parent!.SetActive(off > 0);
         button.SetText(GetPriceText(product));
+    }
+
+    /// <summary>In percent of the full price; 0 while the prices aren't known.</summary>
+    static float GetDiscount(PricingData pricing)
+    {
+        var (price, full) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId), IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId));
+        return full > 0 ? (float)(100 * (1 - price / full)) : 0;
     }
 
     /// <summary>What a product costs, in the form of its kind of payment.</summary>

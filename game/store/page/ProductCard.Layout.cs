@@ -4,7 +4,7 @@ namespace Vantor.UI;
 
 partial class ProductCard
 {
-    const float HeadHeight = 40, ButtonHeight = 46, RewardHeight = 24;
+    const float HeadHeight = 40, ButtonHeight = 46, RewardHeight = 24, FindSize = 32;
 
     /// <summary>How the catalogue's colours look.</summary>
     public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> Colours = new()
@@ -51,7 +51,7 @@ partial class ProductCard
         var isList = rewards.Count > 1;
         // the full price hangs over the button
         var foot = ButtonHeight + (product.pricing.storeFullPriceProductId is { Length: > 0 } ? 26 : 14);
-        var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }];
+        var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }] and not [{ rewardType: EnumType.ITEM, value: 1 }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var room = size.Y - HeadHeight - foot - lines * RewardHeight - 8;
         // portraits have a margin of their own
@@ -89,11 +89,14 @@ partial class ProductCard
             one.oldPriceText = old.Text("", Theme.CardName with { Size = 13, Wraps = false });
             one.oldPriceText.Object.Filling(2);
             old.Child("line").Pinned(new(0.5f), new(46, 2.5f)).Painted(strike);
+            one.priceDealBadge = Tag(button.Object, best, "", new(0, 1), new(-4, 15), 76).GetInBranch<Text>()!;
         });
-        buyButton.InitializeButton(product, _ => buy(this));
+        buyButton.InitializeButton(product, _ => buy(this), look.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO));
 
         if (bonusTag is not null)
             Tag(place, bonus, $"+{HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value))}", new(1, 1), new(-4, -HeadHeight - 2), 54);
+        if (look.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2))
+            Tag(place, bonus, "×2", new(0, 1), new(4, -HeadHeight - 22), 46);
         if (look.tags.Exists(static tag => tag.type == TagType.BEST_OFFER))
             Tag(place, best, StringTables.Get(Texts.Store, "best_offer"), new(0.5f, 1), new(0, 20), 96);
         newTag = Tag(place, fresh, StringTables.Get(Texts.Store, "new"), new(0, 1), new(-6, -HeadHeight + 8), 54);
@@ -119,9 +122,12 @@ partial class ProductCard
     static void FillAmount(SceneObject place, RewardValueDataWithString reward, Tag? bonusTag, Vector2 size, float foot)
     {
         var amount = reward.value - (int)MathF.Round(bonusTag?.value ?? 0);
-        place.Text($"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "")} {HelperConvertAndFormat.FormatNumber(amount)}", Theme.Number with { Size = 20, Align = TextAlign.Centre })
+        place.Text(TextOf(reward, amount), Theme.Number with { Size = 20, Align = TextAlign.Centre })
             .Object.Pinned(new(0.5f, 0), new(size.X - 12, RewardHeight + 2), new(0, foot + 1));
     }
+
+    static string TextOf(RewardValueDataWithString reward, int amount) =>
+        $"{(reward.rewardType == EnumType.ITEM ? "×" : HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "") + " ")}{HelperConvertAndFormat.FormatNumber(amount)}";
 
     static void FillList(SceneObject place, List<RewardValueDataWithString> rewards, Vector2 size, float foot)
     {
@@ -130,10 +136,15 @@ partial class ProductCard
         for (var index = 0; index < rewards.Count; index++)
         {
             var reward = rewards[index];
-            var text = place.Text($"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "")} {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 16, Wraps = false });
+            var text = place.Text(TextOf(reward, reward.value), Theme.CardName with { Size = 16, Wraps = false });
             // an odd last one stands in the middle
-            var x = index == rewards.Count - 1 && index % 2 == 0 ? 0 : (index % 2 - 0.5f) * cell.X;
-            text.Object.Pinned(new(0.5f, 0), cell, new(x, foot + (lines - 1 - index / 2) * RewardHeight));
+            var at = new Vector2(index == rewards.Count - 1 && index % 2 == 0 ? 0 : (index % 2 - 0.5f) * cell.X, foot + (lines - 1 - index / 2) * RewardHeight);
+            text.Object.Pinned(new(0.5f, 0), cell, at);
+            if (reward.rewardType != EnumType.ITEM)
+                continue;
+            // a find has no icon among the letters
+            text.Rect.AnchoredPosition += new Vector2(FindSize / 2, 0);
+            place.Picture(Wares.PictureOf(reward), FindSize).Object.Pinned(new(0.5f, 0), new(FindSize), at - new Vector2(FindSize / 2, (FindSize - RewardHeight) / 2));
         }
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class StoreController : BaseStoreController
         World.Current.Slot<News>().Tell();
     }
 
-    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount());
+    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount()).Add<OnPaymentAccountChanged>(_ => ShowAccount());
 
     protected override void OnDestroyed()
     {

@@ -25,7 +25,13 @@ public sealed class ServerPayments : IPaymentService
     async Task<bool> LoadTerms()
     {
         var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentsResponse>();
-        terms = answer is { isSuccess: true, Result: { } result } ? result : terms;
+        if (answer is { isSuccess: true, Result: { } result })
+        {
+            var before = Account;
+            terms = result;
+            if (Account != before)
+                Send(new OnPaymentAccountChanged());
+        }
         return answer.isSuccess;
     }
 
@@ -43,12 +49,14 @@ public sealed class ServerPayments : IPaymentService
         ? new(storeProductId, $"{HelperConvertAndFormat.GetTextIcon(terms!.icon)} {price.text}", price.value)
         : null;
 
+    public bool CanPay(string storeProductId) => FindPrice(storeProductId) is { isTooDear: false };
+
     public async Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null)
     {
         // more money may have come since the prices were asked for
         if (!await LoadTerms() || FindPrice(storeProductId) is not { } price)
             return new(PaymentEnd.Declined);
-        var window = PaymentWindow.Open(ware, Find(storeProductId)!.localizedPriceString, Read(price.left), Read(terms!.notice));
+        var window = PaymentWindow.Open(ware, Find(storeProductId)!.localizedPriceString, !price.isTooDear, Read(price.left), Read(terms!.notice));
         try
         {
             if (!await window.Decision)

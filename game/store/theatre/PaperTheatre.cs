@@ -5,6 +5,8 @@ namespace Vantor.Theatre;
 /// <summary>The game's own ads: short plays on a cardboard stage that praise the shops of the town. It's always open, and needs no network.</summary>
 public sealed class PaperTheatre : IAdService
 {
+    Playbill? playbill;
+
     public bool IsReady(AdType type) => type is AdType.VIDEO or AdType.INTERSTITIAL;
 
     public async Task<AdView> Show(AdType type)
@@ -13,6 +15,12 @@ public sealed class PaperTheatre : IAdService
         var isWatched = await FakeMediationCanvas.Open(play, isFree: type == AdType.INTERSTITIAL).Ended;
         var id = Guid.NewGuid().ToString();
         return new(isWatched, new("Theatre", id, id, "Theatre", type == AdType.VIDEO ? "rewardedvideo" : "interstitial", "Theatre", "", 0, 0, play.Name, "USD", "Theatre"));
+    }
+
+    public void ShowBanner(bool isShown, BannerPosition position)
+    {
+        playbill.OrNone()?.Object.Destroy();
+        playbill = isShown ? Playbill.Open(position) : null;
     }
 
     /// <summary>None comes back before all were seen.</summary>

@@ -106,8 +106,9 @@ partial class FleaMarketSlot
         attemptsText = column.Text("", Theme.Label with { Align = TextAlign.Centre, Wraps = false });
         attemptsText.Object.Sized(height: 20);
         bargainButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.FleaMarket, "offer_this"), () => OnBargain().Forget(), height: 56, name: "offer").OnEnter();
+        discardButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.FleaMarket, "discard"), static () => Send(new TriggerOpenPopup(DiscardQuestion)), height: Theme.Finger, name: "send away");
+        // not where "offer this" was a moment ago
         extraBargainCostButton = column.CostButton("", name: "buy attempt");
         extraBargainAdButton = column.AdButton("", AD_LOCATION_EXTRA_BARGAIN);
-        discardButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.FleaMarket, "discard"), () => OnDiscardOffer().Forget(), height: Theme.Finger, name: "send away");
     }
 }

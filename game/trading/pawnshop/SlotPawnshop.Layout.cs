@@ -81,14 +81,14 @@ partial class SlotPawnshop
 
         var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, 2 * Row + 5), new(-4, 0));
         hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
-        hurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
+        hurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
+        // where an offer is seen, no gems are spent by a tap that comes late
         adHurryUpButton = waiting.AdButton("", AdLocations.NextBuyer);
-        adHurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
+        adHurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
         waitingButtons = waiting.Fading();
 
-        rentedSlotText = slot.Child("rented").Pinned(new(0.5f, 0), new(120, 24), new(0, 92));
-        rentedSlotText.Text(new LocalizedText(Texts.Pawnshop, "rented_place"), Theme.OnPicture with { Size = 14 }).Object.Filling();
-        rentedSlotText.SetActive(false);
+        rentedSlotText = slot.Text("", Theme.OnPicture with { Size = 14 });
+        rentedSlotText.Object.Pinned(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
 
     void FillOffer(SceneObject slot)

@@ -181,7 +181,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!IsMissing(itemConfigId) || Inventory.GetByItemConfigId(itemConfigId) is not { } part)
             return;
         await controller.AddPartToFrame(part);
-        await ShowMounted();
+        // after the last one that he owns, the next tap on the same spot would buy one
+        await ShowMounted(hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
     }
 
     public async Task BuyPart(string itemConfigId, string adLocation)
@@ -189,19 +190,20 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!IsMissing(itemConfigId))
             return;
         await controller.BuyPartForFrame(itemConfigId, adLocation);
-        await ShowMounted();
+        await ShowMounted(hasMore: true);
     }
 
     bool IsMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
     /// <summary>The part is seen to arrive before the view goes on to the next.</summary>
-    async Task ShowMounted()
+    /// <param name="hasMore">There is another one to follow.</param>
+    async Task ShowMounted(bool hasMore)
     {
         var own = ++mounted;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
         await Wait.Seconds(0.8f);
-        if (own == mounted && !IsDestroyed && isFocusedOnPart && !FillAddPartPanelAndReturnIfPartIsMissing())
+        if (own == mounted && !IsDestroyed && isFocusedOnPart && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
             GoBackToCarView();
     }
 

@@ -25,6 +25,7 @@ public class AssemblePartCell : Component
     public AssembleInfoBalloon balloon = null!;
     public ButtonUI button = null!;
     public CostButtonUI hcButton = null!;
+    public AdButton adButton = null!;
 
     public string ItemConfigId { get; private set; } = "";
 
@@ -57,7 +58,8 @@ public class AssemblePartCell : Component
             cell.button = extra.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "build_in"), width: ExtraWidth - 32, height: 56, name: "build in");
             cell.button.SetAction(cell.OnButtonClicked);
             cell.hcButton = extra.CostButton("", width: ExtraWidth - 32, name: "buy part");
-            foreach (var one in (Component[])[cell.button, cell.hcButton])
+            cell.adButton = extra.AdButton("", AdLocations.Part, ExtraWidth - 32);
+            foreach (var one in (Component[])[cell.button, cell.hcButton, cell.adButton])
                 one.Object.Pinned(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
             var hint = extra.Text("", Theme.OnGlass with { Size = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
             hint.Object.Pinned(new(0.5f, 0), new(ExtraWidth - 24, BalloonHeight - 8), new(0, 76));
@@ -87,9 +89,12 @@ public class AssemblePartCell : Component
     public void FillCount(string text) => txtCount.Content = text;
 
     /// <summary>What one of them is worth stands below the number.</summary>
-    public void FillPrice(int price)
+    public void FillPrice(int price) => FillNote($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}");
+
+    /// <summary>Stands below the number.</summary>
+    public void FillNote(string text)
     {
-        txtPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
+        txtPrice.Content = text;
         txtCount.Object.Rect!.AnchoredPosition = new(0, 23);
         picture.Object.LocalScale = new(0.84f);
     }
@@ -106,6 +111,7 @@ public class AssemblePartCell : Component
             return;
         hcButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         hcButton.FillCheckCostButton(OnItemBought, StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
+        adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON));
     }
 
     /// <summary>Whoever owns the part builds it in; whoever doesn't can buy it, where parts are for sale.</summary>
@@ -118,11 +124,12 @@ public class AssemblePartCell : Component
         extra.SizeDelta = new(ExtraWidth, height);
         extra.AnchoredPosition = new(0, height + Theme.Space);
         hcButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: false });
+        adButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive());
     }
 
     public void OnButtonClicked() => callbackButton?.Invoke(ItemConfigId);
 
-    public void OnItemBought() => callbackBuyPart?.Invoke(ItemConfigId, "");
+    public void OnItemBought() => callbackBuyPart?.Invoke(ItemConfigId, assemblePartsConfig is { isAd: true } ? adButton.GetAdLocation() : "");
 
     public void ShowExtraGroup(bool doEnable) => extraGroupTransition.DoTween(doEnable);
 

@@ -1,3 +1,4 @@
+using Vantor.App;
 using Vantor.Assemble;
 
 namespace Vantor.Tutorial;
@@ -22,6 +23,7 @@ public sealed class WorkshopScripts : TutorialScript
         }).Create(),
         (In(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE, static item => item.GetFrameType() != FrameType.NONE) with
         {
+            Door = static () => PageWay.Open(Interiors.NameOf(BuildingType.ASSEMBLE, "watercraft")),
             Onto = new LocalTarget { waitReference = true },
             Deed = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
         }).Create(),
@@ -34,6 +36,7 @@ public sealed class WorkshopScripts : TutorialScript
         var page = Interiors.NameOf(house);
         return new(lesson, speaker, sentence)
         {
+            Door = () => PageWay.Open(page),
             IsHere = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
             At = new InventoryTarget { forceOpenInventory = true, fits = fits },
         };

@@ -85,6 +85,8 @@ public sealed class FleaMarketFamily : Family
     /// <summary>Refused when the player hasn't got what he offers.</summary>
     void Check(Player player, FleaMarketBagainOfferData[] bargain)
     {
+        if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))
+            throw Refusal.Unreadable("Nobody can offer this");
         Refusal.Unless(bargain.DistinctBy(static one => (one.bargainType, one.bargainSubType)).Count() == bargain.Length, "Something was offered twice");
         foreach (var entry in bargain)
             if (entry.bargainType == EnumType.ITEM)

@@ -155,7 +155,7 @@ public sealed class MarketFamily : Family
     ResponseGetGlobalMarketTypeNegotiationsList List(Player player, NegotiationListRequest request, DateTime now)
     {
         player.FindWorking(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now).Take(Rules.listSize).Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter)))] };
+        return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now).Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter))).Take(Rules.listSize)] };
     }
 
     /// <summary>Those of this server's other players come first.</summary>
@@ -193,11 +193,11 @@ public sealed class MarketFamily : Family
         return new() { itemData = item };
     }
 
-    /// <summary>One that still stands, and was in a list that the player has seen within the last hour.</summary>
+    /// <summary>One that still stands, and that the player may have seen within the last hour: filters show what lies further down, and he may have risen since.</summary>
     NegotiationSaveData? FindStranger(Player player, string id, DateTime now) => player.World.Find<TakenDeal>(id) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]
-           from deal in strangers.Find(player, type, time).Take(Rules.listSize)
+           from deal in strangers.Find(player, type, time, Strangers.LevelOf(id, player))
            where deal.negotiationId == id && deal.IsActive(now)
            select deal).FirstOrDefault();
 

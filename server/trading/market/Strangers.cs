@@ -14,13 +14,19 @@ public sealed class Strangers(Settings settings)
     readonly Goods goods = new(settings);
 
     /// <summary>The deals that stand now, the newest first.</summary>
-    public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now)
+    public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now) => Find(player, type, now, player.Status.level);
+
+    /// <summary>The same as the player saw them at a lower level.</summary>
+    public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now, int level)
     {
-        var level = player.Status.level;
         var people = settings.People.Choose(Circle, Math.Max(1, level - Near)..(level + Near), null, Chance.Of($"market {player.Id}"), now);
         return [.. people.SelectMany(person => (DateTime[])[now.Date, now.Date.AddDays(-1)], (person, day) => Make(person, type, day, level, now))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
+
+    /// <summary>At which level the player saw a deal; his own for an id that says nothing of it.</summary>
+    public static int LevelOf(string id, Player player) =>
+        int.TryParse(id.AsSpan(id.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level ? Math.Max(1, level) : player.Status.level;
 
     NegotiationSaveData Make(Person person, TypeNegotiation type, DateTime day, int level, DateTime now)
     {

@@ -54,51 +54,31 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     public void Go_there_ends_at_a_place_of_the_city_or_the_map()
     {
         Begin();
-        List<(string Name, Action Go)> ways =
+        List<(Type Kind, Action Go, Func<bool> HasGoTo)> ways =
         [
-            .. AllMissions().Where(static one => one.Mission.HasGoTo()).DistinctBy(static one => one.Mission.GetType()).Select(static one => (one.Mission.GetType().Name, (Action)one.Mission.GoTo)),
-            .. AllTasks().DistinctBy(static one => one.Task.GetType()).Select(static one => (one.Task.GetType().Name, (Action)(() => one.Task.GoTo(50)))),
-            .. AllDailyTasks().Where(static one => one.HasGoTo()).Select(static one => (one.GetType().Name, (Action)one.GoTo)),
-            .. AllBigTasks().Where(static one => one.HasGoTo()).DistinctBy(static one => one.GetType()).Select(static one => (one.GetType().Name, (Action)one.GoTo)),
+            .. AllMissions().Select(static one => (one.Mission.GetType(), (Action)one.Mission.GoTo, (Func<bool>)one.Mission.HasGoTo)),
+            .. AllTasks().Select(static one => (one.Task.GetType(), (Action)(() => one.Task.GoTo(50)), (Func<bool>)one.Task.HasGoTo)),
+            .. AllDailyTasks().Select(static one => (one.GetType(), (Action)one.GoTo, (Func<bool>)one.HasGoTo)),
+            .. AllBigTasks().Select(static one => (one.GetType(), (Action)one.GoTo, (Func<bool>)one.HasGoTo)),
         ];
         var ends = new Dictionary<string, string>();
-        foreach (var (name, go) in ways)
+        foreach (var (kind, go, hasGoTo) in ways.Where(static way => way.HasGoTo()).DistinctBy(static way => way.Kind))
         {
             go();
             Rest(30);
             // nobody enters the player's house: it is only shown
-            var steps = name == nameof(OwnXVehicles) ? 300 : int.MaxValue;
+            var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             Rest(150);
-            ends.TryAdd(name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
+            // where the button is gone, the player has arrived
+            if (hasGoTo())
+                ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityFree)
                 GoBack();
             Rest(30);
         }
         Assert.Equal(
-            from place in places from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
+            from place in GoalPlaces.All from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
             from end in ends orderby end.Key select $"{end.Key} leads to {end.Value}");
     }
-
-    static readonly (string Page, string Goals)[] places =
-    [
-        ("IN_CLEANING", "CleanXItems CleanXItemsDailyTask"),
-        ("IN_REPAIRSHOP", "RepairXItems StartRepairXItems CompleteRepairXItems StartRepairXItemsDailyTask"),
-        ("IN_COLLEGE", "AppraiseXItemsCollege CollegeDiscoverXItems CollegeDiscoverXItemsDailyTask"),
-        ("IN_DISMANTLE", "DismantleXItems DismantleCollectXMaterials DismantleXItemsDailyTask"),
-        ("IN_ASSEMBLE", "StartAssembleX CompleteAssemble AssembleXVehicles"),
-        ("IN_PAWNSHOP", "SellXItemsStateY SellXItemsAppraisalStatusY GainXScPawnshop SellXItemsProfit SellXItemsCategory SellXItemsRarity SellXItemsPawnshopDailyTask DirectAdControlDailyTask OwnSCAmount"),
-        ("IN_FLEAMARKET", "TradeXTimes TradeWithXItems TradeWithXItemsRarity TradeWithXMaterial TradeXTimesDailyTask"),
-        ("IN_COLLECTIONS", "ReformBuildingX AddXItemsToCollectionY UseCollectorScout OwnCompleteCollectionsOfLevel"),
-        ("IN_GALLERY_VISUALIZATION", "GalleryWithXItems GainYNetWorthGallery OwnXRoomsGallery VisitXGalleries"),
-        ("IN_PARKING_SPOT", "OwnXVehiclesTypeYHouse OwnXVehiclesTypeYGarage"),
-        ("IN_CITY_INCOME", "CollectXTimesRentalHouse"),
-        ("IN_NETWORTH", "ReachNWMilestoneLevel"),
-        ("IN_BUILDING_RADIAL_SUB_MENU", "OwnVehiclesOfType"),
-        ("IN_MAIN_MENU IN_POPUP_UPGRADE", "UpgradeBuildingXToLevelY"),
-        ("IN_MAIN_MENU IN_GAME_STORE", "IapPurchaseXTimesDailyTask"),
-        ("IN_MAIN_MENU", "OwnXVehicles"),
-        ("IN_GAMEPLAY_INFO", "PlayAuctionIdX PlayAuctionTypeX HaulXItemsRarity HaulXItemsCategory HaulXItemsState PlayAuctionXDailyTask"),
-        ("IN_GAMEPLAY_MAP", "GetXItemsStatusY OwnXCatalogItems GainXScAuctionTypeY CompleteXCollectionYTimes PlayAuctionX PlayAuctionXFinish1Place PlayAuctionWinXUnits PlayAuctionWinXUnitsDailyTask PlayAuctionWinXItemsDailyTask OwnCatalogItems"),
-    ];
 }

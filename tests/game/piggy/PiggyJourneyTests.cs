@@ -5,6 +5,33 @@ namespace Tests.Game.Piggies;
 /// <summary>Somebody whose pig is full.</summary>
 public sealed class PiggyJourneyTests : CityGameTest
 {
+    /// <summary>The card holds 10: enough for the small one.</summary>
+    [Theory]
+    [InlineData("small", 100)]
+    [InlineData("big", 300)]
+    public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string pig, int gems)
+    {
+        PlayerPrefs.SetInt("piggy_seen_" + pig, 2);
+        BeginWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) = (20, new() { piggyId = pig, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
+        Rest(60);
+        GoBack();
+        Rest(60);
+        if (pig == "small")
+        {
+            Assert.Contains($"{gems}", World.Scenes.FindObject("piggy_goodbye")!.Find("message")!.GetInBranch<Text>()!.Content);
+            GoBack();
+            RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
+            Rest(60);
+            GoBack();
+            Rest(60);
+            Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
+        }
+        RunUntil(static () => IsCityFree);
+        Rest(300);
+        Assert.Equal((true, pig == "small"), (IsCityFree, Server.playerWallet.piggyBank.isDismissed));
+    }
+
     [Fact]
     public void A_tickled_pig_gives_all_its_gems_and_trots_off_for_good()
     {

@@ -60,6 +60,8 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         Rest(60);
+        // nobody else comes meanwhile
+        RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { IsOnTable: false, endTime: { } comes } || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
         WatchAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { IsOnTable: true }), 1);
         WatchAt(AdLocations.PlaceIn(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
         shop.GetSlots()[0].onClickRemove.Invoke();
@@ -122,7 +124,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         Rest(60);
         // while the play runs more comes in
         var income = IncomeSum.Of([.. Player.playerCity.GetBuildingsIncomeData()], Containers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
-        WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * 1.1, income * 0.02 + 3);
+        WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * Containers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityFree);
 

@@ -23,7 +23,10 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(() => buying.IsCompleted || World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         Rest(30);
         if (World.Scenes.Find<PaymentWindow>() is { } window)
+        {
+            Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == "50 gems");
             Press(window.keys.GetAllInBranch<Button>()[pays ? 1 : 0]);
+        }
         return buying;
     }
 
@@ -50,14 +53,19 @@ public sealed class PaymentJourneyTests : CityGameTest
         Rest(120);
         AssertHas(1);
         World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
-        Assert.Equal(PurchaseEnd.Follows, Run(Buy()).End);
+        var late = Run(Buy());
+        Assert.Equal(PurchaseEnd.Follows, late.End);
         AssertHas(1);
+        PurchasePopups.ShowError(late).Forget();
+        Assert.Equal(StringTables.Get(Texts.Store, "not_yet_title"), PurchasePopups.Trouble.Title);
+        RunUntil(static () => IAPController.Instance.Account.StartsWith("Play money: 0"));
         Rest(65 * 60);
         AssertHas(2);
-        // the card is empty
-        var last = Run(Buy());
-        Assert.Equal(PurchaseEnd.Failed, last.End);
-        Assert.Contains("Monday", last.Reason);
+        // the card is empty, and says so before anybody pays
+        GoBack();
+        var last = Buy(pays: false);
+        Assert.Equal(PurchaseEnd.Left, Run(last).End);
+        Assert.False(IAPController.Instance.CanPay(Pack));
         AssertHas(2);
     }
 

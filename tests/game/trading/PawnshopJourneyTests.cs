@@ -117,6 +117,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Arrive();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
+        // where an offer is looked at, a late tap costs no gems
+        Assert.Equal(slot.checkOfferButton.Object.Rect!.World.Centre, slot.adHurryUpButton.Object.Rect!.World.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
         {
             var (finds, wallet) = (Owned(), Player.playerWallet);

@@ -1,5 +1,6 @@
 using Tests.Game.Auction;
 using Tests.Game.City;
+using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
@@ -12,12 +13,19 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
 
     static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
 
+    /// <summary>All that are taught behind a door.</summary>
+    public static TheoryData<TutorialStageType> Lessons =>
+        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings"))).Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList];
+
+    static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
+
     /// <summary>As somebody who has never been there.</summary>
-    void Open(TutorialStageType lesson)
+    void Open(TutorialStageType lesson, Action<PlayerData>? prepare = null)
     {
-        var way = PageTrip.Find(LessonWays.NameOf(lesson))!;
+        var way = PageTrip.Find(NameOf(lesson))!;
         var state = ReadServer();
         way.Prepare!(state);
+        prepare?.Invoke(state);
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         Arrive();
@@ -27,7 +35,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
     {
         Rest(10);
-        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && Glove is not null, $"{lesson} isn't heard");
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || lesson is TutorialStageType.FleaMarket), $"{lesson} isn't heard");
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
 
@@ -36,6 +44,8 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     {
         if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
             GoOn(wantsUnit: true, Key.Enter);
+        if (lesson is TutorialStageType.FleaMarket && World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView is var stall)
+            Press(stall.inputGrounds[stall.fleaMarketSlotData.request].Object.Find("plus")!.Get<Button>()!);
         if (lesson is not TutorialStageType.Gallery)
             return;
         // the first room may be full
@@ -55,25 +65,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     }
 
     [Theory]
-    [InlineData(TutorialStageType.Building)]
-    [InlineData(TutorialStageType.Collections)]
-    [InlineData(TutorialStageType.PowerUpCalculator)]
-    [InlineData(TutorialStageType.PowerUpKick)]
-    [InlineData(TutorialStageType.PowerUpWallet)]
-    [InlineData(TutorialStageType.UpgradeBuildingMinor)]
-    [InlineData(TutorialStageType.GuessThePrice)]
-    [InlineData(TutorialStageType.CityVisit)]
-    [InlineData(TutorialStageType.College)]
-    [InlineData(TutorialStageType.BidOrPass)]
-    [InlineData(TutorialStageType.Gallery)]
-    [InlineData(TutorialStageType.DutchAuction)]
-    [InlineData(TutorialStageType.Dismantle)]
-    [InlineData(TutorialStageType.SquareStatue)]
-    [InlineData(TutorialStageType.FleaMarket)]
-    [InlineData(TutorialStageType.SneakPeek)]
-    [InlineData(TutorialStageType.Big5)]
-    [InlineData(TutorialStageType.Assemble)]
-    [InlineData(TutorialStageType.League01)]
+    [MemberData(nameof(Lessons))]
     public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson)
     {
         Begin();
@@ -116,6 +108,28 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
     }
 
+    [Fact]
+    public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
+    {
+        Begin();
+        var dearest = Containers.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind.IsTradable() && !kind.HasCollection()).MaxBy(static kind => kind.price)!;
+        Open(TutorialStageType.FleaMarket, state =>
+        {
+            state.playerInventory.itemsData = [new() { playerItemId = "treasure", itemConfigId = dearest.id, price = 20 * dearest.price }];
+        });
+        Rest(60);
+        Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
+        Assert.Null(Glove);
+        var (stall, find) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
+        for (find.price = 1; !stall.IsFair(find); find.price += 1 + find.price / 5)
+            Assert.InRange(find.price, 1, 1_000_000);
+        while (!IsCityFree)
+            GoBack();
+        Run(PageTrip.Find(NameOf(TutorialStageType.FleaMarket))!.Go!());
+        Rest(60);
+        Assert.NotNull(Glove);
+    }
+
     [Theory]
     [InlineData(TutorialStageType.College)]
     [InlineData(TutorialStageType.CityVisit)]
@@ -135,7 +149,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
             if (visit == 1)
-                Run(PageTrip.Find(LessonWays.NameOf(lesson))!.Go!());
+                Run(PageTrip.Find(NameOf(lesson))!.Go!());
         }
         RunUntil(() => Knows(lesson));
         Rest(60);
@@ -163,7 +177,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         Arrive();
-        Run(PageTrip.Find(LessonWays.NameOf(TutorialStageType.College))!.Go!());
+        Run(PageTrip.Find(NameOf(TutorialStageType.College))!.Go!());
         AssertOneSpeaksAndNobodyIsHeld(TutorialStageType.College);
     }
 

@@ -10,8 +10,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
     public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
     {
-        Start();
-        Arrive();
+        // one of each part, so that all others have to be bought
+        BeginWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) = (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
         var before = Items.Count(item => item.itemConfigId == vehicle);
         HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
         var menu = WaitInside<AssembleBuildingMenu>();
@@ -26,9 +26,16 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         Rest(60);
         analysis.CloseAnalysis();
-        // there is work now, so somebody applies for it
-        RunUntil(() => menu.managerController.popUpManager.transition.hasEntered);
+        Rest(60);
+        // there is work now, and whoever wants it stands at the door, not between two taps
+        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
+        while (!IsCityFree)
+            GoBack();
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
+        menu = WaitInside<AssembleBuildingMenu>();
+        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
+        menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
 
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
@@ -39,9 +46,12 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
                 if (!part.extraGroupTransition.hasEntered)
                     Press(part.itemCellButton);
                 Rest(20);
-                Press(part.button.Object.ActiveInHierarchy ? part.button : part.hcButton);
+                var isOwned = part.button.Object.ActiveInHierarchy;
+                Press(isOwned ? part.button : part.hcButton);
                 RunUntil(() => menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing < missing);
                 Rest(70);
+                // whoever taps on in the same place buys nothing
+                Assert.False(isOwned && part.hcButton.Object.ActiveInHierarchy);
             }
         Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
 

@@ -216,7 +216,7 @@ public sealed class CityOperationsTests : OperationsTest
         { "somebody else's building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
         { "a repair that the player can't pay", PostRepairBuilding, static test => test.With(wallet => wallet.sc = 10, test.Building("pawnshop_path")) },
         { "a repair before its level", PostRepairBuilding, static test => new { test.Building("airport_path").playerBuildingId } },
-        { "a lot before its level", PostUnlockLot, static _ => new { lotConfigId = "72_lot" } },
+        { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().Containers.Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
         { "a lot that does not exist", PostUnlockLot, static _ => new { lotConfigId = "0_lot" } },
         { "building on somebody else's lot", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },
         { "building on a lot in use", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = "1_lot" } },

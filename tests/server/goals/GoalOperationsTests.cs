@@ -73,6 +73,14 @@ public sealed class GoalOperationsTests : OperationsTest
     }
 
     [Fact]
+    public void Every_kind_of_goal_is_counted()
+    {
+        Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
+        // whoever asks for goals has come
+        Assert.All(all, static kind => Assert.True(GoalCounts.Has(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
+    }
+
+    [Fact]
     public void A_new_day_pays_what_was_earned_and_sets_other_tasks_before_the_first_deed()
     {
         Settle(12);
@@ -106,7 +114,7 @@ public sealed class GoalOperationsTests : OperationsTest
     [InlineData(SampleProgress.Full, MissionStatus.COLLECT_REWARD)]
     public void Prepared_players_have_goals_in_every_state(SampleProgress progress, MissionStatus expected)
     {
-        Player = new Player("bea", store, new Random(7));
+        Player = new Player("bea", store, 7);
         new NewPlayers(settings, progress).Begin(Player, Now);
         families.Around(Player, Now, static () => "");
         var asked = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;

@@ -161,7 +161,7 @@ public sealed class LeagueTests : OperationsTest
     public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int first, int last)
     {
         Now = monday.AddDays(5);
-        Player = new Player("prepared", store, new Random(7), Player.World);
+        Player = new Player("prepared", store, 7, Player.World);
         new NewPlayers(settings, progress).Begin(Player, Now);
         var answer = Tell();
         Assert.Equal(division, answer.playerLeague!.divisionOrder);
@@ -177,7 +177,7 @@ public sealed class LeagueTests : OperationsTest
     public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
     {
         Now = monday.AddMinutes(1);
-        Player = new Player("prepared", store, new Random(7), Player.World);
+        Player = new Player("prepared", store, 7, Player.World);
         new NewPlayers(settings, SampleProgress.Full).Begin(Player, Now);
         Assert.Equal((6, RegisterLeagueStatus.REGISTERED), (Tell().playerLeague!.divisionOrder, Tell().playerLeague!.status));
     }

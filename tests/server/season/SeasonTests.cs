@@ -146,6 +146,27 @@ public sealed class SeasonTests : OperationsTest
         IsRefused(PostCollectRelicPointsSeasonPass, request);
     }
 
+    /// <summary>One that comes home late was still on the truck when the season ended.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_relic_that_was_won_in_time_counts_though_nobody_fetched_its_points(bool isLate, bool hasFetchedRest)
+    {
+        Earn(60);
+        var (relic, family) = (Current.relicItems[0].itemConfigId, new SeasonFamily(settings));
+        if (!isLate)
+            Find(relic);
+        Now = Current.endDate;
+        Look();
+        if (hasFetchedRest)
+            Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = Pass.oldSeason!.id });
+        for (var time = 0; isLate && time < 2; time++)
+            family.Hear(Player, new AuctionFinished("", "", 1, [], 0) { Hauled = [Find(relic)] }, Now);
+        Assert.Equal(hasFetchedRest ? [2] : [1, 2], Pass.oldSeason!.missingRewards);
+        Assert.Equal((210, 0), (Pass.oldSeason.points, Pass.points));
+    }
+
     [Fact]
     public void The_pass_is_sold_once_a_season()
     {

@@ -74,7 +74,15 @@ public sealed class AssemblyTests : OperationsTest
         var coins = Player.Wallet.sc;
         Ask<object>(PostAssembleSellFrame, request);
         Ask<object>(PostAssembleSellFrame, request);
-        Assert.Equal(MathF.Round(worth * 0.7f), Player.Wallet.sc - coins);
+        Assert.Equal(MathF.Round(worth * 0.65f), Player.Wallet.sc - coins);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
+
+        // in a frame each part counts at its full price, whatever its state: nobody earns by filling one with scrap
+        var items = settings.Get<DatabaseItemsScriptable>();
+        foreach (var kind in items.items.Select(static one => one.Data).Where(static one => one.itemType == ItemType.FRAME))
+        {
+            var full = new AssembleSlot { frame = Find(kind.id), parts = [.. kind.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })] };
+            Assert.InRange(settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(full, items), 1, full.frame.price + full.parts.Sum(part => part.amount * Find(part.itemConfigId, ItemState.BROKEN).price));
+        }
     }
 }

@@ -7,6 +7,9 @@ public interface IAdService
 
     /// <summary>Shows one; ends when it is gone.</summary>
     Task<AdView> Show(AdType type);
+
+    /// <summary>Shows a strip that stays, or takes it away.</summary>
+    void ShowBanner(bool isShown, BannerPosition position);
 }
 
 /// <param name="IsWatched">It was seen to its end.</param>

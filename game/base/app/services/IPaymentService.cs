@@ -15,6 +15,9 @@ public interface IPaymentService
     /// <summary>What stands beside its prices; empty without an account.</summary>
     string Account { get; }
 
+    /// <summary>Whether the account holds enough, as far as the service says.</summary>
+    bool CanPay(string storeProductId);
+
     /// <summary>Lets the player pay, or decide against it.</summary>
     /// <param name="ware">What he sees before he pays.</param>
     /// <param name="building">Kept with the order of what belongs to one building.</param>

@@ -9,6 +9,13 @@ public sealed record PageWay(string Name, Func<Task>? Go = null)
 
     /// <summary>How many days ago he began, unless the command line says so.</summary>
     public double Days { get; init; }
+
+    /// <summary>A way of one step.</summary>
+    public static Task Do(Action step)
+    {
+        step();
+        return Task.CompletedTask;
+    }
 }
 
 /// <summary>The ways that a feature knows. It lies with the feature, and is found by itself.</summary>

@@ -1,34 +1,34 @@
 namespace Vantor.Missions
 {
     /// <summary>A mission that is done inside a building, or first at the pin that it names.</summary>
-    public abstract class BuildingMission(BuildingType building, MissionNotificationLocation location) : MissionBase
+    public abstract class BuildingMission(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => location;
 
-        public override bool HasGoTo() => settingsMissionData.temporaryPin.Length > 0 || !HelperCity.IsInside(building);
+        public override bool HasGoTo() => settingsMissionData.temporaryPin.Length > 0 || !building.IsEntered;
 
-        public override void GoTo() => HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
+        public override void GoTo() => building.Enter();
     }
 }
 
 namespace Vantor
 {
     /// <summary>A task that is done inside a building.</summary>
-    public abstract class BuildingTask(BuildingType building) : TaskBase
+    public abstract class BuildingTask(GoalBuilding building) : TaskBase
     {
-        public override bool HasGoTo() => !HelperCity.IsInside(building);
+        public override bool HasGoTo() => !building.IsEntered;
 
-        public override void GoTo(int playerLevel) => HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
+        public override void GoTo(int playerLevel) => building.Enter();
     }
 }
 
 namespace Vantor.DailyTasks
 {
     /// <summary>A daily task that is done inside a building.</summary>
-    public abstract class BuildingDailyTask(BuildingType building) : DailyTaskBase
+    public abstract class BuildingDailyTask(GoalBuilding building) : DailyTaskBase
     {
-        public override bool HasGoTo() => !HelperCity.IsInside(building);
+        public override bool HasGoTo() => !building.IsEntered;
 
-        public override void GoTo() => HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
+        public override void GoTo() => building.Enter();
     }
 }

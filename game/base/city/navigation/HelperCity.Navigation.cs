@@ -16,9 +16,9 @@ public static partial class HelperCity
     /// <summary>The city is in view: it may also rest behind a room.</summary>
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
-    /// <summary>The player stands in a building of this type.</summary>
-    public static bool IsInside(BuildingType type) => Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
-        && World.Current.Scenes.Find<BaseBuildingMenu>() is { } menu && menu.buildingType == type;
+    /// <summary>The player stands in a building of this type, or of this path when it has no type of its own.</summary>
+    public static bool IsInside(BuildingType type, string path = "") => Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
+        && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, path));
 
     // --- buildings
 

@@ -19,7 +19,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     string unloadScene = "", unloadPage = "";
 
     /// <summary>The path of a building that has no type of its own.</summary>
-    string buildingPath = "";
+    public string buildingPath { get; private set; } = "";
 
     bool isGoingToCity;
 

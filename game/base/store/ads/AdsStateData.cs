@@ -6,6 +6,8 @@ public class AdsStateData
     /// <summary>There is an ad to watch, and the player wants any.</summary>
     public bool hasRewardedAdAvailable;
 
+    public bool isShowingBanner;
+
     /// <summary>Seconds until the next ad between two screens.</summary>
     public float currentInterstitialTimer = 30;
 

@@ -1,3 +1,4 @@
+using Vantor.App;
 using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
@@ -9,6 +10,12 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
     const int MostHearings = 2;
 
     public const string FirstStep = "DragItem";
+
+    /// <summary>Opens the door, from the player's city on: so <c>./play --page "lesson NAME"</c> comes there.</summary>
+    public required Func<Task> Door { get; init; }
+
+    /// <summary>Changes a player on his server, so that he can go there.</summary>
+    public Action<PlayerData>? Prepare { get; init; }
 
     /// <summary>The player stands where the lesson belongs.</summary>
     public required Func<bool> IsHere { get; init; }
@@ -69,6 +76,14 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
         TutorialStage stage = null!;
         stage = new(Type)
         {
+            way = new($"lesson {Type}", Door)
+            {
+                Prepare = player =>
+                {
+                    player.playerTutorials.GetTutorialStageData(Type).hasComplete = false;
+                    Prepare?.Invoke(player);
+                },
+            },
             waitRequirements = new() { waitRequirements = [visit, .. Opening] },
             tutorialStates =
             [

@@ -87,6 +87,17 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
         Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static one => one.runtimeItemData));
+        // nobody is sent away by one tap
+        foreach (var isSure in (bool[])[false, true])
+        {
+            Press(view.discardButton);
+            RunUntil(static () => Pages.GetCurrentPopup() == FleaMarketSlot.DiscardQuestion);
+            Rest(60);
+            Press(World.Scenes.FindObject("discard")!.Find(isSure ? "yes" : "no")!.Get<Button>()!);
+            Rest(90);
+            Assert.Equal((!isSure, isSure ? PREVIEW_SLOTS : SLOTS), (Market.slots[0].IsOpen, Lane.State));
+        }
+        StepUpTo(2);
         // back leads to the lane first, then to the town
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, Lane.State);

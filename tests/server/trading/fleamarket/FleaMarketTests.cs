@@ -37,6 +37,8 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(39)).bargainResult);
         Assert.Equal(BargainState.NONE, Offer(stall.offerId).bargainResult);
         Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
+        // no client of this game sends that
+        Assert.Equal(400, Assert.Throws<Refusal>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
         var done = Offer(stall.offerId, Coins(80));
         Assert.Equal(["GLASS"], done.rewards!.Select(static one => one.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));

@@ -100,7 +100,7 @@ public sealed class MarketTests : OperationsTest
         Assert.All(offers, static deal => Assert.InRange((double)deal.negotiationValue!.price / deal.itemData!.price, 1.05, 1.51));
         Assert.Equal(offers.Select(static deal => deal.negotiationId), List(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
         var rarity = settings.Get<DatabaseItemsScriptable>().GetItemById(offers[0].itemData!.itemConfigId)!.Data.rarity;
-        Assert.InRange(List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")).Length, 1, 29);
+        Assert.All(List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")), deal => Assert.Equal(rarity, settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data.rarity));
 
         var coins = Player.Wallet.sc;
         Assert.Equal(offers[0].itemData!.itemConfigId, Accept(offers[0], offers[0].itemData!.playerItemId).itemData!.itemConfigId);
@@ -121,13 +121,36 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
+    public void Whatever_is_listed_can_be_had_after_other_deals_a_new_level_and_through_a_filter()
+    {
+        // the hour at which most deals stand
+        Now = Now.AddHours(10);
+        var first = List(TypeNegotiation.OFFER);
+        // a filter looks further than the list
+        var hidden = Enum.GetValues<Rarity>().SelectMany(rarity => List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")))
+            .ExceptBy(first.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
+        Assert.NotEmpty(hidden);
+        Array.ForEach(first[..5], Take);
+        var moved = List(TypeNegotiation.OFFER);
+        Player.Status.level += 2;
+        foreach (var deal in moved.UnionBy(hidden, static deal => deal.negotiationId))
+            Take(deal);
+
+        void Take(NegotiationSaveData deal)
+        {
+            Player.Inventory.itemsData.Clear();
+            Assert.False(Accept(deal, "").negotiationFailed);
+        }
+    }
+
+    [Fact]
     public void Two_players_trade_and_whoever_comes_second_hears_so()
     {
         var ada = Player.Id;
         var deal = Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1.4);
         var others = new[] { "bob", "eve" }.Select(name =>
         {
-            var player = new Player(name, store, new Random(3), Player.World);
+            var player = new Player(name, store, 3, Player.World);
             new NewPlayers(settings).Begin(player, Now);
             (player.Wallet.sc, player.Info.username) = (100_000, name);
             var building = player.City.buildingsData.First(static one => one.buildingType == BuildingType.GLOBALMARKET);

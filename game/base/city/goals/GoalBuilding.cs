@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>Where a goal is done: a building by its type, or by its path when it has no type of its own.</summary>
+public readonly record struct GoalBuilding(BuildingType Type, string Path = "")
+{
+    public static implicit operator GoalBuilding(BuildingType type) => new(type);
+    public static implicit operator GoalBuilding(string path) => new(BuildingType.NONE, path);
+
+    public bool IsEntered => HelperCity.IsInside(Type, Path);
+
+    public void Enter()
+    {
+        if (Path.Length > 0)
+            HelperCity.GoToBuildingByPath(Path, enterBuildingDirectly: true);
+        else
+            HelperCity.GoToBuilding(Type, enterBuildingDirectly: true);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantor;
+
+/// <summary>Shows the banner over the map, where the settings want one.</summary>
+public sealed class BannerController : Component
+{
+    readonly Listeners listeners = new();
+
+    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(static change => Show(change.pageState == MapPages.Map));
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        Show(false);
+    }
+
+    static void Show(bool isShown)
+    {
+        if (Ads.isShowingBanner == isShown || Containers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig is not { active: true } banner)
+            return;
+        Ads.isShowingBanner = isShown;
+        Send(new TriggerShowAd(AdType.BANNER, banner.id, isShown));
+    }
+}

@@ -1,0 +1,13 @@
+namespace Tests.Game.Goals;
+
+sealed class CityGoalPlaces : GoalPlaces
+{
+    protected override (string Page, string Goals)[] Places =>
+    [
+        ("IN_CITY_INCOME", "CollectXTimesRentalHouse"),
+        ("IN_PARKING_SPOT", "OwnXVehiclesTypeYHouse OwnXVehiclesTypeYGarage"),
+        ("IN_MAIN_MENU IN_POPUP_UPGRADE", "UpgradeBuildingXToLevelY"),
+        ("IN_MAIN_MENU", "OwnXVehicles"),
+        ("IN_COLLECTIONS", "ReformBuildingX"),
+    ];
+}

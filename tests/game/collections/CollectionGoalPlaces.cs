@@ -1,0 +1,6 @@
+namespace Tests.Game.Goals;
+
+sealed class CollectionGoalPlaces : GoalPlaces
+{
+    protected override (string Page, string Goals)[] Places => [("IN_GAMEPLAY_MAP", "CompleteXCollectionYTimes")];
+}

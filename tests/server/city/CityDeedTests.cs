@@ -1,0 +1,59 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class CityDeedTests : GoalDeedTest
+{
+    public static TheoryData<Enum, string, string, Action<CityDeedTests>> Deeds => new()
+    {
+        { MissionType.VISIT_X_CITIES, "", "mission", static test => test.Ask<VisitCityResponse>(PostVisitCity, new { playerId = test.Ask<VisitPlayerListResponse>(GetVisitPlayerList).userIds[0] }) },
+        { MissionType.REFORM_BUIDING_X, "haulshop_path", "mission", static test =>
+        {
+            var building = test.Building("haulshop_path").playerBuildingId;
+            test.Ask<object>(PostRepairBuilding, new { playerBuildingId = building });
+            test.Now = test.Now.AddHours(5);
+            test.Ask<object>(PostCompleteBuilding, new { playerBuildingId = building });
+        } },
+        { MissionType.OWN_LOT_AMOUNT_X, "", "mission", static test => test.Ask<object>(PostUnlockLot, new LotRequest { lotConfigId = "29_lot" }) },
+        { MissionType.OWN_DECORATION_X_AMOUNT_Y, "decoration_flowers_path", "mission", static test => test.Build("decoration_flowers_path") },
+        { MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, "deposit_path", "mission", static test => test.Upgrade("deposit_path") },
+        { MissionType.EARN_X_SC_RENTHOUSE, "", "mission much, season COLLECT_X_TIMES_RENTAL_HOUSE", static test => test.CollectRent() },
+        { MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE, "VEHICLE", "mission", static test => test.Park() },
+        { MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE, "VEHICLE", "mission", static test => test.Park() },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deeds))]
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CityDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+
+    void Build(string pathId)
+    {
+        var building = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId = "26_lot" }).buildingData!;
+        Now = building.endDateTime ?? Now;
+        Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId });
+    }
+
+    void Upgrade(string pathId)
+    {
+        var building = Building(pathId);
+        Ask<object>(PostMinorUpgradeBuilding, new { building.playerBuildingId, targetLevel = 10 });
+        Ask<object>(PostUpgradeBuilding, new { building.playerBuildingId });
+        Now = building.endDateTime ?? Now;
+        Ask<object>(PostCompleteUpgradeBuilding, new { building.playerBuildingId });
+    }
+
+    void CollectRent()
+    {
+        Build("rent_house_cottage_path");
+        var house = Building("rent_house_cottage_path").playerBuildingId;
+        Now = Now.AddHours(5);
+        Ask<object>(PostCollectBuilding, new { playerBuildingId = house });
+        IsRefused(PostCollectBuilding, new { playerBuildingId = house });
+    }
+
+    void Park()
+    {
+        Ask<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
+        Ask<object>(PostParkingSpotAddItem, new { Find("red_roadster").playerItemId, parkingSpotId = "1_parking_spot" });
+    }
+}

@@ -1,0 +1,49 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class CollectionDeedTests : GoalDeedTest
+{
+    public static TheoryData<Enum, string, string, Action<CollectionDeedTests>> Deeds => new()
+    {
+        { MissionType.HAVE_X_ITEMS_COLLECTION_Y, "garage_band", "mission", static test => test.Complete("garage_band", pieces: 1) },
+        { MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES, "garage_band", "mission", static test => test.Complete("garage_band") },
+        { MissionType.GALLERY_WITH_X_ITEMS, "", "mission 2", static test => test.Exhibit() },
+        { MissionType.REACH_X_NW_GALLERY, "", "mission much", static test => test.Exhibit() },
+        { MissionType.OWN_X_ROOMS_GALLERY, "", "mission 2", static test =>
+        {
+            var playerBuildingId = test.Open("gallery_path", level: 2);
+            test.Ask<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+        } },
+        { MissionType.NONE, "", "season VISIT_X_GALLERIES", static test =>
+        {
+            test.Open("gallery_path");
+            test.Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
+        } },
+        { BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, "1", "great find", static test => test.Complete("garage_band") },
+        { BigTaskType.REACH_N_NW_MILESTONE_LEVEL, "", "great find 18", static test => test.Exhibit() },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deeds))]
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CollectionDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+
+    void Complete(string collectionId, int? pieces = null)
+    {
+        var playerBuildingId = Open("collection_path");
+        foreach (var slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData.Take(pieces ?? int.MaxValue))
+        {
+            Find(slot.itemConfigId);
+            Ask<object>(PostCollectionAddItem, new { playerBuildingId, collectionId, slot.slotNumber });
+        }
+        if (pieces is null)
+            Ask<object>(PostCollectionCollectReward, new { playerBuildingId, collectionId });
+    }
+
+    void Exhibit() => Ask<GalleryResponse>(PutGallery, new UpdateGalleryRequest
+    {
+        playerBuildingId = Open("gallery_path"),
+        roomNumber = 1,
+        itemsData = [.. new[] { "sun_mask", "gold_bar" }.Select((kind, place) => new GalleryItemRequest { itemId = Find(kind).playerItemId, itemPosition = new(place, 0.5f, 0) })],
+    });
+}

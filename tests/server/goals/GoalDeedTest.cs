@@ -1,0 +1,59 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>What a player does counts once for every goal that means it, whoever has set it. Each feature tries its own deeds.</summary>
+public abstract class GoalDeedTest : OperationsTest
+{
+    const int Far = 1_000_000;
+
+    /// <summary>What counts for an auction in which both units are won, and for a sale.</summary>
+    protected const string Won = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
+        + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X",
+        Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
+
+    static SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
+
+    /// <summary>In the lot that he has played for.</summary>
+    protected int finds;
+
+    /// <summary>Sets a mission or a great find's task, and beside it a task of every kind that is about nothing in particular.</summary>
+    void Set(Enum goal, string about)
+    {
+        var parameters = about.Split('~', StringSplitOptions.RemoveEmptyEntries);
+        Player.Set(new PlayerMissionData { chapterOrder = 1, missionOrder = 1, goal = Far, type = goal as MissionType? ?? MissionType.NONE, @params = parameters, status = MissionStatus.ONGOING });
+        foreach (var set in Player.Get<PlayerAuctionsBigTasksData>().info)
+            set.bigTasks = goal is BigTaskType type && set == Player.Get<PlayerAuctionsBigTasksData>().info[0] ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = Far * 100 }] : [];
+        Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalCounts.Has(type))
+            .Select(static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = Far, @params = [], status = DailyTaskStatus.ONGOING })];
+        Player.Get<PlayerTaskData>().season.tasks = [.. Rules.tasksData.Where(static task => GoalCounts.Has(task.type)).DistinctBy(static task => task.type)
+            .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = Far })];
+    }
+
+    /// <summary>How far every goal has come.</summary>
+    Dictionary<string, int> Look()
+    {
+        var progress = Player.Get<PlayerDailyTasksData>().tasks.ToDictionary(static task => $"today {task.type}", static task => task.progress);
+        foreach (var task in Player.Get<PlayerTaskData>().season.tasks)
+            progress[$"season {Rules.GetTaskConfigDataById(task.taskConfigId)!.type}"] = task.progress;
+        progress["mission"] = Player.Get<PlayerMissionData>().progress;
+        progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static set => set.bigTasks.Sum(static task => task.progress));
+        return progress;
+    }
+
+    /// <param name="goal">What his mission, or a great find, asks for; none for what only tasks ask.</param>
+    /// <param name="about">The parameters of this goal.</param>
+    /// <param name="expected">Each goal that moves on, and by how much when it is more than one step.</param>
+    protected void AssertCounts(Enum goal, string about, string expected, Action deed)
+    {
+        Enrich();
+        (Player.Wallet.busTicket, Player.Wallet.energy) = (100, 100);
+        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        Set(goal, about);
+        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        var before = Look();
+        deed();
+        Assert.Equal(expected, string.Join(", ", Look().Select(one => (one.Key, Steps: one.Value - before[one.Key])).Where(static one => one.Steps > 0)
+            .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(one => one.Steps == 1 ? one.Key : $"{one.Key} {(one.Steps == finds ? "all" : one.Steps > 60 ? "much" : one.Steps)}")));
+    }
+}

@@ -1,0 +1,21 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class StoreDeedTests : GoalDeedTest
+{
+    public static TheoryData<Enum, string, string, Action<StoreDeedTests>> Deeds => new()
+    {
+        { MissionType.NONE, "", "today IAP_PURCHASE_X_TIMES", static test =>
+        {
+            var receipt = test.Ask<PayResponse>("store/pay", new PayRequest { storeProductId = "hc_pack_1" }).order!.receipt;
+            foreach (var _ in (int[])[1, 2])
+                test.Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "hc_pack_1", receipt = receipt });
+        } },
+        { MissionType.NONE, "", "today DIRECT_AD_CONTROL", static test => test.Ask<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = test.Open("cleaning_path") }) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deeds))]
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<StoreDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+}

@@ -1,0 +1,57 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class WorkshopDeedTests : GoalDeedTest
+{
+    public static TheoryData<Enum, string, string, Action<WorkshopDeedTests>> Deeds => new()
+    {
+        { MissionType.CLEAN_X_ITEMS, "", "mission, season CLEAN_X_ITEMS, today CLEAN_X_ITEMS", static test => test.Work("cleaning_path", ItemState.DIRTY, PostAddItemCleaning, PostHurryUpCleaning, PostCollectCleaning) },
+        { MissionType.APPRAISE_X_ITEMS_COLLEGE, "", "mission, season COLLEGE_DISCOVER_X_ITEMS, today COLLEGE_DISCOVER_X_ITEMS", static test => test.Work("college_path", ItemState.NORMAL, PostItemToCollege, PostCollegeHurryUpItem, PostCollegeCollectItem) },
+        { MissionType.REPAIR_X_ITEMS, "", "mission, season COMPLETE_REPAIR_X_ITEMS, season START_REPAIR_X_ITEMS, today START_REPAIR_X_ITEMS", static test => test.Work("repairshop_path", ItemState.BROKEN, PostItemToRepairShop, PostRepairHurryUpItem, PostRepairResult, PostRepairCollectItem) },
+        { MissionType.DISMANTLE_X_ITEMS, "", "mission, season DISMANTLE_COLLECT_X_MATERIALS, season DISMANTLE_X_ITEMS, today DISMANTLE_X_ITEMS", static test => test.Dismantle() },
+        { MissionType.START_X_ASSEMBLE, "ASSEMBLE_VEHICLE", "mission, season ASSEMBLE_X_VEHICLES", static test => test.Assemble() },
+        { MissionType.COMPLETE_ASSEMBLE, "", "mission, season ASSEMBLE_X_VEHICLES", static test => test.Assemble() },
+        { MissionType.OWN_X_VEHICLES, "", "mission, season ASSEMBLE_X_VEHICLES", static test => test.Assemble() },
+        { BigTaskType.OWN_N_VEHICLES_TYPE_X, "VEHICLE", "great find, season ASSEMBLE_X_VEHICLES", static test => test.Assemble() },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deeds))]
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<WorkshopDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+
+    /// <summary>Everything is asked for twice.</summary>
+    void Work(string path, ItemState state, params EndpointType[] steps)
+    {
+        var request = new { playerBuildingId = Open(path), slotNumber = 1, Find("tin_robot", state).playerItemId, id = "coins", boughtHC = true, payToCollect = true };
+        foreach (var step in steps)
+        {
+            Ask<object>(step, request);
+            if (step != steps[^1])
+                Ask<object>(step, request);
+        }
+    }
+
+    void Dismantle()
+    {
+        var request = new { playerBuildingId = Open("dismantle_path"), tab = "ITEM", Find("wing_armchair").playerItemId, slotNumber = 1 };
+        var slot = Ask<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
+        Now = Now.AddHours(1);
+        Player.Wallet.RemoveAllMaterials();
+        var reward = slot.rewards![0];
+        reward.amount = 1;
+        Ask<object>(GetDismantleCollectItem, new { request.playerBuildingId, request.tab, request.slotNumber, reward.materialType });
+    }
+
+    void Assemble()
+    {
+        var request = new { playerBuildingId = Open("assemble_path"), slotNumber = 1, Find("scooter_frame").playerItemId };
+        var place = Ask<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
+        foreach (var part in place.parts)
+            Ask<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
+        Ask<object>(PostAssembleStart, request);
+        Ask<object>(PostAssembleStart, request);
+        Now = Now.AddHours(6);
+        Ask<object>(PostAssembleCollectItem, request);
+    }
+}
