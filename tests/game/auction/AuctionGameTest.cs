@@ -109,9 +109,11 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         Enter(id);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, wants);
-        for (RunUntil(static () => IsHome || Pages.HasPopupOpen); !IsHome; RunUntil(static () => IsHome || Pages.HasPopupOpen))
+        for (RunUntil(Stops); !IsHome; RunUntil(Stops))
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         Rest(60);
+
+        static bool Stops() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>

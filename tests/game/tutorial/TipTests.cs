@@ -156,6 +156,12 @@ public sealed class TipTests : AuctionGameTest
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         Rest(30);
         Assert.Null(Pointed);
+        // nothing behind a window leads on
+        Assert.NotNull(WayOnTip.FindButton());
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(30);
+        Assert.Null(WayOnTip.FindButton());
+        Send(new TriggerClosePopup(closeAllPopups: true));
         FollowTheGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         // whether he bids is up to him
@@ -197,6 +203,13 @@ public sealed class TipTests : AuctionGameTest
     public void Who_hesitates_before_a_box_or_a_new_collection_sees_the_way_on()
     {
         Begin();
+        // nobody is led to spend gems
+        Player.playerWallet.hc += 1000;
+        CityPages.OpenPopup(CityPages.PopupBuyTickets);
+        Rest(60);
+        Assert.Null(WayOnTip.FindButton());
+        Player.playerWallet.hc -= 1000;
+        Send(new TriggerClosePopup(closeAllPopups: true));
         var closed = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }] }.OpenBox();
         FollowTheGlove();
         RunUntil(() => closed.IsCompleted);

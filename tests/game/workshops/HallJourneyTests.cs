@@ -74,6 +74,22 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => Items.Count(item => item.itemConfigId == vehicle) == before + 1);
         Rest(60);
         Assert.False(menu.CurrentSlot!.HasItem());
+
+        // the hall gives out the next one, too
+        if (Items.Find(item => item.Kind.assemblyItemData?.frameType == kind) is not { } second)
+            return;
+        Run(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));
+        foreach (var part in menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray())
+            while (menu.CurrentSlot.GetNecessaryPartAmount(part).missing > 0)
+                Run(menu.BuyPartForFrame(part, ""));
+        Run(menu.StartFrameAssemble());
+        Run(menu.HurryUpAssembling(false, ""));
+        menu.GoToFrameAssembleComplete();
+        Rest(60);
+        reveal.DoReveal();
+        RunUntil(() => reveal.revealPopup.hasEntered);
+        Run(reveal.CollectNewItem());
+        Assert.False(menu.CurrentSlot.HasItem());
     }
 
     [Fact]
