@@ -1,4 +1,4 @@
-// The tests start this program to kill it: it only writes, until it dies.
+// Runs the tests; some of them start this program to kill it: then it only writes, until it dies.
 switch (args)
 {
     case ["store", var folder]:
@@ -11,7 +11,6 @@ switch (args)
         Tests.Game.Analytics.AnalyticsDiaryTests.WriteForEver(folder);
         break;
     default:
-        Console.Error.WriteLine("These are tests: ./check runs them.");
-        return 2;
+        return await Xunit.Runner.InProc.SystemConsole.ConsoleRunner.Run(args);
 }
 return 0;

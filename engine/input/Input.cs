@@ -48,17 +48,24 @@ public sealed class Input
         pressed.Clear();
         typed.Clear();
         Age();
-        var hasChanged = false;
+        var (hasChanged, hasEdited) = (false, false);
         while (waiting.TryPeek(out var next))
         {
             // one press or release a step, so that every tap is seen, and seen where it was: later movements wait
             var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;
+            // letters and what edits them keep their order: a step has either
+            if (next.Kind == InputKind.Text ? hasEdited : typed.Length > 0 && IsEdit(next))
+                break;
+            hasEdited |= IsEdit(next);
             hasChanged |= isChange;
             Take(waiting.Dequeue());
         }
     }
+
+    bool IsEdit(in InputEvent input) => input.Kind is InputKind.KeyDown or InputKind.KeyRepeat
+        && (input.Key is >= Key.Escape and <= Key.PageDown and not Key.Space || IsHeld(Key.Control) || IsHeld(Key.Command));
 
     void Age()
     {

@@ -8,7 +8,7 @@ public sealed class CollectionsFeature : IFeature
         world.Scenes.Register(CollectionPages.Scene, static _ => CollectionsScene.Build());
         ScenePages.Add(world, new(CollectionPages.Building, CollectionsScene.BuildPage) { Scene = CollectionPages.Scene, KeepsTopBar = true, HearsEvents = true });
         ScenePages.Add(world, new(Interiors.NameOf(BuildingType.COLLECTION), static canvas => Rooms.WayIn(canvas, CollectionPages.Scene, CollectionPages.Building)));
-        ScenePages.Add(world, new(CollectionPages.Catalog, CatalogMenuView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CollectionPages.Catalog, CatalogMenuView.Build) { KeepsTopBar = true, IsFull = true });
         CityMainPage.Add(world, CityEdge.Left, 20, CatalogNotificationTrigger.Build, CatalogNotificationTrigger.HasHadBox);
         LastingSystems.Add(world, static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", LastingSystems.RewardsOrder + 1, owner).Object));
         var plan = world.Slot<PreloadScriptablesController.Plan>();

@@ -2,40 +2,35 @@ using Vantor.UI;
 
 namespace Vantor;
 
-/// <summary>Boxes that an old day has left open when the player is at home, one after another and before anything else does.</summary>
+/// <summary>Boxes that an old day has left open when the player is at home, all under one lid and before anything else does.</summary>
 public sealed class OvernightBoxes : Component
 {
-    /// <summary>The city is seen for a moment first.</summary>
-    const float Moment = 0.8f;
+    public const string PageName = "IN_OVERNIGHT_BOXES";
 
     static List<MysteryBoxData> Boxes => Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData;
 
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    bool isAnnounced;
 
-    static bool IsAtHome => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded && CitySelectSystem.AcceptsTaps
-        && Pages is { currentPage: CityPages.Main, HasPopupOpen: false };
+    /// <summary>Nothing but the boxes is seen; what else opens by itself waits behind it.</summary>
+    public static UIPage Build(SceneObject canvas) => canvas.Child("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => Open().Forget()));
 
-    protected override void OnEnabled() => StartRoutine(Open());
-
-    static IEnumerator Open()
+    protected override void OnStep()
     {
-        while (true)
-        {
-            yield return new WaitUntil(static () => Boxes.Count > 0 && IsAtHome);
-            yield return new WaitSeconds(Moment);
-            if (!IsAtHome || Boxes is not [var next, ..])
-                continue;
-            var closed = next.OpenBox();
-            yield return new WaitUntil(() => closed.IsCompleted);
-            Boxes.Remove(next);
-            // what was in them has been held back
-            if (Boxes.Count == 0)
-                Send(new TriggerCheckAndUpdate());
-        }
+        var hasBoxes = Boxes.Count > 0;
+        if (hasBoxes && !isAnnounced)
+            Send(new TriggerQueuedUIPage(PageName, canAccumulate: false));
+        isAnnounced = hasBoxes;
     }
 
-    sealed class Pause : IQueuePause
+    static async Task Open()
     {
-        public bool IsOn => Boxes.Count > 0 && Pages.currentPage == CityPages.Main;
+        if (Boxes is [.., var finest])
+        {
+            await new MysteryBoxData { mysteryboxConfigId = finest.mysteryboxConfigId, rewards = Currencies.MergeRewards(Boxes.SelectMany(static box => box.rewards)) }.OpenBox();
+            Boxes.Clear();
+            // what was in them has been held back
+            Send(new TriggerCheckAndUpdate());
+        }
+        Send(new TriggerClosePopup());
     }
 }

@@ -41,6 +41,13 @@ public sealed partial class PopupNews : Component
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }
 
+    static void MarkSeen(List<NewsData> news) => PlayerPrefs.SetObject(SEEN_NEWS_KEY, news.ConvertAll(static one => one.id));
+
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen() => PopupNews.MarkSeen(ActiveNews);
+    }
+
     public void FillView()
     {
         var (seen, published) = (SeenNews, ActiveNews);
@@ -56,7 +63,7 @@ public sealed partial class PopupNews : Component
             if (selectedEntry is null)
                 SelectEntry(entry).Forget();
         }
-        PlayerPrefs.SetObject(SEEN_NEWS_KEY, published.ConvertAll(static news => news.id));
+        MarkSeen(published);
         StartRoutine("spin", SpinIn());
     }
 

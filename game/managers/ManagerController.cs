@@ -115,8 +115,10 @@ public sealed class ManagerController : Component
     /// <summary>He applies by himself, but never into a lesson.</summary>
     public void TriggerManagerPopUp()
     {
-        if (!managerData.IsActive && !HelperCore.HasTutorial())
-            OpenPopUp();
+        if (managerData.IsActive || HelperCore.HasTutorial())
+            return;
+        FirstGlance.Guard().Forget();
+        OpenPopUp();
     }
 
     void OpenPopUp()

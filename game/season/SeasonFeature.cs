@@ -7,9 +7,9 @@ public sealed class SeasonFeature : IFeature
     {
         CitySystems.Add<SeasonPassController>(world);
         // it is built before the balances, which lie over it
-        ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true, HearsEvents = true });
+        ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true, IsFull = true, HearsEvents = true });
         // what opens by itself: what was left, then what can still be bought, then the new house
-        AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 60);
+        AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 33);
         AddPopup(Season.LastChancePopup, SeasonPassLastChanceRewards.Build, 61);
         AddPopup(Season.LastChanceQuestion, static canvas => canvas.Question(Season.LastChanceQuestion, Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true), null);
         AddPopup(Season.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, 62);

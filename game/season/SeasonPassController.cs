@@ -54,7 +54,7 @@ public sealed class SeasonPassController : Component
             else
             {
                 SetSeasonDateCheck(current.endDate);
-                if (NotificationHelper.CheckNotificationIsNew(current.id, KEY_NEW_SEASON_PASS, addIfNew: true))
+                if (NotificationHelper.CheckNotificationIsNew(current.id, KEY_NEW_SEASON_PASS, addIfNew: false))
                     Queue(Season.OpenPopup);
             }
         }
@@ -63,6 +63,9 @@ public sealed class SeasonPassController : Component
         currentSeasonStatus = status;
         Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
     }
+
+    /// <summary>Once it has been seen, a season isn't announced again.</summary>
+    public static void SetHasSeen(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
 
     /// <summary>Once it has been seen, the last chance of a season doesn't open by itself again.</summary>
     public static void SetHasOpenLastChance(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
@@ -87,6 +90,15 @@ public sealed class SeasonPassController : Component
             SetSeasonDateCheck(now + untilNextTry);
         else
             CheckSeason();
+    }
+
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen()
+        {
+            if (Season.Data is { } season)
+                SetHasSeen(season.id);
+        }
     }
 
     async Task OnLevelUp(TriggerLevelUpFeedback change)

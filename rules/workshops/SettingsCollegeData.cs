@@ -10,6 +10,9 @@ public class SettingsCollegeData : BaseData
     public PurchasableValueSlot[] purchasableSlots = [];
     public Dictionary<AppraisalStatus, float> resultChances = [];
 
+    /// <summary>How likely an item turns out to be no replica.</summary>
+    public float ChanceOfReal => 1 - resultChances.GetValueOrDefault(AppraisalStatus.REPLICA) / resultChances.Values.Sum();
+
     /// <summary>Hard currency for another appraisal.</summary>
     public int rerollCostIncrement;
 

@@ -9,10 +9,13 @@ public sealed class CollectionPreparation : IPreparation
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
-        var statues = settings.Get<DatabaseStatueBuildingsScriptable>();
+        var (statues, pins) = (settings.Get<DatabaseStatueBuildingsScriptable>(), settings.Get<SettingsMapGameplayPinsScriptable>().Data);
         for (var index = 0; index < collections.Length; index++)
         {
             var (collection, (completions, placed)) = (collections[index], states[index % states.Length]);
+            // nobody has found anything of a great set that his level doesn't open
+            if (pins.GetBig5PinData(collection.collectionId) is { } pin && settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) != true)
+                continue;
             var most = statues.GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
             var filled = completions >= most ? 0 : placed < 0 ? collection.slotsData.Length - 1 : placed;
             player.Get<PlayerCollections>().collections.Add(new()

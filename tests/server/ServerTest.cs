@@ -12,7 +12,7 @@ public abstract class ServerTest : IAsyncLifetime
     /// <summary>How far those have come who begin.</summary>
     protected virtual SampleProgress Beginners => SampleProgress.New;
 
-    public async Task InitializeAsync() => server = await GameServer.Start(new ServerOptions
+    public async ValueTask InitializeAsync() => server = await GameServer.Start(new ServerOptions
     {
         DataFolder = Folder,
         ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
@@ -22,7 +22,7 @@ public abstract class ServerTest : IAsyncLifetime
         NewPlayersAre = Beginners,
     });
 
-    public async Task DisposeAsync()
+    public async ValueTask DisposeAsync()
     {
         await server.DisposeAsync();
         client.Dispose();

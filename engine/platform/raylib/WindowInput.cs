@@ -11,6 +11,7 @@ sealed class WindowInput
     static readonly MouseButton[] buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
     readonly Queue<InputEvent> events = new(64);
+    readonly List<KeyboardKey> pressed = [];
     readonly MissedClicks? clicks = MissedClicks.TryListen();
 
     // in points of the window, from its upper left corner
@@ -55,25 +56,49 @@ sealed class WindowInput
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, Scroll: Vector2.UnitY));
         if (clicks?.FindMissed(MissedClicks.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, downAt, Scroll: -Vector2.UnitY));
+        PollPressed(at);
         foreach (var (theirs, ours) in keys)
         {
-            if (Raylib.IsKeyPressed(theirs))
+            if (Raylib.IsKeyPressed(theirs) && !pressed.Contains(theirs))
                 events.Enqueue(new InputEvent(InputKind.KeyDown, at, Key: ours));
             else if (Raylib.IsKeyPressedRepeat(theirs))
                 events.Enqueue(new InputEvent(InputKind.KeyRepeat, at, Key: ours));
             if (Raylib.IsKeyReleased(theirs))
                 events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
         }
-        // what went down and up between two looks stands only in this list
+        while (TryTakeLetter(at))
+            continue;
+    }
+
+    /// <summary>The library keeps the latest keys and the letters in their order, but apart: each key that writes takes its letter along.</summary>
+    void PollPressed(Vector2 at)
+    {
+        pressed.Clear();
+        var isCommand = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper);
         for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
-            if (!Raylib.IsKeyDown(key) && Translate(key) is var ours && ours != Key.None)
+        {
+            pressed.Add(key);
+            if (Translate(key) is var ours && ours != Key.None)
             {
                 events.Enqueue(new InputEvent(InputKind.KeyDown, at, Key: ours));
-                events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
+                // it went down and up between two looks
+                if (!Raylib.IsKeyDown(key))
+                    events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
             }
-        for (var letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
-            events.Enqueue(new InputEvent(InputKind.Text, at, Text: letter));
+            if (!isCommand && Writes(key))
+                TryTakeLetter(at);
+        }
     }
+
+    bool TryTakeLetter(Vector2 at)
+    {
+        var letter = Raylib.GetCharPressed();
+        if (letter > 0)
+            events.Enqueue(new InputEvent(InputKind.Text, at, Text: letter));
+        return letter > 0;
+    }
+
+    static bool Writes(KeyboardKey key) => key is >= KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpAdd or KeyboardKey.KpEqual;
 
     static Vector2 ToPixels(Vector2 point, int height)
     {

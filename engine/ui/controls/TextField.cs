@@ -28,6 +28,9 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
     /// <summary>How many letters it takes; 0 for any number.</summary>
     public int MaxLength { get; set; }
 
+    /// <summary>Escape ends the edit, as Enter does, where what stands around the field isn't taken back either.</summary>
+    public bool EscapeKeeps { get; set; }
+
     /// <summary>Called with each change that the player makes.</summary>
     public CallbackList<string> Changed { get; } = new();
 
@@ -130,14 +133,14 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
                     caret = command ? WordFrom(caret, key == Key.Delete ? 1 : -1) : Step(caret, key == Key.Delete ? 1 : -1);
                 Write("");
                 return true;
-            case Key.Escape:
+            case Key.Escape when !EscapeKeeps:
                 var wasChanged = content != before;
                 Content = before;
                 if (wasChanged)
                     Changed.Invoke(content);
                 Leave();
                 return true;
-            case Key.Enter:
+            case Key.Enter or Key.Escape:
                 Leave();
                 return true;
             case Key.A when command:

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Can be taken out of its list and dropped elsewhere. In a list that hides some of its items only a mostly upright movement takes it; any other scrolls.</summary>
+/// <summary>Can be taken out of its list and dropped elsewhere. In a list that hides some of its items only a mostly upright movement takes it; any other scrolls, until the finger is above the row.</summary>
 public sealed class DragItem : Component, IDraggable
 {
     // seconds of the way home
@@ -47,10 +47,15 @@ public sealed class DragItem : Component, IDraggable
 
     bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && WayOf(pointer).Length() < DecidesAfter;
 
+    bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
+
+    /// <summary>Nobody scrolls a row from there.</summary>
+    bool IsAboveRow(Pointer pointer) => Object.GetInParents<ScrollView>() is { Vertical: false } row && pointer.Position.Y > row.Rect.World.Max.Y;
+
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var way = WayOf(pointer);
-        if (!CanDrag || (IsInList && MathF.Atan2(way.Y, way.X) * 180 / MathF.PI < DragAngle) || Takes?.Invoke() == false)
+        if (!CanDrag || (IsInList && MathF.Atan2(way.Y, way.X) * 180 / MathF.PI < DragAngle && !IsAboveRow(pointer)) || Takes?.Invoke() == false)
             return false;
         World.Tweens.Complete(this);
         IsDragged = true;

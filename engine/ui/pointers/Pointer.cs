@@ -62,6 +62,9 @@ public interface IDraggable
     /// <summary>Whether it is too early to say who gets the drag: everybody is asked again in the next step.</summary>
     bool IsUndecided(Pointer pointer) => false;
 
+    /// <summary>Whether it now wants the drag that another element above it has.</summary>
+    bool TakesOver(Pointer pointer) => false;
+
     /// <summary>A finger went down on it: what glides stops.</summary>
     void OnTouched() { }
 

@@ -181,7 +181,8 @@ public sealed class Pointers
         {
             if (pointer.Delta != Vector2.Zero)
                 pointer.Over = Raycast(pointer.Position);
-            dragged.Get<IDraggable>()?.OnDrag(pointer);
+            if (!TakeOver(dragged))
+                dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
         }
         if (mayDrag && Vector2.Distance(pointer.Start, pointer.Position) > DragDistance * world.Ui.ScreenSize.Y / Canvas.Reference.Y)
@@ -204,6 +205,19 @@ public sealed class Pointers
                 LetGo(cancelled: true);
                 return;
             }
+    }
+
+    /// <summary>Gives the drag to what the finger touched first, if that wants it only now.</summary>
+    bool TakeOver(SceneObject dragged)
+    {
+        if (Owner<IDraggable>(pointer.Pressed.OrNone()) is not { } first || first == dragged
+            || first.Get<IDraggable>() is not { } next || !next.TakesOver(pointer) || !next.OnDragBegin(pointer))
+            return false;
+        var before = dragged.Get<IDraggable>();
+        before?.OnDragEnd(pointer);
+        before?.OnTouched();
+        pointer.Dragged = first;
+        return true;
     }
 
     void Release(bool cancelled)

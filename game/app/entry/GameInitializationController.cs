@@ -5,6 +5,9 @@ public class GameInitializationController : Component
 {
     const string FIRST_TIME_ENTER = "fist_time_enter";
 
+    /// <summary>The player has been in his city on this device.</summary>
+    public static bool IsKnownHere => PlayerPrefs.HasKey(FIRST_TIME_ENTER);
+
     public ResettableSystemAndStatusPair[] initializationSystems = [];
 
     readonly Listeners listeners = new();
@@ -57,7 +60,7 @@ public class GameInitializationController : Component
             return;
         }
         hasCompleted = true;
-        if (!PlayerPrefs.HasKey(FIRST_TIME_ENTER))
+        if (!IsKnownHere)
             PlayerPrefs.SetInt(FIRST_TIME_ENTER, 1);
         SendReady();
     }

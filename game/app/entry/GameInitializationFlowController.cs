@@ -23,6 +23,8 @@ public class GameInitializationFlowController : Component
 
     static void EnterGame()
     {
+        if (!GameInitializationController.IsKnownHere && Containers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
+            Array.ForEach(Kinds.Make<IFirstTimes>(), static one => one.MarkSeen());
         EventManager.Instance.AddListener<OnSceneLoaded>(OnLoaded);
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }

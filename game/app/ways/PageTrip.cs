@@ -62,7 +62,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
         RunUntil(static () => City.isCityLoaded);
         Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Clear();
         string? closed = null;
-        for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = PageWay.IsCityFree ? quiet + 1 : 0)
+        for (var quiet = 0; quiet < 5 * GameTime.StepsPerSecond / 2; quiet = PageWay.IsCityFree ? quiet + 1 : 0)
         {
             if (Pages.HasPopupOpen)
             {

@@ -235,6 +235,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
+        yield return PowerUpGuides.Explain(Gameplay.selectedAuction.gameplayType);
         var closed = new WaitForEvent<OnAuctionClosed>();
         var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();

@@ -5,5 +5,5 @@ sealed class ComingHome : IQueuePause
 {
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
 
-    public bool IsOn => Gameplay.isLeavingAuction || RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Gameplay.owesNews;
+    public bool IsOn => Gameplay.isLeavingAuction;
 }

@@ -97,21 +97,30 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 
-    /// <summary>Leaves at once, unless something that matters would stay behind.</summary>
+    /// <summary>Leaves at once, unless something would stay behind that could come along.</summary>
     public void TryToLeaveHaul()
     {
-        var left = Haul.GetItemsNotOnCar();
+        var (left, hasRoom) = (Haul.GetItemsNotOnCar(), Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory);
+        if (left.Count == 0 || !hasRoom && !CanSpareSomething)
+        {
+            FinishHaul();
+            return;
+        }
         foreach (var (key, matters) in reasonsToAsk)
             if (left.FindAll(matters) is { Count: > 0 } precious)
             {
                 Ask(key, precious);
                 return;
             }
-        if (left.Count > 0 && Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory)
+        if (hasRoom)
             Ask(HAUL_CONFIRMATION_DEFAULT, left);
         else
             FinishHaul();
     }
+
+    /// <summary>Something on the car could make room: no collection needs it, or a second one of its kind is there.</summary>
+    bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
+        && (!Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
     void Ask(string key, List<RuntimeItemData> items)
     {

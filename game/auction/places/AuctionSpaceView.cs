@@ -118,8 +118,7 @@ public class AuctionSpaceView : Component
             CallLater(DoorSwings, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
             return;
         }
-        LookAtDoor();
-        doorCamera.SetActive(true);
+        LookFromOutside();
         World.Cameras.Cut();
     }
 
@@ -146,9 +145,8 @@ public class AuctionSpaceView : Component
             yield break;
         var outside = doorCamera.Get<VirtualCamera>()!;
         var usual = outside.BlendTime;
-        LookAtDoor();
         outside.BlendTime = StepOutSeconds;
-        doorCamera.SetActive(true);
+        LookFromOutside();
         outside.BlendTime = usual;
         yield return new WaitSeconds(StepOutSeconds);
     }
@@ -255,6 +253,14 @@ public class AuctionSpaceView : Component
 
     /// <summary>Keeps where the door's camera stands: it hangs on one that moves.</summary>
     public void RememberDoor() => doorView = (doorCamera.Position, doorCamera.Rotation);
+
+    /// <summary>Whoever has skipped the way in still sees the way out.</summary>
+    void LookFromOutside()
+    {
+        Send(new TriggerSkipAuctionCameraAnimation(false));
+        LookAtDoor();
+        doorCamera.SetActive(true);
+    }
 
     void LookAtDoor() => (doorCamera.Position, doorCamera.Rotation) = doorView;
 

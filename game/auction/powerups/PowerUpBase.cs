@@ -140,12 +140,6 @@ public abstract class PowerUpBase : AuctionActor
         FillAmount();
         references.powerUpPage.DoPageOpen();
         Send(new OnPowerUpPageChanged(true));
-        // one thing after another
-        if (PowerUpGuides.GetPageFor(powerUpId) is { } guide && HasLevelToUnlock && !PowerUpGuides.HasSeen(guide) && !HelperCore.HasTutorial())
-        {
-            Send(new TriggerOpenPopup(guide));
-            PowerUpGuides.MarkSeen(guide);
-        }
     }
 
     public virtual void Hide()

@@ -15,6 +15,31 @@ static class PowerUpGuides
 
     public static void MarkSeen(string page) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, page), 1);
 
+    /// <summary>Explains the helps of an auction that the player meets for the first time, before anybody bids.</summary>
+    public static IEnumerator Explain(GameplayType mode)
+    {
+        if (HelperCore.HasTutorial())
+            yield break;
+        var (helps, level) = (Containers.Get<SettingsPowerUpScriptable>().Data, Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        foreach (var id in mode.PowerUpIds)
+        {
+            if (GetPageFor(id) is not { } guide || HasSeen(guide) || level < helps.GetConfigForPowerUp(id)!.unlockLevel)
+                continue;
+            MarkSeen(guide);
+            Send(new TriggerOpenPopup(guide));
+            yield return new WaitUntil(static () => !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+        }
+    }
+
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen()
+        {
+            if (Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= Containers.Get<SettingsPowerUpScriptable>().Data.expellerBoot.unlockLevel)
+                PowerUpGuides.MarkSeen(Kick);
+        }
+    }
+
     public static UIPage Build(SceneObject canvas) => canvas.Child("how_to_kick").Filling().Dialog(new(Texts.Auction, "how_to_kick_title"), static panel =>
     {
         BuildPicture(panel.Child("picture").Sized(height: PictureHeight));

@@ -64,6 +64,9 @@ public class GuessThePriceGameplayController : GameplayController
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(true);
+        // nobody guesses before the find is near
+        while (World.Cameras.IsBlending)
+            yield return null;
         // before the buttons are there: an answer may come in the same step
         var chosen = new WaitForEvent<OnGuessThePriceOptionChosen>();
         View.ShowPage();

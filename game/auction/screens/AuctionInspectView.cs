@@ -269,10 +269,7 @@ public partial class AuctionInspectView : Component
         var calculator = powerUpScriptable.Value.Data.calculator;
         selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
         if (calculator.updateInspected)
-        {
-            var count = Gameplay.auctionUnitModels[currentUnitIndex].GetItemViews().Count;
-            selectedInspectBoard.inspectedItemsUpdatable.SetValue(count, count, doFeedback: true);
-        }
+            selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);
         if (calculator.updateTags || !Config.enableDuringAuction)
             StartRoutine(RevealResult(calculator.updateTags));
         inspectTextsFrozen = true;

@@ -341,7 +341,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (Player is not { } player)
             return;
         ShowStanding();
-        var isOn = !auctionClosed && (player.BidIsAvailable || autoBidding);
+        var isOn = !auctionClosed && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
         if (isOn != bidButton.button.Interactable)
             bidButton.SetEnabled(isOn);
     }

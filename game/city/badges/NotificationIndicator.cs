@@ -12,6 +12,7 @@ public class NotificationIndicator : Component
     Image picture = null!;
     Text text = null!;
     SceneObject? sign;
+    Vector2 signPlace;
     float height;
     Action? onClick;
 
@@ -48,12 +49,17 @@ public class NotificationIndicator : Component
     public void Fill(TriggerNotificationIndicator call)
     {
         (Target, Type, sign, height) = (call.target, call.notificationType, call.sign, call.height);
+        signPlace = sign?.Rect!.AnchoredPosition ?? default;
         picture.Picture = call.picture.Length > 0 ? Icons.Portrait(call.picture) : null;
         text.Content = call.text;
         onClick = call.onClickCallback;
     }
 
-    public void Hide() => Show(false);
+    public void Hide()
+    {
+        HangSign(isLow: false);
+        Show(false);
+    }
 
     /// <summary>Either the sign or the arrow to it is seen.</summary>
     void Show(bool isOutside)
@@ -68,12 +74,15 @@ public class NotificationIndicator : Component
         var (point, screen) = (CitySigns.FindPixel(Target, height), World.Ui.ScreenSize);
         var scale = Object.Parent!.Rect!.World.Height / Object.Parent.Rect.Size.Y;
         var free = new Box2(new(bars.Left * scale, bars.Bottom * scale), screen - new Vector2(bars.Right, bars.Top) * scale);
-        var seen = sign.OrNone()?.Rect!.World ?? new(new(point.X, point.Y), new(point.X, point.Y));
-        Show(point.Z <= 0 || seen.Intersect(free) != seen);
-        if (!Object.ActiveSelf)
-            return;
         // with its tip it stays clear of them
         var room = free.Grow(-(Size / 2 + 12) * scale);
+        var isInView = point.Z > 0 && room.Contains(new(point.X, point.Y));
+        // where the top bar leaves no room above a building, its sign hangs below the rest of what stands there
+        HangSign(isInView && sign.OrNone() is { } own && own.Parent!.Position.Y + (signPlace.Y + own.Rect!.Size.Y) * own.WorldScale.Y > free.Max.Y);
+        var seen = sign.OrNone()?.Rect!.World ?? new(new(point.X, point.Y), new(point.X, point.Y));
+        Show(!isInView && (point.Z <= 0 || seen.Intersect(free) != seen));
+        if (!Object.ActiveSelf)
+            return;
         var place = Vector2.Clamp(new(point.X, point.Y), room.Min, room.Max);
         // two arrows at one place stand side by side, towards the middle of the edge
         var isAtSide = place.X <= room.Min.X || place.X >= room.Max.X;
@@ -84,5 +93,11 @@ public class NotificationIndicator : Component
         Object.Position = new(place, 0);
         var way = new Vector2(point.X, point.Y) - place;
         arrow.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+    }
+
+    void HangSign(bool isLow)
+    {
+        if (sign.OrNone()?.Rect is { } own)
+            own.AnchoredPosition = isLow ? signPlace with { Y = -own.Size.Y } : signPlace;
     }
 }

@@ -1,12 +1,14 @@
 namespace Vantor;
 
-/// <summary>A card that lifts off under the finger; dropped on the city, what it shows is placed on the marked lot.</summary>
+/// <summary>A card that lifts off under the finger; what it shows is placed on the free lot on which it is dropped.</summary>
 public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 {
     public DragItem drag = null!;
     public PlayAudioData dropSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
-    static LotView? Lot => Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedLot;
+    static readonly int ground = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
+
+    static CityReferencesData Town => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>Lies above everything that the card is carried over.</summary>
     public void SetDraggingParent(SceneObject parent) => drag.DragParent = parent;
@@ -15,25 +17,34 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         base.OnCreated();
         drag.Takes = CheckItemDrag;
-        drag.Taken = static () => Lot?.LightUp(true);
+        drag.Taken = static () => Town.SelectedLot?.LightUp(true);
         drag.Released = Drop;
     }
 
-    protected virtual bool CheckItemDrag() => canPlace && Containers.Get<RuntimeCityReferencesScriptable>().Data.canDragBuildings;
+    protected virtual bool CheckItemDrag() => canPlace && Town.canDragBuildings;
 
     void Drop(DropSlot? slot)
     {
-        Lot?.LightUp(false);
-        if (slot is null)
+        Town.SelectedLot?.LightUp(false);
+        if (slot is null || FindFreeLot() is not { } lot)
         {
             drag.FlyHome();
             return;
+        }
+        if (lot != Town.SelectedLot)
+        {
+            Town.ResetSelectedLot();
+            Town.SetSelectedLot(lot);
         }
         drag.PutHome();
         Object.SetActive(false);
         Send(new TriggerAudio(dropSound));
         SendAddBuilding();
     }
+
+    /// <summary>The player's own lot under the finger, if nothing stands there.</summary>
+    LotView? FindFreeLot() =>
+        HelperRaycast.GetObjectSeen(World.Cameras, World.Input.Pointer, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
 
     /// <summary>Begins to place it on the marked lot.</summary>
     public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));

@@ -38,7 +38,7 @@ public partial class CityBuildingSelectionView
     void BuildIn(SceneObject home)
     {
         var window = home.Child("window").Filling();
-        // the whole city takes what is dropped: it goes to the marked lot
+        // what is dropped on the city may have hit a lot
         MenuParts.CityAround(window, SendClose).Object.Add<DropSlot>();
         var panel = window.Child("panel");
         panel.Rect!.AnchorMin = Vector2.Zero;
@@ -66,7 +66,8 @@ public partial class CityBuildingSelectionView
         row.Get<RowGroup>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
         hint = panel.Child("hint").Pinned(Vector2.One, new(370, 34), new(-Theme.Far - Theme.Wide, 42));
-        hint.Painted(Theme.Pill);
+        // whoever drops a card on it didn't mean the lot below
+        hint.Add<Shape>(static shape => shape.Style = Theme.Pill);
         hint.Text(CityText("drag_to_lot"), Theme.OnGlass).Object.Filling(Theme.Gap);
     }
 

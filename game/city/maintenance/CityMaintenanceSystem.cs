@@ -101,7 +101,14 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         if (PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0)
             return;
         Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, false));
-        PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
+    }
+
+    /// <summary>The player knows what upkeep is.</summary>
+    public static void SetIsExplained() => PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
+
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen() => SetIsExplained();
     }
 
     // --- repairs

@@ -10,7 +10,7 @@ public sealed class MaintenanceFeature : IFeature
         ScenePages.Add(world, new(CityPages.MaintenanceHelp, MaintenanceHelpPopup.Build)
         {
             IsPopup = true,
-            QueuePriority = 40,
+            QueuePriority = 55,
         });
     }
 }

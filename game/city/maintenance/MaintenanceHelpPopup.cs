@@ -5,7 +5,14 @@ public static class MaintenanceHelpPopup
 {
     const float Width = 720;
 
-    public static UIPage Build(SceneObject canvas) => canvas.Child("upkeep").Filling().Dialog(CityPanels.CityText("upkeep_title"), static panel =>
+    public static UIPage Build(SceneObject canvas)
+    {
+        var page = BuildDialog(canvas);
+        page.onEnterPage.Add(CityMaintenanceSystem.SetIsExplained);
+        return page;
+    }
+
+    static UIPage BuildDialog(SceneObject canvas) => canvas.Child("upkeep").Filling().Dialog(CityPanels.CityText("upkeep_title"), static panel =>
     {
         panel.Row(static row =>
         {

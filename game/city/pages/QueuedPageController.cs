@@ -1,8 +1,17 @@
+using static Vantor.UI.UILoadingScreen;
+
 namespace Vantor.UI;
 
-/// <summary>The queue of the game: it waits for the tutorial and for what happens in the city.</summary>
+/// <summary>The queue of the game: it waits for the tutorial and for what happens in the city, and leaves the player in peace.</summary>
 public class QueuedPageController : PageQueue
 {
+    /// <summary>So many windows greet whoever begins to play; later, what nobody asked for waits until the last one is so many seconds ago.</summary>
+    const int MostGreetings = 2;
+    const double SecondsOfPeace = 600;
+
+    /// <summary>He looks around first, and what he has earned may still be on its way.</summary>
+    const double SecondsToArrive = 2;
+
     public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
@@ -10,6 +19,11 @@ public class QueuedPageController : PageQueue
 
     /// <summary>The player is on his way to an auction or back: what opens now, he would never see.</summary>
     bool isTravelling;
+
+    /// <summary>He has touched his town since he came home, and is about something there.</summary>
+    bool isAtWork;
+    int greetingsLeft = MostGreetings;
+    double lastOpened, arrived;
 
     protected override void OnStarted()
     {
@@ -26,16 +40,44 @@ public class QueuedPageController : PageQueue
             .Add<OnTutorialChange>(_ => CheckQueue())
             .Add<OnLoadingUI>(e =>
             {
-                isTravelling = e.showingLoadingScreens.Contains(UILoadingScreen.LoadingScreenType.SCENE_AUCTION);
+                var wasTravelling = isTravelling;
+                isTravelling = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION);
+                if (wasTravelling && !isTravelling)
+                    arrived = World.Time.UnscaledNow;
                 CheckQueue();
             })
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
+    protected override void OnStep()
+    {
+        if (World.Input.Touches.Count > 0 && CityPages.IsInView)
+            (isAtWork, greetingsLeft) = (true, 0);
+    }
+
+    protected override void OnPageChanged(string from, string to)
+    {
+        if (to == CityPages.Main && !CityPages.IsBesideTown(from))
+            (isAtWork, arrived) = (false, World.Time.UnscaledNow);
+    }
+
+    protected override void OnOpening()
+    {
+        (greetingsLeft, lastOpened) = (greetingsLeft - 1, World.Time.UnscaledNow);
+        FirstGlance.Guard().Forget();
+    }
+
+    /// <summary>What he didn't ask for finds him when he comes home, never between two taps.</summary>
+    bool IsWelcome => !isAtWork && (greetingsLeft > 0 || World.Time.UnscaledNow - lastOpened > SecondsOfPeace);
+
+    bool IsArriving => World.Time.UnscaledNow - arrived < SecondsToArrive;
+
     protected override bool IsFree(QueuedPageData next)
     {
+        if (next.IsUnasked && !IsWelcome)
+            return false;
         // nobody says when that is over
-        if (Array.Exists(pauses, static pause => pause.IsOn))
+        if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))
         {
             CheckQueue();
             return false;

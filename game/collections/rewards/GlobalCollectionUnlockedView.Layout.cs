@@ -24,7 +24,8 @@ partial class GlobalCollectionUnlockedView
         {
             var window = home.Child("window").Filling();
             window.Art("collections");
-            window.Child("night").Filling().Painted(evening);
+            // taps end here
+            window.Child("night").Filling().Add<Shape>(static shape => shape.Style = evening);
             window.Rays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.Child("content").Filling();
             content.Add<Layer>();

@@ -10,6 +10,22 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>Past all that wait.</summary>
     public SceneObject skipButton = null!;
 
+    /// <summary>What has begun it is over for so long before it is presented: other windows follow one another faster.</summary>
+    const float Quiet = 0.3f;
+
+    /// <summary>Whether new collections are in view.</summary>
+    sealed class Stage
+    {
+        public bool IsTaken;
+    }
+
+    /// <summary>Nothing opens by itself over them.</summary>
+    sealed class Pause : IQueuePause
+    {
+        public bool IsOn => World.Current.Slot<Stage>().IsTaken;
+    }
+
+    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
     readonly Listeners listeners = new();
     readonly List<string> waiting = [];
 
@@ -24,7 +40,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
+        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.Slot<Stage>().IsTaken = false;
     }
 
     void OnSceneLoaded(OnSceneLoaded loaded)
@@ -54,6 +70,10 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>First he sees the car come home, or reads that it came without him.</summary>
     static bool IsComingHome() => Containers.Get<RuntimeGameplayScriptable>().Data is var gameplay && (gameplay.isLeavingAuction || gameplay.owesNews && !HelperCore.HasTutorial());
 
+    /// <summary>What he has earned with it, or is just about, comes first.</summary>
+    bool IsBusy() => IsComingHome() || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
+        || Array.Exists(pauses, static pause => pause is not Pause && pause.IsOn);
+
     async Task ShowNewCollections()
     {
         if (HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Haul))
@@ -65,11 +85,15 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         try
         {
             isOnCityBuilding = HelperCity.IsOnCityBuilding();
-            do
-                await Wait.NextFrame();
-            while (IsComingHome() && !IsDestroyed);
+            await Wait.NextFrame();
+            while (!IsDestroyed && IsBusy())
+            {
+                for (var quiet = 0f; !IsDestroyed && quiet < Quiet; quiet = IsBusy() ? 0 : quiet + World.Time.Delta)
+                    await Wait.NextFrame();
+            }
             if (IsDestroyed)
                 return;
+            World.Slot<Stage>().IsTaken = true;
             Open();
             while (waiting.Count > 0)
             {
@@ -85,7 +109,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         }
         finally
         {
-            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
+            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.Slot<Stage>().IsTaken = false;
             if (!IsDestroyed)
                 Close();
         }

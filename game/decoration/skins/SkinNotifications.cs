@@ -26,8 +26,15 @@ public static class SkinNotifications
         /// <param name="requirementsType">What has one of these requirements doesn't count.</param>
         public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) => Skins.skins.Exists(skin =>
             skin.type == type && skin.subType == subType && skin.gameProductId.Length > 0 && IsNew(skin) && !SettingsSkinsData.IsHiddenSkin(skin, OwnSkins)
-            && Array.TrueForAll(skin.requirements ?? [], requirement => !requirementsType.Contains(requirement.requirementSubType)
-                && (requirement.requirementSubType != RequirementsType.LEVEL || Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement))));
+            && HasLevelFor(skin) && !Array.Exists(skin.requirements ?? [], requirement => requirementsType.Contains(requirement.requirementSubType)));
+    }
+
+    static bool HasLevelFor(SettingsSkinData skin) => Array.TrueForAll(skin.requirements ?? [],
+        static requirement => requirement.requirementSubType != RequirementsType.LEVEL || Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement));
+
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen() => PlayerPrefs.SetObject<List<string>>(ADVISE_NEW_SKIN_ITEM, [.. Skins.skins.Where(HasLevelFor).Select(static skin => skin.id)]);
     }
 
     static bool IsNew(SettingsSkinData skin) => NotificationHelper.CheckNotificationIsNew(skin.id, ADVISE_NEW_SKIN_ITEM, addIfNew: false);

@@ -15,6 +15,7 @@ public partial class PopupMainStatueView : Component
     public float delayWaitCamera = 1;
 
     readonly Listeners listeners = new();
+    CollectionData? shown;
 
     /// <summary>Where the great finds of this collection are sold; empty while nowhere.</summary>
     public string pinId { get; private set; } = "";
@@ -31,6 +32,7 @@ public partial class PopupMainStatueView : Component
     {
         if (City.SelectedBuilding is not StatueBuildingView statue || Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
             return;
+        shown = collection;
         var save = Collections.GetCollectionSaveByCollectionId(collection.collectionId);
         var isComplete = save is { timesCompleted: > 0 };
         statueName.Content = statue.GetBuildingLocalizedName();
@@ -70,8 +72,11 @@ public partial class PopupMainStatueView : Component
     public void OpenCollection()
     {
         Close();
-        if (RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is not null)
-            HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
+        if (shown is not { } collection || RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is null)
+            return;
+        // the tab on which it stands
+        (Collections.selectedTab, Collections.selectedSubTab) = (collection.collectionType, collection.collectionSubType ?? "");
+        HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }
 
     public void GoToMapPin()

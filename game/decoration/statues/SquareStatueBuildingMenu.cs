@@ -40,6 +40,7 @@ public partial class SquareStatueBuildingMenu : Component
     public void Enter()
     {
         isOpen = true;
+        CitySigns.Hide(World, true);
         squareMenu.DoTween(true);
         selectMenu.DoTween(false);
         FillMenu();
@@ -146,6 +147,7 @@ public partial class SquareStatueBuildingMenu : Component
     public virtual void Exit()
     {
         isOpen = false;
+        CitySigns.Hide(World, false);
         upgrade?.Stop();
         selectStatueMenu.Close();
         HelperCity.ReturnCameraToCity();

@@ -9,7 +9,7 @@ public static class GoalToasts
 
     public static ToastNotificationController Build(SceneObject layer) => layer.Add<ToastNotificationController>(toasts =>
     {
-        toasts.showOn = [.. ScenePages.WithTopBar(layer.World)];
+        toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Except(ScenePages.AllOf(layer.World).Where(static plan => plan.IsFull).Select(static plan => plan.Name))];
         toasts.toastsView = BuildViews(layer, above, new(0, -Below)).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
     });
 

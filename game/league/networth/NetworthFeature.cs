@@ -7,7 +7,7 @@ public sealed class NetworthFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(NetworthPages.Menu, NetworthMenu.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(NetworthPages.Menu, NetworthMenu.Build) { KeepsTopBar = true, IsFull = true });
         ScenePages.Add(world, new(NetworthPages.OtherReport, ReportNetworthMenu.BuildOther) { IsPopup = true });
         ScenePages.Add(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, QueuePriority = 15 });
         CitySystems.Add<NetworthLevelUpController>(world);

@@ -13,5 +13,10 @@ public class RuntimeLeagueLocalData
     public RegisterLeagueStatus lastRegisterLeagueStatus;
 }
 
+sealed class KnownLeague : IFirstTimes
+{
+    public void MarkSeen() => RuntimeLeagueData.Local.showedLeaguePresentation = true;
+}
+
 [SavedOnDevice("leagueLocalData")]
 public class RuntimeLeagueLocalScriptable : RuntimeScriptable<RuntimeLeagueLocalData>;

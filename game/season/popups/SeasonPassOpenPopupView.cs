@@ -59,6 +59,7 @@ public sealed class SeasonPassOpenPopupView : Component
             return;
         }
         seasonPassUI.Fill(season, ClosePopup);
+        SeasonPassController.SetHasSeen(season.id);
         front?.Open(season);
         premiumButton?.Fill(Season.Settings.premiumGameproductId, OnBuyPremium, "", "");
     }

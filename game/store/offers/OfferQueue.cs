@@ -18,6 +18,19 @@ public sealed class OfferQueue
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate: true));
     }
 
+    /// <summary>Each comes again after its own pause.</summary>
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen()
+        {
+            foreach (var offer in Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
+            {
+                var seen = Containers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+                (seen.amountSeen, seen.lastSeenDate) = (1, GameTimeController.GetServerCurrentTime());
+            }
+        }
+    }
+
     /// <summary>Opens the offer that the player has chosen.</summary>
     public void Open(OfferBannerData offer)
     {

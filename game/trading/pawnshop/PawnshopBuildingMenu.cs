@@ -28,7 +28,6 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     bool isQuestionOpen;
 
     /// <summary>The manager applies as soon as all places are taken.</summary>
-    bool waitingForItems;
 
     /// <summary>All places show what the server said last.</summary>
     public event Action? OnUpdateSlots;
@@ -218,8 +217,6 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         if (IsDestroyed)
             return;
         OpenDrawer();
-        if (waitingForItems)
-            CheckManagerPopUpTrigger();
     }
 
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
@@ -286,11 +283,10 @@ public partial class PawnshopBuildingMenu : PlacesMenu
 
     // --- the manager
 
-    /// <summary>Somebody helps when there is something to do.</summary>
+    /// <summary>Whoever comes in and finds nothing to do but wait is offered help.</summary>
     void CheckManagerPopUpTrigger()
     {
-        waitingForItems = !slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem);
-        if (!waitingForItems)
+        if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem))
             managerController.TriggerManagerPopUp();
     }
 

@@ -87,9 +87,8 @@ partial class SlotPawnshop
         adHurryUpButton.Object.Pinned(new(0.5f, 0), new(154, Row));
         waitingButtons = waiting.Fading();
 
-        rentedSlotText = slot.Child("rented").Pinned(new(0.5f, 0), new(120, 24), new(0, 92));
-        rentedSlotText.Text(new LocalizedText(Texts.Pawnshop, "rented_place"), Theme.OnPicture with { Size = 14 }).Object.Filling();
-        rentedSlotText.SetActive(false);
+        rentedSlotText = slot.Text("", Theme.OnPicture with { Size = 14 });
+        rentedSlotText.Object.Pinned(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
 
     void FillOffer(SceneObject slot)

@@ -21,7 +21,7 @@ public partial class SlotPawnshop : SlotDropItem
     public CostButtonUI hurryUpButton = null!;
     public AdButton adHurryUpButton = null!;
     public ButtonUI checkOfferButton = null!;
-    public SceneObject rentedSlotText = null!;
+    public Text rentedSlotText = null!;
 
     /// <summary>Breathes over a free cushion.</summary>
     AutoScale invitation = null!;
@@ -73,7 +73,8 @@ public partial class SlotPawnshop : SlotDropItem
         UpdateItemCell(slot.item);
         place.Lay(slot.HasItem ? slot.item : null);
         UpdateOffer();
-        rentedSlotText.SetActive(slot.slotType == SlotType.RENTAL);
+        var rentedHours = slot.GetRentedHours(GameTimeController.GetServerCurrentTime());
+        rentedSlotText.Localized(new(Texts.Pawnshop, "rented_place"), rentedHours).Object.SetActive(rentedHours > 0);
     }
 
     public void ShowSlot(bool show) => slotTransition.DoTween(show);

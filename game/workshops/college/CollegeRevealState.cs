@@ -73,12 +73,12 @@ public partial class CollegeRevealState : Component
     {
         if (retryButton is null)
             return;
-        var canRetry = slot.retries < 1;
+        var (canRetry, rules) = (slot.retries < 1, Containers.Get<SettingsCollegeScriptable>().Data);
         retryButton.Object.SetActive(canRetry);
-        failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"));
+        failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"), HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
         retryButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(Texts.Workshops, "college_retry"),
-            Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsCollegeScriptable>().Data.rerollCostIncrement));
+            Currencies.CreateCost(CurrencyType.HC, rules.rerollCostIncrement));
     }
 
     /// <summary>What has changed would tell the answer before the stamp does. Until then the card has the middle for itself.</summary>
@@ -112,6 +112,7 @@ public partial class CollegeRevealState : Component
         yield return new WaitSeconds(Falls);
         Send(new TriggerAudio(new() { audioClip = look.Sound, audioType = AudioType.SFX }));
         World.Tweens.Kill(itemCard.Object);
+        itemCard.Fill(Appraised(item)).Forget();
         itemCard.Object.TweenScale(Vector3.One, Falls, Ease.BackOut);
         itemCard.Object.TweenShake(0.3f, blow);
         Array.ForEach(beams, beam => beam.Tint = look.Light);
@@ -120,6 +121,15 @@ public partial class CollegeRevealState : Component
         ShowChanges(true);
         networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, look.Status));
         priceValue.SetValue(HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status));
+    }
+
+    /// <summary>The item as it is worth now that everybody knows.</summary>
+    RuntimeItemData Appraised(RuntimeItemData item)
+    {
+        var known = item.Copy();
+        known.appraisalStatus = look.Status;
+        known.price = HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status);
+        return known;
     }
 
     /// <summary>A tap shows the answer at once.</summary>

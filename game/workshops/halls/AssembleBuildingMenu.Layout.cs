@@ -14,10 +14,12 @@ partial class AssembleBuildingMenu
             menu.hall = hall;
             // it lies over the bays, and under the popups of the other sub-pages
             var (gates, frames) = (AssembleSlotSelectionMenu.Build(home, menu), AssembleSelectFramesMenu.Build(home, menu));
+            // what the pages tell lies above who has been hired
+            var people = home.Child("people").Filling();
             menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
             menu.itemInfoView = ItemFullView.Build(home);
-            menu.managerController = ManagerController.Build(home, home, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));
+            menu.managerController = ManagerController.Build(people, home, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));
             menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
             menu.managerController.OnVisualUpdate += menu.UpdateManager;
             menu.managerController.OnBoughtResponse += () => menu.Container.LoadBuilding(menu.PlayerBuildingId).Forget();

@@ -17,9 +17,6 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
     readonly OneAtATime requests = new();
     int spawns;
 
-    /// <summary>The manager applies when there is a frame to work on.</summary>
-    bool waitingForFrame, TriggerPopUpAfterAnalysis;
-
     /// <summary>The vehicle in view.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
@@ -151,19 +148,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     public Task ApplySpecialOffer() => Container.LoadBuilding(PlayerBuildingId);
 
+    /// <summary>Whoever comes in and finds a vehicle still to be built is offered help.</summary>
     void CheckManagerPopUpTrigger()
     {
-        waitingForFrame = CurrentSlot?.HasItem() != true;
-        TriggerPopUpAfterAnalysis = !waitingForFrame && StatusOf(CurrentSlot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
-    }
-
-    /// <summary>He has heard how much work there is.</summary>
-    public void LetManagerApply()
-    {
-        if (!TriggerPopUpAfterAnalysis)
-            return;
-        TriggerPopUpAfterAnalysis = false;
-        managerController.TriggerManagerPopUp();
+        if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem() && StatusOf(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE) == true)
+            managerController.TriggerManagerPopUp();
     }
 
     void UpdateManager(bool enable) => hall.IsManaged = enable;
@@ -267,8 +256,6 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         Show(AssemblePages.Analysis);
         if (!await Ask(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
             return;
-        if (waitingForFrame)
-            CheckManagerPopUpTrigger();
         Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
     }
 

@@ -78,10 +78,12 @@ public class AssembleFrameAnalysisMenu : Component
         {
             var need = slot.GetNecessaryPartAmount(part.itemConfigId);
             (missing, total) = (missing + need.missing, total + need.total);
+            if (need.missing <= 0)
+                continue;
             var cell = partsHolder.Spawn(AssemblePartCell.Template);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
             cell.FillCount($"×{need.missing}");
-            cell.ShowAsComplete(need.missing <= 0);
+            cell.FillNote(TextFormat.Fill(StringTables.Get(Texts.Assemble, "assemble_in_inventory"), AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Count(item => item.itemConfigId == part.itemConfigId)));
             cell.SetNotification(false);
         }
         var completeness = 1 - (float)missing / Math.Max(1, total);
@@ -94,7 +96,6 @@ public class AssembleFrameAnalysisMenu : Component
     {
         frameAnalysisResultPopup.DoTween(false);
         controller.GoToFrameAssemble();
-        controller.LetManagerApply();
     }
 
     protected override void OnDisabled() => frameAnalysisResultPopup.SetState(false);

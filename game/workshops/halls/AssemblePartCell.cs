@@ -89,9 +89,12 @@ public class AssemblePartCell : Component
     public void FillCount(string text) => txtCount.Content = text;
 
     /// <summary>What one of them is worth stands below the number.</summary>
-    public void FillPrice(int price)
+    public void FillPrice(int price) => FillNote($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}");
+
+    /// <summary>Stands below the number.</summary>
+    public void FillNote(string text)
     {
-        txtPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
+        txtPrice.Content = text;
         txtCount.Object.Rect!.AnchoredPosition = new(0, 23);
         picture.Object.LocalScale = new(0.84f);
     }

@@ -26,9 +26,11 @@ public class ChanceSucccessButtonUI : Component
             Object.SetActive(adButton.IsAdActive());
             return;
         }
-        var cost = successRate.costSubType == CurrencyType.NONE ? Currencies.CreateCost(CurrencyType.FREE, 0) : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget));
+        // the tools above the button are a price, too
+        var isPlain = successRate.costSubType == CurrencyType.NONE;
         costButton.SetSourcePage(canGoToStore: true, sourcePage: "");
-        costButton.FillCheckCostButton(() => repairItemAction(successRate), "", cost);
+        costButton.FillCheckCostButton(() => repairItemAction(successRate), isPlain ? StringTables.Get(Texts.Workshops, "repair_plainly") : "",
+            isPlain ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
     }
 
     public static ChanceSucccessButtonUI Build(SceneObject row)

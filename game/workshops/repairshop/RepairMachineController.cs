@@ -15,9 +15,11 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
 
+    protected override string HurryUpText => StringTables.Get(Texts.Base, "complete_now");
+
     /// <summary>Who pays for a repair that may fail sees how likely it succeeds.</summary>
-    protected override string HurryUpText => Own is { chance: > 0 and < 1 } slot
-        ? $"{base.HurryUpText} · {PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()}" : base.HurryUpText;
+    protected override string Prospect => Own is { chance: > 0 and < 1 } slot
+        ? TextFormat.Fill(StringTables.Get(Texts.Workshops, "repair_prospect"), PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
 
     protected override TimeSpan GetTotal(WorkshopSlotData slot) => slot.endTime!.Value - Own!.GetStartTime();
 

@@ -61,13 +61,13 @@ public class ItemInfoViewItemDismantle : ItemInfoView
 /// <summary>Tells how many parts a frame gives.</summary>
 public class ItemInfoViewFrameDismantle : ItemInfoView
 {
-    const string TEXT_INFO_KEY = "maximum_reward_between";
+    const string TEXT_INFO_KEY = "maximum_reward_between", ExactKey = "reward_exactly";
 
     protected override void Show(RuntimeItemData item)
     {
         if (item.Kind.assemblyItemData is not { } frame)
             return;
         var (least, most) = item.Kind.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
-        SetText(TextFormat.Fill(StringTables.Get(Texts.Dismantle, TEXT_INFO_KEY), least, most));
+        SetText(TextFormat.Fill(StringTables.Get(Texts.Dismantle, least == most ? ExactKey : TEXT_INFO_KEY), least, most));
     }
 }

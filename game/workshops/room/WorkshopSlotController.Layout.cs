@@ -40,6 +40,10 @@ partial class WorkshopSlotController
         itemName.Object.Pinned(new(0.5f, 1), new(size.X - Theme.Far, 22), new(0, -5));
         timerUI = clockTimerPainel.Timer(150, onGlass: true, hasRing: true);
         timerUI.Object.Pinned(new(0.5f, 0), new(150, 34), new(0, 3));
+        var below = clockTimerPainel.Child("prospect").Pinned(new(0.5f, 0), new(size.X - Theme.Far, 26), new(0, -30));
+        below.Painted(Theme.Pill);
+        prospect = below.Text("", Theme.OnGlass with { Size = 14, MinSize = 10 });
+        prospect.Object.Filling(Theme.Gap);
     }
 
     /// <summary>A window that is seen only while nothing lies in the machine: then the find itself does.</summary>
@@ -61,6 +65,7 @@ partial class WorkshopSlotController
         readyTouch = home.Child("ready machine").Pinned(new(0.5f), new(size.X, 200), new(0, 8));
         readyTouch.Add<Shape>(static shape => shape.Style = Theme.Bare);
         readyTouch.Add<Button>().Heard().Clicked.Add(OpenResult);
-        rentedSlotText = home.Text(new LocalizedText(Texts.Workshops, "rented"), Theme.OnPicture).Object.Pinned(new(0.5f), new(window.X, 30), new(0, 8 - window.Y / 2 - Theme.Room));
+        rentedSlotText = home.Text("", Theme.OnPicture);
+        rentedSlotText.Object.Pinned(new(0.5f), new(size.X, 30), new(0, 8 - window.Y / 2 - Theme.Room));
     }
 }

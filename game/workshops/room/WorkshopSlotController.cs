@@ -7,14 +7,15 @@ public abstract partial class WorkshopSlotController : Component
 
     /// <summary>Says what is worked on, and how long it takes.</summary>
     public SceneObject clockTimerPainel = null!;
-    public Text itemName = null!;
+    public Text itemName = null!, prospect = null!;
     public TimerUI timerUI = null!;
     public AdButton adWatchButton = null!;
     public CostButtonUI hcCostButton = null!;
 
     /// <summary>Shows what came out.</summary>
     public ButtonUI readyButton = null!;
-    public SceneObject rentedSlotText = null!, readyTouch = null!;
+    public Text rentedSlotText = null!;
+    public SceneObject readyTouch = null!;
     public WorkMachine machine = null!;
 
     public int slotNumber { get; private set; }
@@ -24,6 +25,9 @@ public abstract partial class WorkshopSlotController : Component
     protected abstract GameFeature Feature { get; }
 
     protected virtual string HurryUpText => StringTables.Get(Texts.Base, "hurry_up");
+
+    /// <summary>What else the player wants to know before he pays; empty for nothing.</summary>
+    protected virtual string Prospect => "";
 
     /// <summary>The whole time of the work that goes on.</summary>
     protected abstract TimeSpan GetTotal(WorkshopSlotData slot);
@@ -65,7 +69,8 @@ public abstract partial class WorkshopSlotController : Component
         adWatchButton.Object.SetActive(false);
         readyTouch.SetActive(machine.State == MachineState.Ready);
         ShowReady(machine.State == MachineState.Ready);
-        rentedSlotText.SetActive(machine.State == MachineState.Free && slot?.slotType == SlotType.RENTAL);
+        var rentedHours = slot?.GetRentedHours(GameTimeController.GetServerCurrentTime());
+        rentedSlotText.Localized(new(Texts.Workshops, "rented"), rentedHours).Object.SetActive(machine.State == MachineState.Free && rentedHours > 0);
         if (!isWorking)
         {
             timerUI.StopTimer();
@@ -73,6 +78,8 @@ public abstract partial class WorkshopSlotController : Component
             return;
         }
         itemName.Content = slot!.item!.GetItemName();
+        prospect.Content = Prospect;
+        prospect.Object.Parent!.SetActive(Prospect.Length > 0);
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
         hcCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");

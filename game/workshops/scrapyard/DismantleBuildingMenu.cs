@@ -18,6 +18,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public DismantleFrameMenu dismantleFrameMenu = null!;
     public TabGroup tabGroup = null!;
     public CanvasGroup interactableCanvas = null!;
+    public ScrapQuestion question = null!;
 
     ScrapYard yard = null!;
     UISubPagesController subPages = null!;
@@ -59,6 +60,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
                 text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
         menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
         menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
+        menu.question = ScrapQuestion.Build(home);
         DismantleTip.Build(menu, presses);
         menu.subPages = home.Add<UISubPagesController>(pages =>
         {

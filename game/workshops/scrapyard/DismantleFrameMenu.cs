@@ -174,7 +174,8 @@ public partial class DismantleFrameMenu : Component
     /// <summary>One drop sends one request, whoever else tells of it.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item))
+        if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
+            || item.Kind.itemType == ItemType.ASSEMBLED_ITEM && !await building.question.Ask(item, TellParts(item)))
             return false;
         Send(new TriggerAudio(droppedSound));
         if (await Ask(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber), isBehindCurtain: true) is null)
@@ -182,6 +183,13 @@ public partial class DismantleFrameMenu : Component
         // whoever taps once too often after the last part must not give away the next frame
         inventory.Close();
         return true;
+    }
+
+    /// <summary>A finished vehicle gives one part of each kind.</summary>
+    static string TellParts(RuntimeItemData vehicle)
+    {
+        var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, Containers.Get<DatabaseItemsScriptable>());
+        return TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_parts"), parts.Length, ScrapQuestion.Coins(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
     /// <summary>The parts fly into the storage; what else they have brought counts when they are there.</summary>

@@ -17,12 +17,15 @@ public class SlotDismantleItem : WorkshopSlotController
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || !await dismantleBuildingMenu.AddItem(slotNumber, item))
+            || !await dismantleBuildingMenu.question.Ask(item, TellMaterials(item)) || !await dismantleBuildingMenu.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
         FinishFor(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp);
         return true;
     }
+
+    static string TellMaterials(RuntimeItemData item) =>
+        TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_materials"), Containers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
     protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) => dismantleBuildingMenu.HurryUp(slotNumber, boughtAD, adWatchButton.GetAdLocation());
 

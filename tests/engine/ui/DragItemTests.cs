@@ -25,7 +25,8 @@ public sealed class DragItemTests : UiTest
 
     [Theory]
     [InlineData(100, 0, true)]
-    [InlineData(100, 40, true)]
+    [InlineData(100, 20, true)]
+    [InlineData(100, 60, false)]
     [InlineData(-60, 100, false)]
     [InlineData(0, 100, false)]
     public void Its_way_tells_whether_it_is_taken_or_the_list_scrolls(float x, float y, bool scrolls)

@@ -206,7 +206,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         Upgrade();
         CollectTwice();
         GoToAuction();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         PlayUntil(static () => IsHome, static _ => false);
         Rest(60);
         var after = CountFortune();

@@ -16,6 +16,12 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Enrich();
         var items = Items;
         Enter(id);
+        if (id == "sneak_peek_1")
+        {
+            // he skips the way in, and yet the door shuts before his eyes
+            PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+            Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.Active!.Object);
+        }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
         {
             // nobody throws him out of a unit that he wants

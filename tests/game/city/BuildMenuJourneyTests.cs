@@ -4,7 +4,7 @@ namespace Tests.Game.City;
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
     [Fact]
-    public void A_card_that_is_dropped_on_the_city_becomes_a_house_on_the_marked_lot()
+    public void A_card_becomes_a_house_on_the_free_lot_on_which_it_is_dropped()
     {
         Begin();
         var coins = Player.playerWallet.sc;
@@ -12,7 +12,10 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
         Step(90);
-        var lot = City.SelectedLot!;
+        GoBack();
+        var (marked, lot) = (City.GetLotView("27_lot")!, City.GetLotView("28_lot")!);
+        marked.OnTapLot();
+        Step(90);
         var menu = World.Scenes.Find<CityBuildingSelectionView>()!;
         var cottage = menu.GetBuildingButton("001_renthouse_v_1")!;
         Assert.True(cottage.canPlace);
@@ -21,13 +24,16 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Drag(cottage, new(400, 30));
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
         Step(30);
-        Drag(cottage, new(0, 300));
+        var middle = new Box2(new(200, 350), new(1080, 600));
+        Carry("001_renthouse_v_1", City.LotsView.First(one => !one.unlocked && World.Cameras.ToScreen(one.GetCenterPosition()) is var place && middle.Contains(new(place.X, place.Y))).GetId());
+        Assert.Equal((CityPages.BuildMenu, marked), (Pages.currentPage, City.SelectedLot));
+        Step(30);
+        Carry("001_renthouse_v_1", lot.GetId());
         RunUntil(static () => IsCityFree);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
         Assert.Equal((BuildingStatus.BUILDING, coins - 200), (house.GetBuildingStatus(), Player.playerWallet.sc));
 
-        lot = City.GetLotView("27_lot")!;
-        lot.OnTapLot();
+        marked.OnTapLot();
         Step(90);
         Assert.False(cottage.canPlace);
         Assert.Equal("1/1", cottage.txtLimit.Content);

@@ -13,9 +13,6 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected static bool IsCityFree => PageWay.IsCityFree;
 
-    /// <summary>Who begins near the end of the game finds a purchase that took long, and a gift.</summary>
-    int parcels = progress == SampleProgress.Full ? 2 : 0;
-
     protected void Begin()
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
@@ -34,7 +31,6 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     {
         RunUntilCity();
         Player.mysteryboxData.Clear();
-        CloseWindows(parcels);
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
@@ -59,8 +55,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void CloseAllWindows()
     {
         Player.mysteryboxData.Clear();
-        parcels = 0;
-        for (var (quiet, windows) = (0, 0); quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        for (var (quiet, windows) = (0, 0); quiet < 150; quiet = IsCityFree ? quiet + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
@@ -81,18 +76,6 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     /// <summary>The result of a week of the league is shown.</summary>
     static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
-
-    /// <summary>Closes what opens by itself.</summary>
-    void CloseWindows(int count)
-    {
-        parcels = 0;
-        for (; count > 0; count--)
-        {
-            RunUntil(static () => City.isCityLoaded && Pages.HasPopupOpen);
-            Rest(60);
-            Send(new TriggerClosePopup(closeAllPopups: true));
-        }
-    }
 
     /// <summary>Leaves the city, and comes back after some time: the game starts afresh, as on a computer that slept. Whatever opens by itself is closed.</summary>
     protected void LeaveFor(TimeSpan time)
@@ -187,13 +170,20 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
-    /// <summary>Carries the card of a building from the menu to a lot.</summary>
+    /// <summary>Drops the card of a building on a lot.</summary>
+    protected void Carry(string building, string lot)
+    {
+        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.World.Centre, World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
+        Drag(card, new Vector2(place.X, place.Y) - card);
+    }
+
+    /// <summary>Lets the player build on a lot that he chooses first.</summary>
     protected void Build(string building, string lot)
     {
         City.GetLotView(lot)!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
-        Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!, new(0, 300));
+        Carry(building, lot);
         RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lot));
     }
 

@@ -31,7 +31,7 @@ public sealed class StoppedServerTests : CityGameTest
         City.GetLotView("27_lot")!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
-        StopServerAfter(() => Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!, new(0, 300)));
+        StopServerAfter(() => Carry("001_renthouse_v_1", "27_lot"));
         RunUntil(static () => IsCityFree);
         Assert.Equal(20_000 - 200, wallet.sc);
 

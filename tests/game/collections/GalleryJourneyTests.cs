@@ -94,6 +94,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Rest(30);
         Press("inventory_button");
         Rest(60);
+        // the back key closes the drawer first
+        GoBack();
+        Assert.Equal((false, false), (World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen(), Pages.HasPopupOpen));
+        Press("inventory_button");
+        Rest(60);
         var tapped = Tap();
         RunUntil(() => Room.FindGalleryItem(tapped) is not null);
         Rest(30);

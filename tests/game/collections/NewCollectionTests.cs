@@ -9,7 +9,7 @@ public sealed class NewCollectionTests : WorldTest
 
     string? Shown()
     {
-        Step(5);
+        Step(30);
         return View.groupTransition.hasEntered ? View.collectionData!.collectionId : null;
     }
 
@@ -34,6 +34,8 @@ public sealed class NewCollectionTests : WorldTest
         Assert.Null(Shown());
         gameplay.owesNews = false;
         Assert.Equal("garage_band", Shown());
+        // a tap beside the finds reaches nothing below
+        Assert.Same(View, World.Ui.Pointers.Raycast(World.Ui.ScreenSize * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
         Assert.Equal(5, View.Cards.Count);
         Find("knight_helmet", "snare_drum");
         Assert.Equal(("opera_night", "knights_hall", null), (GoOn(), GoOn(), GoOn()));

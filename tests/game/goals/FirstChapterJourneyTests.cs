@@ -92,7 +92,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         while (!Mission.CanCollectMission())
         {
             GoThere(CityPages.BuildMenu);
-            Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(Flowers)!, new(0, 300));
+            Carry(Flowers, City.SelectedLot!.GetId());
             RunUntil(static () => IsCityFree);
             var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == "decoration_flowers_path");
             RunUntil(flowers.CheckEndDateTime);

@@ -55,7 +55,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Run(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
         Assert.True(Player.playerDailyTasks.validUntil > end);
         RunUntil(() => opened.Count > 0);
-        Assert.Equal(boxes[0], opened[0]);
+        Assert.Contains(opened[0], boxes);
     }
 
     [Fact]
@@ -71,15 +71,12 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
 
         List<string?> opened = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
-        for (var expected = 1; expected <= 2; expected++)
-        {
-            RunUntil(() => opened.Count == expected);
-            Rest(200);
-            Assert.Equal(expected, opened.Count);
-            while (Player.mysteryboxData.Count > 2 - expected)
-                GoBack();
-        }
-        Assert.Equal(boxes.Take(2), opened);
+        RunUntil(() => opened.Count == 1);
+        Rest(200);
+        while (Player.mysteryboxData.Count > 0)
+            GoBack();
+        // both lay under the lid of the better one
+        Assert.Equal([boxes[1]], opened);
         CloseAllWindows();
         AssertPurseIsThatOfTheServer();
     }

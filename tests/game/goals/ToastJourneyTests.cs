@@ -67,6 +67,6 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Assert.Empty(opened);
         PlayUntil(() => opened.Count > 0, static _ => false);
-        Assert.Equal([CityPages.Main], opened);
+        Assert.Equal([CityPages.Main + OvernightBoxes.PageName], opened);
     }
 }

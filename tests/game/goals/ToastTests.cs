@@ -62,7 +62,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], told.Select(static toast => toast.subject));
     }
     [Fact]
-    public void A_toast_waits_for_an_open_popup_and_lies_below_one_that_opens_later()
+    public void A_toast_waits_for_an_open_popup_and_leaves_when_one_opens()
     {
         Start();
         Arrive();
@@ -77,8 +77,17 @@ public sealed class ToastTests : CityGameTest
         var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
         Assert.True(collect.IsWithinReach);
         Send(new TriggerOpenPopup(PopupNews.PageName));
-        Rest(20);
-        Assert.Equal((Tasks[ready].id, false), (Shown, collect.IsWithinReach));
+        Rest(30);
+        Assert.Equal("", Shown);
+        GoBack();
+
+        // nor does it cover the first row of a list
+        Send(new TriggerChangePage(CityPages.Upgrades));
+        Tell(ready);
+        Rest(200);
+        Assert.Equal("", Shown);
+        Send(new TriggerChangePage(CityPages.Main));
+        RunUntil(() => Shown == Tasks[ready].id);
     }
     [Fact]
     public void Who_stands_where_a_goal_is_done_is_not_sent_there()

@@ -24,7 +24,8 @@ public sealed class ProfileTests : UiTest
         foreach (var letter in name)
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: letter));
         Step(2);
-        World.Ui.Pointers.Selected = null;
+        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        World.Input.Add(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
         Step(2);
     }
 

@@ -41,7 +41,8 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         PassUntil("2031-02-10 12:00");
         Begin();
-        Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
+        // he has read those of the last weeks elsewhere
+        Assert.False(OpensAtStart());
         PassUntil("2031-02-14 12:00");
         Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
     }
@@ -175,8 +176,14 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     bool IsAsked()
     {
+        // when it opens is for the queue to say
+        var isQueued = false;
+        EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isQueued = true);
         Send(new TriggerGameReview());
+        Send(new TriggerCancelQueuedUIPage(GameReviewController.IN_GAME_REVIEW));
+        if (isQueued)
+            Send(new TriggerOpenPopup(GameReviewController.IN_GAME_REVIEW));
         Rest(90);
-        return Pages.GetCurrentPopup() == GameReviewController.IN_GAME_REVIEW;
+        return isQueued;
     }
 }

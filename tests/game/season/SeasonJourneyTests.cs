@@ -56,6 +56,12 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         // what was left, then Ned, who holds the door ajar; the old day's chests open before, between or after, but never above
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
+        // he comes when the player has been in peace for a while, and returns from somewhere
+        for (var minute = 0; minute < 11; minute++)
+            ThankUntil(CreatePause(60));
+        Assert.False(Pages.HasPopupOpen);
+        Enter();
+        GoBack();
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
@@ -70,6 +76,12 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.False(hasCovered);
         Enter();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
+
+        static Func<bool> CreatePause(int seconds)
+        {
+            var steps = seconds * GameTime.StepsPerSecond;
+            return () => steps-- <= 0;
+        }
 
         void ThankUntil(Func<bool> isDone) => RunUntil(() =>
         {

@@ -60,6 +60,8 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         Rest(60);
+        // nobody else comes meanwhile
+        RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { IsOnTable: false, endTime: { } comes } || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
         WatchAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { IsOnTable: true }), 1);
         WatchAt(AdLocations.PlaceIn(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
         shop.GetSlots()[0].onClickRemove.Invoke();

@@ -22,14 +22,23 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         Begin();
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
-        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(static slot => slot.GetOfferData() is { IsOnTable: true }) == true);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
         Rest(150);
-        var offer = World.Scenes.Find<PawnshopBuildingMenu>()!.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })!.checkOfferButton;
         // somebody may ask for work first
-        if (offer.button is { IsWithinReach: false })
-            GoBack();
-        Press(offer);
+        var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
+        shop.managerController.popUpManager.ClosePopUp();
+        Rest(60);
+        var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
+        offer.Click();
+        Rest(90);
+        var price = shop.offerPopup.Object.GetInBranch<Newcomer>()!.Rect.World.Centre;
+        GoBack();
+        World.Input.Add(new InputEvent(InputKind.PointerMove, price));
+        Rest(5);
+        offer.Click();
         TapOn();
+
+        static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { IsOnTable: true };
     }
 
     [Fact]

@@ -26,9 +26,16 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         Rest(60);
         analysis.CloseAnalysis();
-        // there is work now, so somebody applies for it
-        RunUntil(() => menu.managerController.popUpManager.transition.hasEntered);
+        Rest(60);
+        // there is work now, and whoever wants it stands at the door, not between two taps
+        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
+        while (!IsCityFree)
+            GoBack();
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
+        menu = WaitInside<AssembleBuildingMenu>();
+        Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
+        menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
 
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);

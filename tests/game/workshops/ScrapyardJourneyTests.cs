@@ -39,6 +39,12 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         var (crane, owned) = (menu.dismantleFrameMenu, Items.Count);
         Assert.True(crane.inventory.Object.ActiveInHierarchy);
+        // a finished vehicle is worth more than its parts: no tap alone takes it apart
+        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Kind.itemType == ItemType.ASSEMBLED_ITEM));
+        RunUntil(() => menu.question.IsOpen);
+        Rest(40);
+        GoBack();
+        Assert.Equal((owned, false, true), (Items.Count, menu.question.IsOpen, crane.inventory.Object.ActiveInHierarchy));
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => crane.mainPanel.ActiveInHierarchy);
         Rest(60);

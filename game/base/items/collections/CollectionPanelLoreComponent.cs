@@ -34,5 +34,9 @@ public class CollectionPanelLoreComponent : Component
         }
     }
 
-    public void SetNetworth(CollectionData collectionData) => networthBar.SetValues(collectionData.GetMaxPossibleNetworth(), collectionData.GetMaxPossibleNetworth());
+    public void SetNetworth(CollectionData collectionData)
+    {
+        networthBar.format = static () => StringTables.Get(Texts.Collection, "net_worth_added");
+        networthBar.SetValues(collectionData.GetMaxPossibleNetworth(), collectionData.GetMaxPossibleNetworth());
+    }
 }

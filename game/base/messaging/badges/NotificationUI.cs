@@ -20,6 +20,20 @@ public class NotificationUI : Component
             throw new InvalidOperationException("key is empty or null!");
     }
 
+    /// <summary>Whoever has just come to this device with a town that stands knows the ways that are open to him.</summary>
+    sealed class KnownWays : IFirstTimes
+    {
+        public bool AreKnown;
+
+        public void MarkSeen() => World.Current.Slot<KnownWays>().AreKnown = true;
+    }
+
+    protected override void OnStarted()
+    {
+        if (World.Slot<KnownWays>().AreKnown && MeetsRequirements())
+            TriggerOpenNotification();
+    }
+
     protected override void OnEnabled() => StartRoutine(Watch());
 
     IEnumerator Watch()

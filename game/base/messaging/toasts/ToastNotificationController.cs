@@ -19,11 +19,14 @@ public sealed class ToastNotificationController : Component
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
     readonly Listeners listeners = new();
     int loadingCount;
-    bool isShowingToast;
+    bool isShowingToast, isTelling;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    bool CanShow => loadingCount == 0 && showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen && !Array.Exists(pauses, static pause => pause.IsOn);
+    /// <summary>Neither a window nor a page with other things in this place is open.</summary>
+    bool HasRoom => showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen;
+
+    bool CanShow => loadingCount == 0 && HasRoom && !Array.Exists(pauses, static pause => pause.IsOn);
 
     protected override void OnCreated() => listeners
         .Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data))
@@ -59,9 +62,18 @@ public sealed class ToastNotificationController : Component
             if (toastsView.GetValueOrDefault(data.toastNotificationType) is not { } view || !view.IsCurrent(data))
                 continue;
             view.Initialize(data);
-            yield return view.ShowToastAsync();
+            isTelling = true;
+            StartRoutine(nameof(Tell), Tell(view));
+            yield return new WaitUntil(() => !isTelling || !HasRoom);
+            StopRoutine(nameof(Tell));
             yield return view.HideToastAsync();
         }
         isShowingToast = false;
+    }
+
+    IEnumerator Tell(ToastNotificationView view)
+    {
+        yield return view.ShowToastAsync();
+        isTelling = false;
     }
 }

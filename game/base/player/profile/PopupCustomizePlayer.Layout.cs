@@ -43,6 +43,8 @@ partial class PopupCustomizePlayer
             });
             field = column.TextField("", maxLength: PlayerInfoData.LongestName, name: "name");
             field.Hint!.Localized(new(Texts.Base, "name_hint"));
+            // whoever leaves keeps his new picture, too
+            field.EscapeKeeps = true;
         }, Theme.Gap, new Edges(0, Theme.Gap), "your name");
         var outline = field.Object.Child("outline").Filling(-2);
         outline.Painted(Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red });

@@ -26,8 +26,12 @@ partial class GalleryEditMenu
             menu.inventory = NewInventory.Build(content, home, Exhibits, new(Texts.Gallery, "nothing_to_show"), cell);
             if (menu.inventory.uiBasePage is UIPage drawer)
             {
+                // the back key closes it before anything else
+                var back = menu.inventory.Object.Add<BackButtonUI>(one => (one.button, one.Enabled) = (menu.inventory.invetoryButton!, false));
                 drawer.onEnterPage.Add(OnInventoryOpened);
+                drawer.onEnterPage.Add(() => back.Enabled = true);
                 drawer.onExitPage.Add(OnInventoryClosed);
+                drawer.onExitPage.Add(() => back.Enabled = false);
             }
             var publish = menu.BuildHead(content);
             menu.itemInfoView = ItemFullView.Build(home);

@@ -12,6 +12,9 @@ public sealed class Newcomer : Component
     /// <summary>Whether a tap would have been meant for what was here before.</summary>
     public bool IsGrowing => Age < GrowTime && (isUnderPointer || Rect.Contains(pointer));
 
+    /// <summary>Whether a key would have been meant for what was here before: that needs no pointer.</summary>
+    public bool IsYoung => Age < GrowTime;
+
     float Age => (float)(World.Time.UnscaledNow - since);
 
     /// <summary>From now on the button is another one.</summary>

@@ -20,10 +20,13 @@ public sealed record PagePlan(string Name, Func<SceneObject, UIBasePage> Build)
     /// <summary>Level and balances stay in view, since the player pays or gains something there.</summary>
     public bool KeepsTopBar { get; init; }
 
+    /// <summary>It covers the town, and its title or first row lies where toasts come in: they wait until the player is done with it.</summary>
+    public bool IsFull { get; init; }
+
     /// <summary>It has to hear events before it opens, and is built with its scene. All others are built when they first open.</summary>
     public bool HearsEvents { get; init; }
 
-    /// <summary>Lets it open by itself (<see cref="TriggerQueuedUIPage"/>): the lowest first. None for pages that are only opened by the player.</summary>
+    /// <summary>Lets it open by itself (<see cref="TriggerQueuedUIPage"/>): the lowest first, and those from <see cref="QueuedPageData.Unasked"/> on seldom. None for pages that are only opened by the player.</summary>
     public int? QueuePriority { get; init; }
 
     /// <summary>Where it may open by itself, besides the city's own page.</summary>

@@ -12,7 +12,6 @@ public abstract class PageQueue : UIBaseController
     public List<QueuedPageData> controlledPagesProperties = [];
 
     readonly List<QueuedPageData> queue = [];
-    bool isPopupActive;
     string currentPage = "";
     bool isCheckingQueuePage;
 
@@ -24,8 +23,7 @@ public abstract class PageQueue : UIBaseController
 
     protected override void AddEventListeners() => listeners
         .Add<TriggerChangePage>(ChangePage)
-        .Add<TriggerOpenPopup>(_ => isPopupActive = true)
-        .Add<TriggerClosePopup>(ClosePopup)
+        .Add<TriggerClosePopup>(_ => CheckQueue())
         .Add<TriggerCancelQueuedUIPage>(cancel => queue.RemoveAll(waiting => waiting.page == cancel.targetPage))
         .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial));
 
@@ -40,21 +38,17 @@ public abstract class PageQueue : UIBaseController
 
     void ChangePage(TriggerChangePage change)
     {
+        OnPageChanged(currentPage, change.pageState);
         currentPage = change.pageState;
         CheckQueue();
     }
 
-    void ClosePopup(TriggerClosePopup _)
-    {
-        isPopupActive = false;
-        CheckQueue();
-    }
+    protected virtual void OnPageChanged(string from, string to) { }
 
     /// <summary>Nothing waits any more, and nothing is on the screen: the game begins again.</summary>
     public void Forget()
     {
         queue.Clear();
-        isPopupActive = false;
         currentPage = "";
     }
 
@@ -94,7 +88,7 @@ public abstract class PageQueue : UIBaseController
 
     bool CanOpenQueuePage() =>
         queue is [var first, ..]
-        && !isPopupActive
+        && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         && (pagesQueueCanRun.Contains(currentPage) || first.pagesQueueCanRun.Contains(currentPage))
         && IsFree(first);
 
@@ -102,6 +96,9 @@ public abstract class PageQueue : UIBaseController
     {
         var page = queue[0];
         queue.RemoveAt(0);
+        OnOpening();
         Send(page.isPopup ? new TriggerOpenPopup(page.page) : new TriggerChangePage(page.page));
     }
+
+    protected virtual void OnOpening() { }
 }

@@ -5,4 +5,10 @@ namespace Vantor.UI;
 /// <param name="pagesQueueCanRun">Where it may open, besides where all may.</param>
 /// <param name="ignoreTutorial">Also while a stage of the tutorial runs.</param>
 public record QueuedPageData(
-    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false);
+    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false)
+{
+    /// <summary>What the player has earned, or has to know, comes before this priority; news, offers and questions have it, or a higher one.</summary>
+    public const int Unasked = 50;
+
+    public bool IsUnasked => priority >= Unasked;
+}

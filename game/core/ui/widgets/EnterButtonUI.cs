@@ -10,7 +10,7 @@ public class EnterButtonUI : Component
 
     protected override void OnStep()
     {
-        if (World.Input.WasPressed(Key.Enter) && World.Ui.Pointers.Selected is null && button.IsWithinReach)
+        if (World.Input.WasPressed(Key.Enter) && World.Ui.Pointers.Selected is null && button.IsWithinReach && Object.Get<ButtonUI>()?.newcomer is not { IsYoung: true })
             button.Click();
     }
 }

@@ -21,6 +21,7 @@ public abstract class MarketSheet : DeactivateCanvasView
         veil.Add<Shape>(static shape => shape.Style = Theme.LightVeil);
         return home.Add<T>(sheet =>
         {
+            Outside.Closes(veil, () => back(sheet));
             var panel = home.Panel("", body => body.Row(row =>
             {
                 sheet.item = row.ItemShow(new(Card, Tall), new(Texts.Pawnshop, "worth"));

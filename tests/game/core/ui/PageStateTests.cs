@@ -203,6 +203,52 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
+    public void Whoever_comes_home_is_greeted_by_two_windows_and_left_in_peace_afterwards()
+    {
+        new SceneObject("queue").Add<QueuedPageController>(static queue =>
+        {
+            queue.listenToGlobalEvents = true;
+            queue.pagesQueueCanRun = [CityPages.Main];
+            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"]).Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, []))];
+        });
+        foreach (var page in (string[])["OFFER", "PIG", "NEWS"])
+            Send(new TriggerQueuedUIPage(page, canAccumulate: false));
+        Send(new TriggerChangePage(CityPages.Main));
+        Step(60);
+        // what he has earned comes first, also when it comes late
+        Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
+        Assert.Equal("GIFT", Next());
+        // over the store nothing opens when something above it closes
+        Send(new TriggerOpenPopup("STORE"));
+        Send(new TriggerOpenPopup("THANKS"));
+        Send(new TriggerClosePopup());
+        Assert.Equal("STORE", Next());
+        Send(new TriggerClosePopup());
+        Send(new TriggerClosePopup());
+        Assert.Equal("NEWS", Next());
+        Send(new TriggerClosePopup());
+        Assert.Equal("", Next());
+        // a while later, but not between two taps
+        Step(600 * GameTime.StepsPerSecond);
+        World.Input.Add(new InputEvent(InputKind.PointerDown, default));
+        Step();
+        World.Input.Add(new InputEvent(InputKind.PointerUp, default));
+        Step(2);
+        Send(new TriggerChangePage(CityPages.RadialMenu));
+        Send(new TriggerChangePage(CityPages.Main));
+        Assert.Equal("", Next());
+        Send(new TriggerChangePage("MAP"));
+        Send(new TriggerChangePage(CityPages.Main));
+        Assert.Equal("PIG", Next());
+
+        string Next()
+        {
+            Step(200);
+            return pages.Data.GetCurrentPopup();
+        }
+    }
+
+    [Fact]
     public void An_overlay_shows_until_everybody_has_taken_his_request_back()
     {
         List<int> reports = [];

@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>Whoever has had his goals for a while has looked at them.</summary>
+sealed class KnownGoals : IFirstTimes
+{
+    public void MarkSeen()
+    {
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        player.playerMission.MarkIsNew(false);
+        player.playerDailyTasks.tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
+        foreach (var scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON])
+            player.playerTasks.GetTasksDataByType(scope).tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
+        foreach (var task in player.playerAuctionsBigTasks.info.SelectMany(static set => set.bigTasks))
+            task.MarkIsNew(false);
+    }
+}
