@@ -108,6 +108,11 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void Play(string id, Func<int, bool> wants)
     {
         Enter(id);
+        PlayHome(wants);
+    }
+
+    protected void PlayHome(Func<int, bool> wants)
+    {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, wants);
         for (RunUntil(Stops); !IsHome; RunUntil(Stops))
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);

@@ -76,7 +76,10 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         rival.SetUnitToUseKick(unit.unitIndex);
         var gems = Player.playerWallet.hc;
         var view = World.Scenes.Find<PlayerKickedView>()!;
-        PlayUntil(() => view.uiPage.isPageEnabled, static _ => true);
+        PlayUntil(() => rival.preparingKick, static _ => true);
+        foreach (var other in World.Scenes.FindAll<BidderBot>())
+            other.Initialize(other.bidderIndex, unit, 0, other.characterData!);
+        RunUntil(() => view.uiPage.isPageEnabled);
         Assert.Equal(1, unit.lastBidder);
         Rest(60);
         // the game asks whether he wants to leave, and the clock waits for his answer

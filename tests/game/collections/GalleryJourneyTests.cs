@@ -119,19 +119,28 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_buys_a_room_stands_in_it_and_the_back_key_ends_a_photo()
     {
-        BeginWith(static state => state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level = 2);
+        // his building has room for one more than he owns
+        BeginWith(static state =>
+        {
+            state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
+            (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
+        });
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
         Rest(60);
-        View.GoToNextRoom();
-        WaitFor(GalleryPages.Locked);
-        Rest(60);
+        var owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+        for (var room = 0; room < owned; room++)
+        {
+            View.GoToNextRoom();
+            Rest(120);
+        }
+        Assert.Equal(GalleryPages.Locked, Pages.currentPage);
         Press("buy room");
         WaitFor(GalleryPages.Unlocked);
         Rest(60);
         Press("continue");
         WaitFor(GalleryPages.Visualization);
-        Assert.Equal((2, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
+        Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
         Press("photo");
         WaitFor(GalleryPages.Photo);
         Rest(30);

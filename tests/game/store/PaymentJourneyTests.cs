@@ -132,8 +132,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         Start();
         Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
         // the server can't hand the goods out just now: they come by themselves, while he plays on
-        Lose("...");
-        Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
+        Proxy.Refused = "purchase-store-item";
         Assert.Equal(PurchaseEnd.Follows, Run(Buy()).End);
         AssertHas(1);
         Rest(30 * 60);

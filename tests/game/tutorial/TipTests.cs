@@ -54,6 +54,12 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(10);
         Assert.Null(Pointed);
+        // nobody is led to spend gems
+        Player.playerWallet.hc += 1000;
+        CityPages.OpenPopup(CityPages.PopupBuyTickets);
+        Rest(60);
+        Assert.Null(WayOnTip.FindButton());
+        Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
         Player.playerInventory.itemsData.Clear();
@@ -177,7 +183,7 @@ public sealed class TipTests : AuctionGameTest
         }
         FollowTheGlove();
         // what matters to a set may have to stay
-        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen);
+        RunUntil(static () => Pages.currentPage != AuctionPages.Haul || Pages.HasPopupOpen);
     }
 
     [Fact]
@@ -203,13 +209,6 @@ public sealed class TipTests : AuctionGameTest
     public void Who_hesitates_before_a_box_or_a_new_collection_sees_the_way_on()
     {
         Begin();
-        // nobody is led to spend gems
-        Player.playerWallet.hc += 1000;
-        CityPages.OpenPopup(CityPages.PopupBuyTickets);
-        Rest(60);
-        Assert.Null(WayOnTip.FindButton());
-        Player.playerWallet.hc -= 1000;
-        Send(new TriggerClosePopup(closeAllPopups: true));
         var closed = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }] }.OpenBox();
         FollowTheGlove();
         RunUntil(() => closed.IsCompleted);

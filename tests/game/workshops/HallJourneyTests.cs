@@ -83,8 +83,11 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Assert.False(menu.CurrentSlot!.HasItem());
 
         // the hall gives out the next one, too
-        if (Items.Find(item => item.Kind.assemblyItemData?.frameType == kind) is not { } second)
+        if (kind != FrameType.VEHICLE)
             return;
+        var second = Items.First(static item => item.Kind.assemblyItemData?.frameType == FrameType.VEHICLE);
+        RunUntil(() => !reveal.Object.ActiveInHierarchy);
+        Rest(60);
         Run(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));
         foreach (var part in menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray())
             while (menu.CurrentSlot.GetNecessaryPartAmount(part).missing > 0)
@@ -93,6 +96,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Run(menu.HurryUpAssembling(false, ""));
         menu.GoToFrameAssembleComplete();
         Rest(60);
+        reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>()!;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
         Run(reveal.CollectNewItem());
