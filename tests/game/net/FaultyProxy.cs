@@ -54,7 +54,7 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>What happens to the next requests; those after them go through.</summary>
     public Queue<Fault> Faults { get; } = [];
 
-    /// <summary>The next request to this path is refused, as if by the server.</summary>
+    /// <summary>As long as it names a path, what is asked there is refused, as if by the server.</summary>
     public string? Refused { get; set; }
 
     /// <summary>The answer to give without a server.</summary>
@@ -122,16 +122,13 @@ public sealed class FaultyProxy : IDisposable
             var stream = connection.GetStream();
             var (head, body) = await ReadRequest(stream).ConfigureAwait(false);
             Fault fault;
-            var isRefused = false;
             lock (Requests)
             {
                 Requests.Add(head);
                 fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
-                if (Refused is { } path && head.Contains(path))
-                    (Refused, isRefused) = (null, true);
                 HasSpoilt |= fault != Fault.None;
             }
-            var (status, text) = isRefused ? (409, """{"code":40000,"detail":"Not now"}""") : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
+            var (status, text) = Refused is { } path && head.Contains(path) ? (409, """{"code":40000,"detail":"Not now"}""") : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
             if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))
                 return;
             switch (fault)

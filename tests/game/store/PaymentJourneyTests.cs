@@ -135,6 +135,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         Proxy.Refused = "purchase-store-item";
         Assert.Equal(PurchaseEnd.Follows, Run(Buy()).End);
         AssertHas(1);
+        Proxy.Refused = null;
         Rest(30 * 60);
         AssertHas(2);
         CloseAllWindows();
