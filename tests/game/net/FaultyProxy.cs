@@ -126,7 +126,7 @@ public sealed class FaultyProxy : IDisposable
             {
                 Requests.Add(head);
                 fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
-                HasSpoilt |= fault != Fault.None;
+                HasSpoilt |= fault != Fault.None || Refused is not null;
             }
             var (status, text) = Refused is { } path && head.Contains(path) ? (409, """{"code":40000,"detail":"Not now"}""") : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
             if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))
