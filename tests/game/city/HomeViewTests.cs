@@ -31,10 +31,12 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_button_says_new_or_counts()
     {
-        PlayerPrefs.SetString("seen_store", "False");
         Begin();
         var store = World.Scenes.Find<StoreButton>()!;
-        store.gifts.UpdateNotificationState();
+        PlayerPrefs.SetString(store.firstTime.key, "False");
+        store.Object.SetActive(false);
+        store.Object.SetActive(true);
+        Rest(2);
         Assert.Equal((true, true, false), (store.gifts.isActive, store.firstTime.notificationPin.ActiveSelf, Number(store).ActiveSelf));
         store.firstTime.TriggerOpenNotification();
         Assert.Equal((false, true), (store.firstTime.notificationPin.ActiveSelf, Number(store).ActiveSelf));
