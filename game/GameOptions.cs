@@ -11,7 +11,7 @@ public sealed record GameOptions
           --data FOLDER               keeps the player's things there
           --days 3                    goes on with this player so many days later, for good
           --until "Sun 17:59"         goes on at the next such moment (UTC), or at "2040-02-29 23:59"
-          --picture FILE              saves what the window shows as PNG, and ends
+          --picture FILE              saves what the window shows as PNG, and ends; without a page it shows the town
           --after SECONDS             waits so long before the picture
           --size 1280x720             size of the window
           --language en|de            the language of a page that is opened on its own
@@ -35,6 +35,9 @@ public sealed record GameOptions
     public float After { get; init; } = 0.5f;
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
+
+    /// <summary>Somebody has asked for this size.</summary>
+    public bool IsSized { get; init; }
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
     public PaymentTrial.End Card { get; init; }
@@ -79,7 +82,7 @@ public sealed record GameOptions
                     options = options with { After = seconds };
                     break;
                 case "--size" when value.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
-                    options = options with { Width = x, Height = y };
+                    options = options with { Width = x, Height = y, IsSized = true };
                     break;
                 case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
                     options = options with { Quality = quality };
@@ -106,6 +109,9 @@ public sealed record GameOptions
                     return options with { Fault = $"{words[at]} {value}: not understood" };
             }
         }
+        // a picture of the game itself shows its town
+        if (options is { Picture.Length: > 0, Page.Length: 0, Trial.Auction.Length: 0 })
+            options = options with { Page = CityPages.Main };
         return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })
             ? options with { Fault = "Your own city lives in the present: --days and --until need --player or --data" }
             : options;

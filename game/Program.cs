@@ -20,7 +20,7 @@ if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.Move(folder, day
     Console.WriteLine($"{options.Until} is past for this player");
     return 2;
 }
-using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height);
+using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height, isExact: options.IsSized || options.Picture.Length > 0);
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;

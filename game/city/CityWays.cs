@@ -12,6 +12,7 @@ public sealed class CityWays : IPageWays
         Tap(CityPages.RadialMenu, Pawnshop),
         Tap("damaged house", Cottage, Damage),
         Tap("decoration", Flowers),
+        Tap("own house", "player_house_path"),
         Tap("building that rises", Pawnshop, static (_, building) => Rise(building, 14)),
         Tap(CityPages.Repair, Pawnshop, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
         Tap("locked ruin", "airport_path", static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),

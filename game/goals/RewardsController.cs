@@ -20,6 +20,17 @@ public class RewardsController : Component
     /// <summary>For how long an answer counts as the answer to a touch.</summary>
     const double AnswerSeconds = 3;
 
+    /// <summary>How long a gain takes to its balance, at most.</summary>
+    const double FlightSeconds = 2.4;
+
+    /// <summary>Gains in the air are looked at: no window opens by itself below them.</summary>
+    sealed class Flight : IQueuePause
+    {
+        public double Until = double.MinValue;
+
+        public bool IsOn => World.Current.Slot<Flight>().Until > World.Current.Time.UnscaledNow;
+    }
+
     static readonly Template<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
@@ -67,6 +78,7 @@ public class RewardsController : Component
                 if (arrived.Count == 0)
                     stepsToWait = StepsOfAnAnswer;
                 arrived.Add(particle);
+                World.Slot<Flight>().Until = World.Time.UnscaledNow + FlightSeconds;
                 amountParticlesRunning++;
             }
     }
@@ -115,6 +127,7 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
+        World.Slot<Flight>().Until = World.Time.UnscaledNow + FlightSeconds;
         var burst = bursts.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(particle.picture ?? Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);

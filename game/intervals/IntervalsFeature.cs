@@ -7,7 +7,7 @@ public sealed class IntervalsFeature : IFeature
     {
         LastingSystems.Add<InterstitialController>(world);
         LastingSystems.Add<BannerController>(world);
-        CityMainPage.Add(world, CityEdge.Offers, -10, RemoveAdsOfferIcon.Build);
+        CityMainPage.Add(world, CityEdge.Guests, 10, RemoveAdsOfferIcon.Build);
         ScenePages.Add(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
     }
 }

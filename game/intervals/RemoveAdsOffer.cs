@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>A ticket on the city's page for whoever meets plays between screens.</summary>
 public sealed class RemoveAdsOfferIcon : Component
 {
-    const float Size = 84;
-
     public GroupTransition transition = null!;
 
     static GlobalAdsData Rules => Containers.Get<SettingsGlobalAdsScriptable>().Data;
@@ -17,13 +15,9 @@ public sealed class RemoveAdsOfferIcon : Component
     {
         // it goes on looking while the ticket is away
         var holder = row.Row(null, 0, name: "no intervals").Centred();
-        var ticket = holder.Child("ticket").Sized(Size, Size);
-        ticket.Rect!.SizeDelta = new(Size);
-        ticket.Add<Layer>();
-        ticket.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        ticket.Picture(Icons.Portrait("ware_interval_ticket"), Size).Object.Filling();
-        ticket.Add<Button>(static button => button.Clicked.Add(static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)))).Springy().Heard();
-        holder.Add<RemoveAdsOfferIcon>(icon => icon.transition = ticket.Popping());
+        var (ticket, picture, _) = holder.PassingButton("ticket", new(Texts.Store, "no_intervals_word"), static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
+        picture.Picture = Icons.Portrait("ware_interval_ticket");
+        holder.Add<RemoveAdsOfferIcon>(icon => icon.transition = ticket.Object.Popping());
     }
 
     protected override void OnStep()

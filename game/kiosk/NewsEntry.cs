@@ -3,10 +3,15 @@ namespace Vantor.UI;
 /// <summary>One paper: the one that lies open, or one on the string.</summary>
 public sealed class NewsEntry : Component
 {
+    const float LargestPrint = 24, SmallestPrint = 16;
+
     public Text titleText = null!;
     public Text[] columns = [];
     public Text? dateText;
     public Image image = null!;
+
+    /// <summary>How the paper's own photographs lie in their frame; those that come from elsewhere may have any shape.</summary>
+    public PictureStyle ownPhoto = PictureStyle.Cover;
     public SceneObject? notice, mark;
     public NewsData? newsData;
 
@@ -20,7 +25,8 @@ public sealed class NewsEntry : Component
         titleText.Content = words.title;
         dateText?.Content = news.dateTime.ToString("D", CultureInfo.CurrentCulture);
         if (columns.Length > 0)
-            (columns[0].Content, columns[1].Content) = Halve(words.description);
+            Print(words.description);
+        image.Style = IsAddress(news.image) ? PictureStyle.Cover : ownPhoto;
         SetTexture(news.image.Length == 0 || IsAddress(news.image) ? null : Icons.Portrait(news.image));
     }
 
@@ -37,10 +43,21 @@ public sealed class NewsEntry : Component
             notice?.SetActive(false);
     }
 
-    /// <summary>At the blank nearest to the middle.</summary>
-    static (string, string) Halve(string text)
+    /// <summary>Both columns are set in one size, the largest in which the story fits, and are of one length.</summary>
+    void Print(string story)
     {
-        var middle = text.IndexOf(' ', text.Length / 2);
-        return middle < 0 ? (text, "") : (text[..middle], text[(middle + 1)..]);
+        var (style, room) = (columns[0].Style with { Size = LargestPrint }, columns[0].Rect.Size);
+        for (;; style = style with { Size = style.Size - 1 })
+        {
+            var lines = TextLayout.Make(story, style, new Vector2(room.X, float.PositiveInfinity)).Runs.GroupBy(static run => run.Baseline).ToArray();
+            var first = (lines.Length + 1) / 2;
+            if (style.Size > SmallestPrint && first * style.Size * style.LineHeight > room.Y)
+                continue;
+            var end = lines.Length > first ? lines[first].First().First : story.Length;
+            (columns[0].Content, columns[1].Content) = (story[..end].TrimEnd(), story[end..]);
+            break;
+        }
+        foreach (var column in columns)
+            column.Style = style;
     }
 }

@@ -5,7 +5,7 @@ public sealed class PopUpSurvey : Component
 {
     public const string PageName = "IN_SURVEY_POPUP";
 
-    const float Width = 760, Height = 560, BelowTopBar = -34, Head = 92;
+    const float Width = 800, Height = 604, BelowTopBar = -38, Head = 92, PhotoWidth = 170, PhotoHeight = 216;
 
     public SceneObject openSurveyContent = null!, completedSurveyContent = null!, reference = null!;
     public RewardRow rewardContent = null!, rewardsReceived = null!;
@@ -15,7 +15,7 @@ public sealed class PopUpSurvey : Component
     public bool completed;
 
     readonly Listeners listeners = new();
-    SceneObject sheet = null!;
+    SceneObject sheet = null!, photos = null!;
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -40,12 +40,18 @@ public sealed class PopUpSurvey : Component
             sheet.Rule(64, 3);
             popup.reference = Page("answers");
             popup.openSurveyContent = Page("begin");
-            popup.title = popup.openSurveyContent.Text("", Newsprint.Headline with { Size = 40 });
-            popup.title.Object.Pinned(new(0.5f, 1), new(640, 110), new(0, -50));
-            popup.rewardContent = Rewards(popup.openSurveyContent, "survey_reward");
-            popup.openSurveyContent.ActionButton(Style.Go, Words("survey_begin"), popup.OpenSurvey, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
+            popup.title = popup.openSurveyContent.Text("", Newsprint.Headline with { Size = 40, Wraps = false });
+            popup.title.Object.Pinned(new(0.5f, 1), new(720, 56), new(0, -4));
+            popup.photos = popup.openSurveyContent.Row(null, Theme.Room, name: "photos").Pinned(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).Centred();
+            popup.photos.Get<RowGroup>()!.Alignment = new(0.5f);
+            popup.openSurveyContent.Text(Words("survey_reward"), Theme.Message with { Size = 20 }).Object.Pinned(new(0, 0), new(540, 60), new(14, 104));
+            popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
+            popup.rewardContent.Object.Pinned(new(1, 0), new(130, 102), new(-14, 84));
+            popup.openSurveyContent.ActionButton(Style.Go, Words("survey_begin"), popup.OpenSurvey, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
             popup.completedSurveyContent = Page("end");
-            popup.rewardsReceived = Rewards(popup.completedSurveyContent, "survey_thanks");
+            popup.completedSurveyContent.Text(Words("survey_thanks"), Theme.Message with { Size = 20 }).Object.Pinned(new(0.5f), new(600, 60), new(0, 34));
+            popup.rewardsReceived = RewardRow.Build(popup.completedSurveyContent);
+            popup.rewardsReceived.Object.Pinned(new(0.5f), new(500, 102), new(0, -50));
             popup.completedSurveyContent.ActionButton(Style.Go, Words("survey_end"), ClosePopup, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
             sheet.CloseButton(ClosePopup).Object.Pinned(Vector2.One, new(52), new(16, 16));
 
@@ -55,14 +61,6 @@ public sealed class PopUpSurvey : Component
         page.onEnterPage.Add(popup.Init);
         page.onExitPage.Add(popup.Close);
         return page;
-
-        static RewardRow Rewards(SceneObject page, string words)
-        {
-            page.Text(Words(words), Theme.Message with { Size = 20 }).Object.Pinned(new(0.5f), new(600, 60), new(0, 34));
-            var row = RewardRow.Build(page);
-            row.Object.Pinned(new(0.5f), new(500, 102), new(0, -50));
-            return row;
-        }
     }
 
     protected override void OnEnabled() => listeners.Add<TriggerSurvey>(e => surveyData = e.data);
@@ -79,10 +77,32 @@ public sealed class PopUpSurvey : Component
             return;
         }
         title.Content = StringTables.Get(Texts.Kiosk, surveyData.id);
+        ShowWhoItMayBe();
         Show(rewardContent, surveyData.rewards);
         prize.Content = string.Join(" ", surveyData.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
         Turn(openSurveyContent);
     }
+
+    /// <summary>Who answers a quiz may turn out to be one of these.</summary>
+    void ShowWhoItMayBe()
+    {
+        foreach (var old in photos.Children.ToArray())
+            old.Destroy();
+        foreach (var (index, portrait) in (Quiz.Find(AddressFor(surveyData!))?.Portraits ?? []).Index())
+        {
+            var photo = photos.Child("photo").Sized(PhotoWidth, PhotoHeight);
+            photo.Add<Layer>();
+            photo.Painted(Newsprint.Paper with { Fill = Colour.White, FillBelow = null, Shadow = 10, ShadowDrop = 4 });
+            photo.LocalAngles = new(0, 0, index % 2 == 0 ? -2.5f : 2);
+            var frame = photo.Child("frame").Pinned(new(0.5f, 1), new(PhotoWidth - 20, PhotoHeight - 54), new(0, -10));
+            frame.Painted(Newsprint.Evening);
+            frame.Add<Mask>();
+            frame.Picture(Icons.Portrait(portrait), PhotoWidth - 20).Object.Pinned(new(0.5f, 0), new(PhotoWidth - 20));
+            photo.Text("?", Newsprint.Headline with { Size = 28 }).Object.Pinned(new(0.5f, 0), new(PhotoWidth, 36), new(0, 4));
+        }
+    }
+
+    static string AddressFor(SurveyData survey) => HelperCore.FindLanguageEntry(survey.urlByLanguage, Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode).url;
 
     void Turn(SceneObject page)
     {
@@ -97,8 +117,7 @@ public sealed class PopUpSurvey : Component
         Turn(reference);
         surveyView = World.Slot<OutsideServices>().Surveys(reference);
         surveyView.MessageReceived += () => Finish().Forget();
-        var language = Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode;
-        surveyView.Load($"{HelperCore.FindLanguageEntry(surveyData!.urlByLanguage, language).url}?utm_source={Player.id}");
+        surveyView.Load($"{AddressFor(surveyData!)}?utm_source={Player.id}");
     }
 
     async Task Finish()

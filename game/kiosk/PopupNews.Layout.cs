@@ -2,9 +2,13 @@ namespace Vantor.UI;
 
 partial class PopupNews
 {
-    const float Width = 800, Height = 600, PictureSize = 330, ClipWidth = 136, ClipHeight = 176;
+    const float Width = 800, Height = 608, PhotoHeight = 284, PhotoTop = 174, ClipWidth = 136, ClipHeight = 176;
 
-    static readonly TextStyle print = Theme.Body with { Size = 22, MinSize = 13, Row = TextRow.Top };
+    /// <summary>What is read in both columns has one size.</summary>
+    static readonly TextStyle print = Theme.Body with { Size = 20, LineHeight = 1.2f, Row = TextRow.Top };
+
+    /// <summary>On a small paper one sees what the story is about, not the house behind it.</summary>
+    static readonly PictureStyle detail = PictureStyle.Stretch with { Part = new(new(0.47f, 0), new(0.98f, 1)) };
 
     static readonly Template<WebImageEntry> arriving = new("picture on its way", static parent =>
     {
@@ -44,16 +48,18 @@ partial class PopupNews
         paper.Rule(82, 3);
         var date = paper.Across(paper.Text("", Theme.Label with { Align = TextAlign.Centre }), 87, 22);
         paper.Rule(112, 1);
-        var title = paper.Across(paper.Text("", Newsprint.Headline), 120, 76);
-        var frame = paper.Child("picture").Pinned(new(0, 1), new(PictureSize), new(Newsprint.Margin, -206));
-        frame.Painted(Newsprint.Evening with { Border = 2, BorderColour = Newsprint.Line });
-        var picture = frame.Picture(null, PictureSize - 12);
-        picture.Object.Pinned(new(0.5f), new(PictureSize - 12));
-        var column = (Width - 2 * Newsprint.Margin - PictureSize - 2 * Theme.Wide) / 2;
+        var title = paper.Across(paper.Text("", Newsprint.Headline with { Wraps = false }), 118, 50);
+        var wide = Width - 2 * Newsprint.Margin;
+        var frame = paper.Child("picture").Pinned(new(0.5f, 1), new(wide, PhotoHeight), new(0, -PhotoTop));
+        frame.Painted(Newsprint.Evening);
+        var picture = frame.Picture(null, wide);
+        picture.Object.Filling();
+        frame.Child("line").Filling().Painted(new BoxStyle { Fill = Colour.Clear, Border = 2, BorderColour = Newsprint.Line });
+        var column = (wide - Theme.Wide) / 2;
         Text[] columns = [.. Enumerable.Range(0, 2).Select(index =>
         {
             var text = paper.Text("", print);
-            text.Object.Pinned(new(0, 1), new(column, PictureSize), new(Newsprint.Margin + PictureSize + Theme.Wide + index * (column + Theme.Wide), -206));
+            text.Object.Pinned(new(0, 1), new(column, Height - PhotoTop - PhotoHeight - 2 * Theme.Space), new(Newsprint.Margin + index * (column + Theme.Wide), -PhotoTop - PhotoHeight - Theme.Space));
             return text;
         })];
         return paper.Add<NewsEntry>(entry => (entry.titleText, entry.columns, entry.dateText, entry.image) = (title, columns, date, picture));
@@ -78,7 +84,7 @@ partial class PopupNews
         var frame = sheet.Child("picture").Pinned(new(0.5f, 1), new(ClipWidth - 20, 92), new(0, -18));
         frame.Painted(Newsprint.Evening);
         var picture = frame.Picture(null, 88);
-        picture.Object.Pinned(new(0.5f), new(88));
+        picture.Object.Filling();
         var title = sheet.Text("", Theme.Note with { Size = 13, MinSize = 10, Align = TextAlign.Centre, Colour = Newsprint.Line });
         title.Object.Pinned(new(0.5f, 0), new(ClipWidth - 16, 56), new(0, 6));
         var peg = clip.Child("peg").Pinned(new(0.5f, 1), new(11, 30), new(0, 12));
@@ -87,6 +93,6 @@ partial class PopupNews
         stamp.Painted(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.Red, Radius = 4 });
         stamp.Text(new LocalizedText(Texts.Base, "new"), Theme.Note with { Size = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.Filling(2);
         stamp.LocalAngles = new(0, 0, 14);
-        return clip.Add<NewsEntry>(entry => (entry.titleText, entry.image, entry.notice, entry.mark) = (title, picture, stamp, mark));
+        return clip.Add<NewsEntry>(entry => (entry.titleText, entry.image, entry.ownPhoto, entry.notice, entry.mark) = (title, picture, detail, stamp, mark));
     }
 }

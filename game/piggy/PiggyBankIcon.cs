@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The pig itself, on the edge of the city's page. What an auction has brought drops into it when the player is back.</summary>
 public sealed class PiggyBankIcon : Component
 {
-    const float Size = 104, GemSize = 34, FallSeconds = 0.5f;
+    const float Size = 64, GemSize = 26, FallSeconds = 0.5f;
 
     public Image pig = null!, gem = null!;
     public SceneObject shine = null!;
@@ -18,23 +18,16 @@ public sealed class PiggyBankIcon : Component
     {
         // it goes on looking while the pig is away
         var holder = row.Row(null, 0, name: "piggy").Centred();
-        var home = holder.Child("pig").Sized(Size, Size);
-        home.Rect!.SizeDelta = new(Size);
-        home.Add<Layer>();
-        home.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var (button, picture, timeLeft) = holder.PassingButton("pig", new(Texts.PiggyBank, "piggy_word"), static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
+        var home = button.Object;
         holder.Add<PiggyBankIcon>(icon =>
         {
-            icon.shine = home.Icon("glow", Size * 1.3f).Object.Pinned(new(0.5f), new(Size * 1.3f));
+            (icon.pig, icon.timeLeft) = (picture, timeLeft);
+            icon.shine = picture.Object.Parent!.Icon("glow", Size).Object.Pinned(new(0.5f, 1), new(Size), new(0, 12));
             icon.shine.Get<Image>()!.Tint = Theme.GoldLight;
-            icon.pig = home.Picture(null, Size);
-            icon.pig.Object.Pinned(new(0.5f, 0), new(Size), new(0, 6));
+            icon.shine.SetAsFirstSibling();
             icon.gem = home.Icon("hc", GemSize);
             icon.gem.Object.Pinned(new(0.5f, 1), new(GemSize), new(0, 30)).SetActive(false);
-            var clock = home.Child("time").Pinned(new(0.5f, 0), new(Size - 8, 22), new(0, -8));
-            clock.Painted(Theme.Pill);
-            icon.timeLeft = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9 });
-            icon.timeLeft.Object.Filling(2);
-            home.Add<Button>(static button => button.Clicked.Add(static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)))).Springy().Heard();
             icon.transition = home.Popping();
         });
     }
@@ -73,13 +66,12 @@ public sealed class PiggyBankIcon : Component
 
     void ShowTime(PiggyState state, DateTime end)
     {
-        var left = end - GameTimeController.GetServerCurrentTime();
-        var minutes = state == PiggyState.RUNNING ? (int)left.TotalMinutes : -1;
+        TimeSpan? left = state == PiggyState.RUNNING ? end - GameTimeController.GetServerCurrentTime() : null;
+        var minutes = (int)(left?.TotalMinutes ?? -1);
         if (minutes == shownMinutes)
             return;
         shownMinutes = minutes;
-        timeLeft.Object.Parent!.SetActive(minutes >= 0);
-        timeLeft.Content = HelperConvertAndFormat.TimeSpanToTimeText(left) ?? "";
+        timeLeft.ShowRoughly(left);
     }
 
     /// <summary>A gem drops in, and it hiccups.</summary>

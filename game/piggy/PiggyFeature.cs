@@ -5,7 +5,7 @@ public sealed class PiggyFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityMainPage.Add(world, CityEdge.Offers, -20, PiggyBankIcon.Build);
+        CityMainPage.Add(world, CityEdge.Guests, 0, PiggyBankIcon.Build);
         ScenePages.Add(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, QueuePriority = 70 });
         ScenePages.Add(world, new(PopupPiggyBank.GoodbyeName, static canvas =>
             canvas.Question(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", Piggy.LetGo, static () => [HelperConvertAndFormat.FormatNumber(Piggy.Own.currentAmount)], endsAll: true)) { IsPopup = true });

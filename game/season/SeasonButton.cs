@@ -10,6 +10,7 @@ public sealed class SeasonButton : Component
     Image front = null!;
     FillBar bar = null!;
     Text waiting = null!;
+    TimerUI timer = null!;
     string house = "";
 
     public static void Build(SceneObject column)
@@ -18,9 +19,18 @@ public sealed class SeasonButton : Component
         var front = button.Object.GetInBranch<Image>(withInactive: true)!;
         var bar = button.Object.GlidingBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
         bar.Object.Pinned(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
+        // its name makes room for how long it still runs
+        front.Object.Pinned(new(0.5f, 1), new(36), new(0, -3));
+        var name = button.Object.GetInBranch<Text>()!;
+        name.Object.Rect!.AnchoredPosition = new(0, 18);
+        var timer = name.Object.Parent!.Add<TimerUI>(one =>
+        {
+            one.timerText = name.Object.Parent!.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = false, Colour = Theme.GoldLight });
+            one.timerText.Object.Pinned(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
+        });
         var waiting = button.Object.Badge("");
         // the column keeps no room for it outside a season
-        column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.waiting, one.badge) = (button.Object, front, bar, waiting, waiting.Object.Parent!));
+        column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.waiting, one.badge, one.timer) = (button.Object, front, bar, waiting, waiting.Object.Parent!, timer));
     }
 
     static void Open() => CityPages.Open(Season.Page);
@@ -41,6 +51,7 @@ public sealed class SeasonButton : Component
         if (!Season.IsOn || Season.Data is not { } season)
             return;
         var pass = Season.Pass;
+        timer.SetTimer(season.endDate, Show);
         if (house != season.houseId)
             front.Picture = Icons.Portrait($"{(house = season.houseId).Replace("season_", "season_front_")}-open");
         var gifts = pass.GetAmountUncollectedMilestones(season);

@@ -47,11 +47,18 @@ public sealed class StoreWays : IPageWays
     static async Task Pay(bool pays)
     {
         await HelperCore.WaitUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        IAPController.Instance.InitiatePurchase("hc_pack_2").Forget();
+        Buy().Forget();
         await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<PaymentWindow>() is not null);
         await Wait.Seconds(1);
         if (pays)
             World.Current.Scenes.Find<PaymentWindow>()!.keys.GetInBranch<EnterButtonUI>()!.button.Click();
+    }
+
+    /// <summary>As a button of the store does.</summary>
+    static async Task Buy()
+    {
+        var result = await IAPController.Instance.InitiatePurchase("hc_pack_2");
+        await (result.IsBought ? PurchasePopups.ShowSuccess(Catalogue.GetProductByID("hc_pack_2")) : PurchasePopups.ShowError(result));
     }
 
     static Task Later(Action open)

@@ -66,7 +66,9 @@ sealed class Counter
         var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length).Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
         var promised = slot.offer is { IsOnTable: false, priceDiff: > 0 and var more } ? more : 0;
         var seen = slot.offer is { IsOnTable: true, priceDiff: var last } ? last : float.NaN;
-        var kind = promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen)], static one => one.percent);
+        // whoever has yet to learn to sell meets nobody who haggles
+        var isNew = !player.Look<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+        var kind = promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && (one.rate > 0 || !isNew))], static one => one.percent);
         slot.offer = new()
         {
             offerId = NewPlayers.NewId(),

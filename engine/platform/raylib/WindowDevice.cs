@@ -9,6 +9,8 @@ public sealed unsafe class WindowDevice : IDevice
 {
     static readonly double frameTicks = Stopwatch.Frequency / 60.0;
 
+    const float ShareOfScreen = 0.75f;
+
     readonly WindowInput input = new();
     readonly QuadBatch quads;
     readonly StageDrawer stages;
@@ -20,15 +22,18 @@ public sealed unsafe class WindowDevice : IDevice
         Title = title;
         quads = new QuadBatch();
         stages = new StageDrawer { Finish = FinishDrawing };
-        Renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
+        Renderer = ReadRenderer();
         IsSoftware = DrawsInSoftware(Renderer);
-        if (IsSoftware && OperatingSystem.IsLinux())
+        if (IsSoftware)
             KeepMemory();
         Quality = IsSoftware ? Quality.Low : Quality.High;
     }
 
+    static string ReadRenderer() => Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
+
     /// <summary>Opens the window; null, with the reason in the log, on a machine that can't show one.</summary>
-    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720)
+    /// <param name="isExact">It keeps its size; otherwise it grows with the screen.</param>
+    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool isExact = false)
     {
         if (Screen.FindFault() is { } fault)
         {
@@ -45,7 +50,8 @@ public sealed unsafe class WindowDevice : IDevice
             {
                 Raylib.SetExitKey(KeyboardKey.Null);
                 Raylib.SetWindowMinSize(640, 360);
-                Fit(width, height);
+                // where the processor draws, a larger window would only be slower
+                Fit(width, height, isExact || DrawsInSoftware(ReadRenderer()));
                 return new WindowDevice(title);
             }
             Tell(title, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
@@ -64,14 +70,22 @@ public sealed unsafe class WindowDevice : IDevice
         SystemNotice.Show(title, trouble);
     }
 
-    /// <summary>On a fine screen, where the system counts in its small dots, the window would be seen at half its size; on a small one not all of it.</summary>
-    static void Fit(int width, int height)
+    /// <summary>How much larger than asked for the window opens. On a fine screen, where the system counts in its small dots, it would be seen at half its size; on a
+    /// large one it would be lost, and on a small one not all of it be seen.</summary>
+    public static float FindScale(Vector2 window, Vector2 screen, float density, bool isExact)
+    {
+        var share = screen / window;
+        var wanted = isExact ? density : MathF.Max(density, ShareOfScreen * MathF.Min(share.X, share.Y));
+        // what frames the window needs room too
+        return MathF.Min(wanted, MathF.Min(0.95f * share.X, 0.85f * share.Y));
+    }
+
+    static void Fit(int width, int height, bool isExact)
     {
         var density = OperatingSystem.IsMacOS() ? 1 : Math.Max(1, Raylib.GetWindowScaleDPI().X);
         var screen = Raylib.GetCurrentMonitor();
         var (screenWidth, screenHeight) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
-        // what frames the window needs room too
-        var scale = Math.Min(density, Math.Min(0.95f * screenWidth / width, 0.85f * screenHeight / height));
+        var scale = FindScale(new(width, height), new(screenWidth, screenHeight), density, isExact);
         // a virtual screen is as large as whoever made it wanted
         if (scale == 1 || scale < 1 && OperatingSystem.IsLinux() && screenHeight <= height)
             return;
@@ -103,11 +117,23 @@ public sealed unsafe class WindowDevice : IDevice
     static void KeepMemory()
     {
         const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
-        if (!NativeLibrary.TryLoad("libc.so.6", out var library) || !NativeLibrary.TryGetExport(library, "mallopt", out var found))
+        var setOption = (delegate* unmanaged<int, int, int>)FindInSystem("mallopt");
+        if (setOption is null)
             return;
-        var setOption = (delegate* unmanaged<int, int, int>)found;
         setOption(trimThreshold, 256 * megabyte);
         setOption(mapThreshold, 32 * megabyte);
+    }
+
+    /// <summary>A function of Linux's own library; null where that is another.</summary>
+    static nint FindInSystem(string name) =>
+        OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
+
+    public void FreeMemory()
+    {
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        var trim = (delegate* unmanaged<nint, int>)FindInSystem("malloc_trim");
+        if (trim is not null)
+            trim(0);
     }
 
     /// <summary>Starts with what suits the machine.</summary>

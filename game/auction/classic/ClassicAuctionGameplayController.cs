@@ -135,6 +135,8 @@ public class ClassicAuctionGameplayController : GameplayController
         yield return space.DoDoorAnimation(true);
         yield return space.DoCameraAnimation();
         Send(new TriggerChangePage(AuctionPages.Transition));
+        if (index == 0)
+            yield return UI.PowerUpUnlockAnimation.CelebrateNew(World);
         yield return Gameplay.selectedAuction.sneakPeek ? DoSneakPeak(space) : DoInspect();
         Send(new TriggerChangePage(AuctionPages.Auction));
         yield return DoAuction(unit, index, skipCollect);

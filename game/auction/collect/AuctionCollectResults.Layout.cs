@@ -21,14 +21,14 @@ partial class AuctionCollectResults
             panel.Icon("sc", 62).Object.Pinned(new(0, 0.5f), new(62), new(14, 4));
             results.containerView = BuildContainer(panel);
             results.valueText = panel.Text("", Theme.OnGlass with { Size = 40, Align = TextAlign.Left });
-            results.valueText.Object.Pinned(new(0, 1), new(260, 50), new(88, -6));
+            results.valueText.Object.Pinned(new(0, 1), new(260, 50), new(98, -6));
             results.costText = panel.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
             results.costText.Object.Pinned(new(1, 1), new(220, 30), new(-24, -18));
-            results.valueBar = panel.GlidingBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 118, onGlass: true);
-            results.valueBar.Object.Pinned(new(0, 0), new(Width - 118, 24), new(90, 18));
+            results.valueBar = panel.GlidingBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, onGlass: true);
+            results.valueBar.Object.Pinned(new(0, 0), new(Width - 128, 24), new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<Shape>(withInactive: true)!.Object.Find("fill")!.Get<Shape>()!;
             // where the price is reached
-            var mark = panel.Child("price").Pinned(new(0, 0), new(4, 34), new(90 + (Width - 118) / Room - 2, 13));
+            var mark = panel.Child("price").Pinned(new(0, 0), new(4, 34), new(100 + (Width - 128) / Room - 2, 13));
             mark.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
             var profit = home.Child("profit").Pinned(new(0.5f, 0), new(190, 56), new(0, -60));
             profit.Add<Layer>();
@@ -76,7 +76,7 @@ partial class AuctionCollectResults
             view.fillBarColorByValue = ring.Object.Add<ColorByValue>(static colours => colours.colorSettingsArray = [new(Colour.FromHex("FF8A7A"), 0.5f), new(Colour.FromHex("FFB95A"), 0.999f), new(Colour.FromHex("8BE77F"), 2)]);
             view.completeSliderFeedbacks = ring.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.feedbacks =
             [
-                new ScaleTweenFeedback { targetsScaleTweenSettings = [new(ring.Object, new() { movementTime = 0.5f, tweenType = Ease.BackOut }, [new(1.5f), Vector3.One])] },
+                new ScaleTweenFeedback { targetsScaleTweenSettings = [new(ring.Object, new() { movementTime = 0.5f, tweenType = Ease.BackOut }, [new(0.7f), Vector3.One])] },
                 new AudioFeedback { data = new() { audioClip = AudioList.AUCTION_CLOSE_ACCOUNTING } },
             ]);
         });

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A help that is new to the player: it stands in the middle with what he owns of it, and then springs to its place.</summary>
+/// <summary>A help that is new to the player: it stands in the middle with what he owns of it, and then springs to its place. A tap hurries it there.</summary>
 public class PowerUpUnlockAnimation : Component
 {
     const float DiscSize = 250;
@@ -13,6 +13,20 @@ public class PowerUpUnlockAnimation : Component
     public BaseTransition powerUpAnimationTransitions = null!, powerUpScreenTranstion = null!;
     public GroupTransition powerUpTranstion = null!;
     public float screenTranstionDuration = 3, powerUpTranstionDuration = 1;
+
+    bool isHurried;
+
+    /// <summary>Celebrates the help that an auction is about to teach, once.</summary>
+    public static IEnumerator CelebrateNew(World world)
+    {
+        if (world.Scenes.FindAll<AuctionPowerUpBase>().Find(static help => help.IsNew()) is not { } help)
+            yield break;
+        var key = $"power_up_celebrated_{help.powerUpId}";
+        if (PlayerPrefs.GetBool(key))
+            yield break;
+        PlayerPrefs.SetBool(key, true);
+        yield return Build(help.Object.Parent!.Parent!, help, $"power_up_{help.powerUpId}").Animate();
+    }
 
     public void DoAnimation() => StartRoutine(nameof(DoAnimation), Animate());
 
@@ -29,7 +43,8 @@ public class PowerUpUnlockAnimation : Component
         powerUpAnimationTransitions.DoTween(true);
         powerUpScreenTranstion.DoTween(true);
         HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
-        yield return new WaitSeconds(screenTranstionDuration);
+        for (var left = screenTranstionDuration; left > 0 && !isHurried; left -= World.Time.Delta)
+            yield return null;
         powerUpTranstion.DoTween(true);
         powerUpScreenTranstion.DoTween(false);
         yield return new WaitSeconds(powerUpTranstionDuration);
@@ -68,6 +83,7 @@ public class PowerUpUnlockAnimation : Component
             view.powerUpAnimationTransitions = stage.Popping();
             view.powerUpScreenTranstion = shown;
             view.powerUpTranstion = place.Popping();
+            screen.Add<Button>(button => button.Clicked.Add(() => view.isHurried = true));
             shown.SetState(false);
         });
     }

@@ -6,9 +6,10 @@ public sealed class FindsStrip : Component
     const float Margin = 6;
 
     readonly List<(Shape Card, Image Picture)> places = [];
+    Text others = null!;
 
-    /// <param name="most">What doesn't fit is left out.</param>
-    public static FindsStrip Build(SceneObject parent, int most, float size)
+    /// <param name="most">Of what doesn't fit only the number is told.</param>
+    public static FindsStrip Build(SceneObject parent, int most, float size, TextStyle? letters = null)
     {
         var row = parent.Row(null, Theme.Gap, name: "finds").Centred();
         row.Sized(height: size).Get<RowGroup>()!.Alignment = new(0.5f);
@@ -21,12 +22,14 @@ public sealed class FindsStrip : Component
                 picture.Object.Filling(Margin);
                 strip.places.Add((card.Add<Shape>(), picture));
             }
+            strip.others = row.Text("", (letters ?? Theme.Number) with { Size = size * 0.32f });
         });
     }
 
     public void Show(IEnumerable<RuntimeItemData> items)
     {
-        var best = items.Where(static item => !item.isTrash && !item.isBox).OrderByDescending(static item => item.price).Take(places.Count).ToList();
+        var best = items.Where(static item => !item.isTrash && !item.isBox).OrderByDescending(static item => item.price).ToList();
+        others.Content = best.Count > places.Count ? $"+{best.Count - places.Count}" : "";
         foreach (var (index, (card, picture)) in places.Index())
         {
             card.Object.SetActive(index < best.Count);

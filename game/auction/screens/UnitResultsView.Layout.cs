@@ -12,6 +12,8 @@ partial class UnitResultsView
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
 
+    static readonly TextStyle verdict = Theme.OnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 };
+
     static readonly BoxStyle
         board = new() { Fill = Colour.FromHex("2C4272"), FillBelow = Colour.FromHex("16223E"), Radius = 36, Border = 14, BorderColour = Colour.FromHex("E59A12"), Shadow = 40, ShadowDrop = 14 },
         bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Theme.GoldLight, Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
@@ -44,11 +46,13 @@ partial class UnitResultsView
         buyerText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
         foreach (var (key, sound) in verdicts)
         {
-            var text = home.Text(new LocalizedText(Texts.Auction, key), Theme.OnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 });
+            var text = home.Text(new LocalizedText(Texts.Auction, key), verdict);
             text.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
             profitGameObjects.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }
+        rivalVerdict = home.Text("", verdict);
+        rivalVerdict.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
         var tiles = home.Row(null, Theme.Gap, name: "tiles").Centred();
         tiles.Pinned(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
         tiles.Get<RowGroup>()!.Alignment = new(0.5f);
@@ -57,7 +61,7 @@ partial class UnitResultsView
         accountText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
         findsText = home.Text("", Theme.OnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
         findsText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
-        finds = FindsStrip.Build(home, MostFinds, FindSize);
+        finds = FindsStrip.Build(home, MostFinds, FindSize, Theme.OnGlass);
         finds.Object.Pinned(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
     }
 

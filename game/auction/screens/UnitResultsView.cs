@@ -18,6 +18,9 @@ public partial class UnitResultsView : Component
     public Colour defaultShadowColor = Colour.FromHex("FFD75E"), lossShadowColor = Colour.FromHex("C5352B");
     public PlayAudioData accountSound = new() { audioClip = AudioList.AUCTION_CLOSE_ACCOUNTING };
 
+    /// <summary>What the player thinks of a lot that a rival has won.</summary>
+    public Text rivalVerdict = null!;
+
     /// <summary>Who made it, what he paid and got, and what he says.</summary>
     public Text buyerText = null!, accountText = null!, findsText = null!, lineText = null!;
     public UICharacter rival = null!;
@@ -26,6 +29,7 @@ public partial class UnitResultsView : Component
     public FindsStrip finds = null!;
 
     AddressableAsset<Picture>? ownFace;
+    bool isOwn = true;
 
     protected override void OnDestroyed() => ownFace?.Release();
 
@@ -37,7 +41,8 @@ public partial class UnitResultsView : Component
         var band = auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profitValue).Index + 1;
         var shown = Math.Min(band, profitGameObjects.Count - 1);
         foreach (var (index, picture) in profitGameObjects.Index())
-            picture.SetActive(index == shown);
+            picture.SetActive(isOwn && index == shown);
+        rivalVerdict.Content = isOwn ? "" : StringTables.Get(Texts.Auction, profitValue < 1 ? "rival_lost" : "rival_won");
         Send(new TriggerAudio(profitSounds[Math.Min(band, profitSounds.Count - 1)]));
         lightBoxShadow.Tint = profitValue >= 1 ? defaultShadowColor : lossShadowColor;
         if (profitValue >= 1)
@@ -48,7 +53,8 @@ public partial class UnitResultsView : Component
     /// <param name="line">What a rival says to it.</param>
     public async Task ShowBuyer(GameplayUnitModel unit, string? line)
     {
-        var (isOwn, isLoss) = (unit.IsOwnedByPlayer(), unit.GetProfit() < 1);
+        isOwn = unit.IsOwnedByPlayer();
+        var isLoss = unit.GetProfit() < 1;
         var name = AuctionResultDetails.GetName(unit.GetBuyer());
         buyerText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, (isOwn, isLoss) switch
         {

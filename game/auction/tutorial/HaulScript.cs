@@ -12,6 +12,7 @@ public sealed class HaulScript : TutorialScript
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Haul)
     {
+        isPatient = true,
         isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
         waitRequirements = new()
         {

@@ -8,9 +8,6 @@ public abstract class WorldMap
     /// <summary>The pins that the player sees there.</summary>
     public abstract IEnumerable<GameplayPinData> AvailablePins { get; }
 
-    /// <summary>Its popup is open.</summary>
-    public abstract GameplayPinData? SelectedPin { get; }
-
     public abstract GameplayPinData? LastSelectedPin { get; }
 
     public abstract void ResetSelectedPin();

@@ -95,7 +95,7 @@ public class TutorialController : Component
             if (group.hasCompletedGroup)
                 continue;
             foreach (var stage in group.tutorialList)
-                if (IsOpen(stage))
+                if (IsOpen(stage) && !stage.isPatient)
                     return group;
             group.hasCompletedGroup = true;
         }
@@ -105,13 +105,18 @@ public class TutorialController : Component
     static bool IsOpen(TutorialStage stage) =>
         stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType) && !Progress.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
-    /// <summary>The first stage of the current group that could start now.</summary>
+    /// <summary>The first stage that could start now: of the current group, or left over from one before it.</summary>
     TutorialStage? TryGetNextTutorialGroup()
     {
-        if (GetCurrentGroup() is { } group)
+        var current = GetCurrentGroup();
+        foreach (var group in tutorialGroupList)
+        {
             foreach (var stage in group.tutorialList)
-                if (IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isHere?.Invoke() != false)
+                if ((group == current || stage.isPatient) && IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isHere?.Invoke() != false)
                     return stage;
+            if (group == current)
+                break;
+        }
         return null;
     }
 

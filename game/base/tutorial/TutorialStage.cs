@@ -31,6 +31,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Whoever leaves the way is led back to it.</summary>
     public bool findsItsWay;
 
+    /// <summary>Its moment may come late: until then others go on without it.</summary>
+    public bool isPatient;
+
     /// <summary>Asked all the time while it plays: where this doesn't hold, the stage ends.</summary>
     public Func<bool>? canGoOn;
 

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public partial class CityBuildingSelectionView
 {
-    const float TabHeight = 42, TabWidth = 190;
+    const float TabHeight = 42, TabWidth = 190, RoomyHintWidth = 340;
 
     public static readonly Template<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
@@ -27,7 +27,7 @@ public partial class CityBuildingSelectionView
     });
 
     ScrollView list = null!;
-    SceneObject panelPlace = null!, hint = null!;
+    SceneObject panelPlace = null!, hint = null!, roomyHint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -50,6 +50,7 @@ public partial class CityBuildingSelectionView
         Tabs(panel);
         panel.Child("paper").Filling().Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
         Cards(panel);
+        RoomyHint(panel);
         var cross = panel.CloseButton(SendClose);
         cross.Object.Pinned(Vector2.One, new(46, 48), new(8, 14));
         var transition = home.Appearing(window, panel).Heard();
@@ -71,6 +72,20 @@ public partial class CityBuildingSelectionView
         hint.Text(CityText("drag_to_lot"), Theme.OnGlass).Object.Filling(Theme.Gap);
     }
 
+    /// <summary>The same beside the last card, as long as few cards leave room for it.</summary>
+    void RoomyHint(SceneObject panel) => roomyHint = panel.Row(static row =>
+    {
+        row.Icon("glove", 72);
+        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Wraps = true }).Object.Sized(grow: 1);
+    }, Theme.Room, name: "roomy hint").Centred().Pinned(new(1, 0.5f), new(RoomyHintWidth, 120), new(-Theme.Far - Theme.Wide, 0));
+
+    void ShowHint(bool areCardsShown)
+    {
+        var isRoomy = (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCards.Size.X + Theme.Space) + RoomyHintWidth + 3 * Theme.Far < list.Rect.Size.X;
+        hint.SetActive(areCardsShown && !isRoomy);
+        roomyHint.SetActive(areCardsShown && isRoomy);
+    }
+
     void Cards(SceneObject panel)
     {
         list = panel.Scroll(row => listButtonsComponent = row.Add<UIListHolderComponent>(), horizontal: true);
@@ -81,6 +96,6 @@ public partial class CityBuildingSelectionView
     void ShowCards(bool areShown)
     {
         list.Object.SetActive(areShown);
-        hint.SetActive(areShown);
+        ShowHint(areShown);
     }
 }

@@ -5,7 +5,7 @@ partial class CityIncomeMenu
     const float ListHeight = 392, ButtonHeight = 68;
 
     UIPage page = null!;
-    SceneObject hint = null!;
+    Text hint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -24,7 +24,7 @@ partial class CityIncomeMenu
             list.cellSize = CityIncomeCell.Height;
             list.spacing = Theme.Space;
         });
-        hint = scrollView.Object.BuildHint(CityPanels.CityText("incomes_hint"));
+        hint = scrollView.Object.BuildHint(CharacterType.NED);
         body.Row(row =>
         {
             row.Get<RowGroup>()!.Spreads = true;

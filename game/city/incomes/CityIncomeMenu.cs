@@ -40,7 +40,20 @@ public partial class CityIncomeMenu : Component
         incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
         hint.ShowHint(incomesData.Count, CityIncomeCell.Height + Theme.Space);
+        TellNext();
         UpdateCollectAll();
+    }
+
+    /// <summary>In a short list somebody says when the next coins come.</summary>
+    void TellNext()
+    {
+        if (!hint.Object.ActiveInHierarchy)
+            return;
+        var now = GameTimeController.GetServerCurrentTime();
+        var next = incomesData.Min(static income => income.GetIncomeTexts(Square)?.collectEndDateTime);
+        hint.Content = next > now && !Sum.HasAny
+            ? TextFormat.Fill(StringTables.Get(Texts.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!)
+            : StringTables.Get(Texts.City, "incomes_hint");
     }
 
     static int GetSortScore(CityIncomeData income) =>
@@ -52,6 +65,7 @@ public partial class CityIncomeMenu : Component
         if (!page.isPageEnabled || second == seenSecond)
             return;
         seenSecond = second;
+        TellNext();
         if (Sum == shown)
             return;
         scrollView.Refresh();

@@ -14,8 +14,8 @@ public sealed class IncomeTooltip : Component
         plus.SetActive(nwValue > 0 && scValue > 0);
         nwGroup.SetActive(nwValue > 0);
         scGroup.SetActive(scValue > 0);
-        nwValueText.Content = HelperConvertAndFormat.FormatNumber(CollectAllRange.Boost(nwValue, multiplier), abbreviate: true);
-        scValueText.Content = HelperConvertAndFormat.FormatNumber(CollectAllRange.Boost(scValue, multiplier), abbreviate: true);
+        nwValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.Boost(nwValue, multiplier));
+        scValueText.Content = HelperConvertAndFormat.FormatNumber((float)CollectAllRange.Boost(scValue, multiplier));
     }
 
     public static IncomeTooltip Build(SceneObject column)

@@ -4,15 +4,15 @@ namespace Vantor;
 
 public partial class CityBuildingInfoView
 {
-    const float PanelWidth = 820;
+    const float PanelWidth = 520, PictureSize = 136;
 
-    static readonly float ColumnWidth = (Panels.RoomOf(PanelWidth) - Theme.Wide) / 2;
+    static readonly float Room = Panels.RoomOf(PanelWidth);
 
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("building information").Filling();
         var view = home.Add<CityBuildingInfoView>();
-        var panel = home.Panel("", body => body.Row(view.Content, Theme.Wide), PanelWidth, close: view.Close);
+        var panel = home.Panel("", view.Content, PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.Wide);
         view.titleText = TitleOf(home);
         var transition = panel.Appearing();
@@ -23,43 +23,42 @@ public partial class CityBuildingInfoView
         });
     }
 
-    void Content(SceneObject columns)
+    void Content(SceneObject column)
     {
-        columns.Column(left =>
+        column.Row(row =>
         {
-            icon = left.BuildingPicture();
-            descriptionText = left.Text("", Theme.Message);
-            benefitBuildingViews = left.BenefitRows(ColumnWidth);
-        }).Sized(ColumnWidth);
-        columns.Column(right =>
+            icon = row.Picture(null, PictureSize);
+            icon.Object.Sized(PictureSize, PictureSize);
+            descriptionText = row.Text("", Theme.Body);
+            descriptionText.Object.Sized(grow: 1);
+        }, Theme.Room, name: "building").Centred();
+        benefitBuildingViews = column.BenefitRows(Room, height: UpgradeParts.BenefitHeight);
+        buildContent = column.Column(BuildContent, Theme.Gap);
+        archivedContent = column.Row(archive =>
         {
-            buildContent = right.Column(BuildContent);
-            archivedContent = right.Column(archive =>
+            archive.Icon("inventory", 64);
+            archive.Column(words =>
             {
-                archive.Emblem(Icons.Get("inventory"), 148, 0.56f);
-                txtArchiveAmount = archive.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                archive.Text(CityText("stored_hint"), Theme.Message);
-            });
-            right.Spring();
-            costButton = right.CostButton("", name: "build");
-            costButton.buttonUI.OnEnter().textButton!.Localized(CityText("build"));
-            costButtonTransition = MenuParts.Coming(costButton.Object);
-            requirement = right.RequirementGroup(GoToRequirementBuilding);
-        }).Sized(ColumnWidth);
+                txtArchiveAmount = words.Text("", Theme.Heading with { Size = 20 });
+                words.Text(CityText("stored_hint"), Theme.Label);
+            }, 4).Sized(grow: 1);
+        }, Theme.Room, name: "stored").Centred();
+        costButton = column.CostButton("", name: "build");
+        costButton.buttonUI.OnEnter().textButton!.Localized(CityText("build"));
+        costButtonTransition = MenuParts.Coming(costButton.Object);
+        requirement = column.RequirementGroup(GoToRequirementBuilding);
     }
 
     void BuildContent(SceneObject content)
     {
         content.Row(row =>
         {
-            row.Get<RowGroup>()!.Stretches = false;
-            row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
-            row.Icon("clock", 28);
-            timerText = row.Text("", Theme.Number with { Size = 20 });
-        });
-        content.Text(CityText("site_costs"), Theme.Label);
-        costBuildingViews = content.CostRows(ColumnWidth);
+            row.Text(CityText("site_costs"), Theme.Label).Object.Sized(grow: 1);
+            row.Icon("clock", 24);
+            timerText = row.Text("", Theme.Number with { Size = 18 });
+        }, Theme.Gap, name: "time").Centred();
+        costBuildingViews = content.CostRows(Room, columns: 3);
         needsLabel = content.Text(CityText("needs"), Theme.Label).Object;
-        requirementBuildingViews = content.RequirementRows(ColumnWidth);
+        requirementBuildingViews = content.RequirementRows(Room);
     }
 }

@@ -8,17 +8,31 @@ public static class CityLists
     /// <summary>The width of a card in such a list.</summary>
     public const float CardWidth = Width - 2 * Theme.Wide - BarRoom;
 
-    const float HintHeight = 190;
+    const float HintHeight = 156;
 
-    /// <summary>Says in the free half of a short list how it gets longer.</summary>
-    public static SceneObject BuildHint(this SceneObject list, LocalizedText text) => list.Column(hint =>
+    /// <summary>Somebody in the free half of a short list says how it gets longer.</summary>
+    public static Text BuildHint(this SceneObject list, CharacterType speaker)
     {
-        hint.Emblem(Icons.Get("building"));
-        hint.Text(text, Theme.Message);
-    }, name: "hint").Pinned(new(0.5f, 0), new(480, HintHeight - Theme.Far), new(0, Theme.Far));
+        var hint = list.Child("hint").Pinned(new(0.5f, 0), new(CardWidth - Theme.Wide, HintHeight));
+        hint.Add<Shape>(static shape => shape.Style = Theme.Well);
+        hint.Person(speaker, ExpressionType.HAPPY, HintHeight, CharacterSize.HALF).Object.Pinned(Vector2.Zero, new(HintHeight), new(Theme.Far, 0));
+        var bubble = hint.Child("bubble").Filling(Theme.Wide);
+        bubble.Rect!.OffsetMin = new(HintHeight + 2 * Theme.Far, Theme.Far);
+        bubble.Rect.OffsetMax = new(-Theme.Far, -Theme.Far);
+        bubble.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 24 });
+        var text = bubble.Text("", Theme.Message with { Size = 20, MinSize = 14 });
+        text.Object.Filling(Theme.Room);
+        return text;
+    }
 
-    /// <summary>Shows the hint where rows leave room for it.</summary>
-    public static void ShowHint(this SceneObject hint, int rows, float rowHeight) => hint.SetActive(rows * rowHeight + HintHeight <= hint.Parent!.Rect!.Size.Y);
+    /// <summary>Lets him stand in the middle of what the rows leave free, if that is enough.</summary>
+    public static void ShowHint(this Text hint, int rows, float rowHeight)
+    {
+        var place = hint.Object.Parent!.Parent!;
+        var free = place.Parent!.Rect!.Size.Y - rows * rowHeight;
+        place.SetActive(free >= HintHeight);
+        place.Rect!.AnchoredPosition = new(0, (free - HintHeight) / 2);
+    }
 
     public static UIPage ListPage(this SceneObject home, LocalizedText title, Action<SceneObject> build)
     {

@@ -39,6 +39,8 @@ public partial class CityRadialSubMenuView
     void Buttons(SceneObject slots)
     {
         slots.Rect!.At(new(0.5f), new(10));
+        ring.ground = slots.Child("wider ground");
+        ring.ground.Painted(Theme.Pill);
         buttonLayout = slots.Child("ground");
         buttonLayout.Painted(Theme.Pill);
         buttonLayout.Rect!.At(new(0.5f), BuildingRing.PairSize, BuildingRing.PairPlace);

@@ -45,6 +45,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
         buttonLayout.SetActive(upgradeButton.ActiveSelf && enterButton.ActiveSelf && !customizeButton.ActiveSelf && !archiveButton.ActiveSelf);
+        ring.ground.SetActive(!buttonLayout.ActiveSelf && Array.Exists(ring.slots, static slot => slot.ActiveSelf));
         repairButton.Object.SetActive(false);
     }
 

@@ -39,8 +39,8 @@ public static class CityScene
         World.Current.Slot<CitySystems>().AddTo(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
-        // the first buildings of a player stand north of the square
-        var camera = Town.BuildCamera(new(4, 0, -9));
+        // the buildings that a player uses most stand around the square, clear of all buttons
+        var camera = Town.BuildCamera(new(7, 0, -5));
         camera.Object.Add<CityBuildingRootTag>();
         systems.Add<CameraManager>(manager =>
         {

@@ -7,6 +7,7 @@ public class CityBuildingBenefitsView : Component
 {
     const float Width = 540;
 
+    BuildingLevelElement level = null!;
     Text buildingDescription = null!;
     BenefitBuildingView[] benefitBuildingViews = [];
 
@@ -16,6 +17,12 @@ public class CityBuildingBenefitsView : Component
         var view = home.Add<CityBuildingBenefitsView>();
         var page = home.Dialog(CityText("benefits_title"), panel =>
         {
+            panel.Row(row =>
+            {
+                row.Spring();
+                view.level = row.LevelElement(150);
+                row.Spring();
+            });
             view.buildingDescription = panel.Text("", Theme.Message);
             view.benefitBuildingViews = panel.BenefitRows(Panels.RoomOf(Width));
         }, Width, view.Close).Page(CityPages.Benefits);
@@ -28,6 +35,7 @@ public class CityBuildingBenefitsView : Component
         ResetMenu();
         if (Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
             return;
+        level.Show(building);
         buildingDescription.Content = building.GetBuildingLocalizedDescription();
         benefitBuildingViews.ShowBenefits(record, building);
     }

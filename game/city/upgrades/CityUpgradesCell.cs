@@ -7,7 +7,9 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
 
     public const float Height = 122;
 
-    const float RowHeight = 32;
+    const float RowHeight = 32, PriceWidth = 150;
+
+    static readonly BoxStyle payable = Theme.DiscOn with { Fill = Theme.Green, FillBelow = Theme.GreenBelow };
 
     public static readonly Template<FancyCell<BuildingSaveData, FancyScrollRectContext>> Card = new("upgrade", static parent =>
     {
@@ -21,7 +23,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
     public RequirementBuildingView[] requirementBuildingViews = [];
     public UpgradeBarController minorBar = null!;
     public BuildingLevelElement currentLevelElement = null!;
-    public Text buildingName = null!, upgradingText = null!;
+    public Text buildingName = null!, upgradingText = null!, priceText = null!, gainText = null!;
+    public Shape price = null!;
 
     BuildingSaveData building = null!;
 
@@ -35,8 +38,15 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         var rows = majorUpgradeGroup.Column(null, 4).Filling();
         costBuildingViews = rows.CostRows(BuildingCard.Room, columns: 4, canGo: false, height: RowHeight);
         requirementBuildingViews = rows.RequirementRows(BuildingCard.Room, columns: 4, height: RowHeight);
-        minorLevelGroup = card.Middle.Column(null, 4, name: "steps").Filling();
-        minorBar = minorLevelGroup.UpgradeBar();
+        minorLevelGroup = card.Middle.Column(null, Theme.Gap, name: "steps").Filling();
+        var step = minorLevelGroup.Row(null, Theme.Space, name: "next step").Centred();
+        minorBar = step.UpgradeBar();
+        minorBar.Object.Sized(grow: 1);
+        price = step.Child("price").Sized(PriceWidth, RowHeight).Painted(Theme.Well);
+        priceText = price.Object.Text("", Theme.Number with { Size = 18, Align = TextAlign.Centre });
+        priceText.Object.Filling(4);
+        gainText = minorLevelGroup.Text("", Theme.Label with { Size = 16, Wraps = false });
+        gainText.Object.Sized(height: 24);
         upgradingGroup = minorLevelGroup.Child("under way").Sized(height: 24);
         upgradingText = upgradingGroup.Text("", Theme.Label with { Size = 17, Wraps = false });
         upgradingText.Object.Filling();
@@ -44,7 +54,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         highest.Object.Filling();
         maxLevelObjects = [highest.Object];
         goButton = card.Button(Style.See, GoToBuilding, CityPanels.CityText("go_there")).Object;
-        upgradeButton = card.Button(Style.Buy, GoToBuilding, new(Texts.Base, "upgrade")).Object;
+        upgradeButton = card.Button(Style.Buy, GoToBuilding, CityPanels.CityText("go_there")).Object;
         completeButton = card.Button(Style.Go, GoToBuilding, new(Texts.Base, READY_KEY)).Object;
     }
 
@@ -64,7 +74,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         foreach (var one in maxLevelObjects)
             one.SetActive(!isClimbing && !isRising && next is null);
         if (isClimbing || isRising)
-            ShowSteps(level!.GetLastMinorLevel(), isRising, isReady);
+            ShowSteps(level!, isRising, isReady);
         if (canRise)
             ShowNext(next!);
         var isAffordable = canRise && Player.playerWallet.CheckCosts(next!.finalCost) && Player.playerStatus.CheckRequirements(next.requirementsData, Player.playerCity);
@@ -73,10 +83,20 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         goButton.SetActive(!isReady && !isAffordable);
     }
 
-    void ShowSteps(int steps, bool isRising, bool isReady)
+    void ShowSteps(BuildingData level, bool isRising, bool isReady)
     {
+        var steps = level.GetLastMinorLevel();
         minorBar.StartMinorBar(steps, isRising ? steps : building.minorLevel);
         upgradingText.Content = StringTables.Get(Texts.Base, isReady ? READY_KEY : UPGRADING_KEY);
+        price.Object.SetActive(!isRising);
+        gainText.Object.SetActive(!isRising);
+        if (isRising || level.minorLevel?.costData is not { } costs)
+            return;
+        var canPay = Player.playerWallet.CheckCosts(costs);
+        price.Style = canPay ? payable : Theme.Well;
+        priceText.Style = canPay ? Theme.OnColour(18, Theme.GreenEdge) : Theme.Number with { Size = 18, Align = TextAlign.Centre };
+        priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
+        gainText.Content = UpgradeParts.TellRise((level, building.minorLevel), (level, building.minorLevel + 1));
     }
 
     void ShowNext(BuildingData next)

@@ -12,7 +12,7 @@ public sealed class CityUpgradesMenu : Component
 
     readonly Listeners listeners = new();
     UIPage page = null!;
-    SceneObject hint = null!;
+    Text hint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -24,7 +24,8 @@ public sealed class CityUpgradesMenu : Component
                 list.cellSize = CityUpgradesCell.Height;
                 list.spacing = Theme.Space;
             }));
-            menu.hint = menu.scrollView.Object.BuildHint(CityPanels.CityText("upgrades_hint"));
+            menu.hint = menu.scrollView.Object.BuildHint(CharacterType.BOB);
+            menu.hint.Localized(CityPanels.CityText("upgrades_hint"));
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }

@@ -4,7 +4,9 @@ namespace Vantor;
 
 public partial class UpgradeCompletedBuildingView
 {
-    const float Width = 520;
+    const float Width = 520, StageHeight = 264;
+
+    static readonly BoxStyle morning = new() { Fill = Colour.FromHex("6CC3DF"), FillBelow = Colour.FromHex("DDF3EE"), Radius = 18 };
 
     public Text titleUpgrade = null!, currentLevel = null!;
     public BenefitBuildingView[] benefitViews = [];
@@ -23,9 +25,18 @@ public partial class UpgradeCompletedBuildingView
 
     void Content(SceneObject panel)
     {
-        currentLevelIcon = panel.Emblem(null, 190, 1.08f);
-        currentLevel = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        benefitViews = panel.BenefitRows(Panels.RoomOf(Width));
+        var stage = panel.Child("stage").Sized(height: StageHeight);
+        var sky = stage.Child("sky").Filling();
+        sky.Painted(morning);
+        sky.Add<Mask>();
+        sky.Rays(Colour.White.WithAlpha(0.55f), Width * 1.5f);
+        currentLevelIcon = stage.Picture(null, StageHeight);
+        currentLevelIcon.Object.Pinned(new(0.5f), new(StageHeight), new(0, Theme.Space));
+        var ribbon = stage.Child("ribbon").Pinned(new(0.5f, 0), new(150, 38));
+        ribbon.Painted(Theme.StopReached with { Radius = 19 });
+        currentLevel = ribbon.Text("", Theme.OnColour(20, Theme.OrangeEdge) with { Wraps = false });
+        currentLevel.Object.Filling(4);
+        benefitViews = panel.BenefitRows(Panels.RoomOf(Width), height: UpgradeParts.BenefitHeight);
         panel.Row(row =>
         {
             row.ActionButton(Style.Quiet, CityText("trash_back"), CloseAndReturnCity);

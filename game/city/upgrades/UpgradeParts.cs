@@ -4,9 +4,12 @@ namespace Vantor.UI;
 public static class UpgradeParts
 {
     /// <summary>Lower than elsewhere: a building may gain five things at once, cost four, and ask for a level.</summary>
-    public const float BenefitHeight = 32, CostHeight = 38;
+    public const float BenefitHeight = 28, CostHeight = 38;
 
     const float BarHeight = 26;
+
+    /// <summary>So much of a rise fits into one line.</summary>
+    const int MostTold = 2;
 
     /// <summary>The picture of a level with its number below.</summary>
     public static BuildingLevelElement LevelElement(this SceneObject parent, float size, float labelHeight = 22)
@@ -32,9 +35,9 @@ public static class UpgradeParts
         parent.Row(row =>
         {
             row.Spring();
-            from = row.LevelElement(76);
+            from = row.LevelElement(72);
             row.Icon("forward_dark", 40);
-            to = row.LevelElement(92);
+            to = row.LevelElement(136);
             row.Spring();
         }, Theme.Room).Centred();
         return (from, to);
@@ -64,23 +67,29 @@ public static class UpgradeParts
     public static void ShowRise(this BenefitBuildingView[] rows, (BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to,
         bool doFeedback = false, bool hideIfZero = false)
     {
-        var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
-        foreach (var benefit in to.Level.benefitsData)
-            Offer(benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType), to.Level.GetBenefitValue(to.Minor, benefit.benefitType),
-                names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
-        Offer(BenefitType.NW, Worth(from), Worth(to));
-        if (from.Level.GetIncomePerMinute(from.Minor) is not { } income || from.Level.GetCapCollectValue(from.Minor) is not { } cap
-            || to.Level.GetIncomePerMinute(to.Minor) is not { } laterIncome || to.Level.GetCapCollectValue(to.Minor) is not { } laterCap)
-            return;
-        Offer(BenefitType.SC_GENERATION, income, laterIncome);
-        Offer(BenefitType.SC_CAP, cap, laterCap);
-
-        static float Worth((BuildingData Level, int Minor) point) => point.Level.networth + point.Level.GetNwFromMinorLevels(point.Minor);
-
-        void Offer(BenefitType type, float now, float later, string? name = null)
-        {
+        foreach (var (type, now, later, name) in Rise(from, to))
             foreach (var row in rows)
                 row.FillBenefitView(now, type, name, later - now, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
-        }
+    }
+
+    /// <summary>The same in one line: what grows, what makes the building useful first.</summary>
+    public static string TellRise((BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to) =>
+        string.Join("   ", Rise(from, to).Where(static one => one.Now != one.Later).Take(MostTold).Select(static one =>
+            $"{BenefitBuildingView.NameOf(one.Type, one.Name)} {BenefitBuildingView.WriteGain(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)}"));
+
+    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> Rise((BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to)
+    {
+        var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        foreach (var benefit in to.Level.benefitsData)
+            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType), to.Level.GetBenefitValue(to.Minor, benefit.benefitType),
+                names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
+        yield return (BenefitType.NW, Worth(from), Worth(to), null);
+        if (from.Level.GetIncomePerMinute(from.Minor) is not { } income || from.Level.GetCapCollectValue(from.Minor) is not { } cap
+            || to.Level.GetIncomePerMinute(to.Minor) is not { } laterIncome || to.Level.GetCapCollectValue(to.Minor) is not { } laterCap)
+            yield break;
+        yield return (BenefitType.SC_GENERATION, income, laterIncome, null);
+        yield return (BenefitType.SC_CAP, cap, laterCap, null);
+
+        static float Worth((BuildingData Level, int Minor) point) => point.Level.networth + point.Level.GetNwFromMinorLevels(point.Minor);
     }
 }

@@ -36,7 +36,8 @@ public partial class CollectionSelectMenu : Component
                 UpdateTabNotices();
                 UpdateTexts();
             })
-            .Add<OnReceivedCollectionReward>(_ => UpdateTabNotices());
+            .Add<OnReceivedCollectionReward>(_ => UpdateTabNotices())
+            .Add<OnTutorialChange>(_ => ShowKeeper());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -86,9 +87,12 @@ public partial class CollectionSelectMenu : Component
         var isBigFive = Collections.selectedTab == CollectionType.BIG_5;
         big5crollView.Object.SetActive(isBigFive);
         scrollView.Object.SetActive(!isBigFive);
-        characterPainel.SetActive(!isBigFive);
+        ShowKeeper();
         GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
     }
+
+    /// <summary>She is silent while a lesson speaks.</summary>
+    void ShowKeeper() => characterPainel.SetActive(Collections.selectedTab != CollectionType.BIG_5 && !HelperCore.HasTutorial());
 
     /// <summary>Where the player hasn't chosen, he sees where he can place something.</summary>
     void UpdateSelectedTab()

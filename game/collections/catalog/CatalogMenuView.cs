@@ -49,7 +49,8 @@ public partial class CatalogMenuView : Component, ILoadPage
         SetInteractable(false);
         Containers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.CATALOG);
         await Containers.Get<RuntimeCatalogScriptable>().Load();
-        if (IsDestroyed)
+        // whoever left meanwhile comes back another way
+        if (IsDestroyed || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CollectionPages.Catalog)
             return;
         CreateCategoryMenu();
         SetInteractable(true);

@@ -16,6 +16,8 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     static readonly BoxStyle
         box = new() { Fill = Colour.Clear, Radius = 5, Border = 2.5f, BorderColour = DailyTasksMenu.chalkWhite.WithAlpha(0.8f) };
 
+    static readonly BoxStyle rule = new() { Fill = DailyTasksMenu.chalkWhite.WithAlpha(0.16f) };
+
     internal static readonly BoxStyle Marble = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 20, Gloss = 0.5f };
 
     Text taskText = null!, progress = null!, pay = null!, points = null!;
@@ -78,9 +80,10 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     static DailyTaskItemView Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.Space, new Edges(6, 0), "task").Sized(height: DailyTasksMenu.RowHeight).Centred();
+        var row = parent.Row(null, Theme.Space, new Edges(6, 0), "task").Centred();
         return row.Add<DailyTaskItemView>(cell =>
         {
+            row.Child("line").Pinned(new(0.5f, 0), new(1000, 1.5f)).Painted(rule);
             var square = row.Child("box").Sized(28, 28);
             square.Painted(box);
             cell.tick = square.Icon("check", 34).Object;
@@ -97,10 +100,10 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             ball.Painted(Marble);
             cell.points = ball.Text("", Theme.OnGlass with { Size = 15 });
             cell.points.Object.Filling(3);
-            var place = row.Child("button").Sized(150, 42);
-            cell.goButton = place.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, 42);
+            var place = row.Child("button").Sized(150, Theme.Finger);
+            cell.goButton = place.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, Theme.Finger);
             cell.goButton.Object.Filling();
-            cell.completeTaskButton = place.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, 42);
+            cell.completeTaskButton = place.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, Theme.Finger);
             cell.completeTaskButton.Object.Filling();
         });
     }

@@ -5,9 +5,9 @@ namespace Vantor.DailyTasks;
 partial class DailyTasksMenu
 {
     /// <summary>The picture of the slate, and what its frame leaves.</summary>
-    static readonly Vector2 slate = new(1110, 450), inside = new(1050, 396);
+    static readonly Vector2 slate = new(1110, 462), inside = new(1050, 406);
 
-    internal const float RowHeight = 44, RowWidth = 1030, ListHeight = 7 * RowHeight;
+    const float RowWidth = 1030, ListHeight = 312, LeastRow = 52, MostRow = 76;
 
     internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
 
@@ -38,7 +38,7 @@ partial class DailyTasksMenu
 
     void BuildList(SceneObject lines)
     {
-        var list = lines.Child("tasks").Pinned(new(0.5f, 1), new(RowWidth + 10, ListHeight), new(0, -1));
+        var list = lines.Child("tasks").Pinned(new(0.5f, 1), new(RowWidth + 10, ListHeight), new(0, -4));
         var scroll = list.Scroll(static _ => { }, ListHeight, gap: 0);
         scroll.Object.Filling();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
@@ -47,13 +47,23 @@ partial class DailyTasksMenu
             view.spawnIfNecessary = true;
             view.cellPrefab = DailyTaskItemView.Template;
         });
-        noTasksText = lines.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), chalk with { Size = 24, Align = TextAlign.Centre }).Object;
-        noTasksText.Pinned(new(0.5f, 1), new(900, 40), new(0, -120));
+        noTasksText = lines.Child("no tasks").Pinned(new(0.5f, 1), new(900, ListHeight));
+        noTasksText.Picture(Icons.Portrait("chalk_break"), 290).Object.Pinned(new(0.5f, 1), new(290), new(0, 12));
+        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), chalk with { Size = 24, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(900, 40), new(0, 28));
+    }
+
+    /// <summary>Few lines stand farther apart, so that the slate is never half empty.</summary>
+    void Spread(int count)
+    {
+        var height = Math.Clamp(ListHeight / Math.Max(1, count), LeastRow, MostRow);
+        foreach (var line in dailyTaskScrollView.GetCells())
+            line.Object.Sized(height: height);
+        dailyTaskScrollView.scrollView.Content.Object.Get<ColumnGroup>()!.Padding = new(0, MathF.Max(0, (ListHeight - height * count) / 2));
     }
 
     void BuildRail(SceneObject lines)
     {
-        var foot = lines.Child("rail").Pinned(new(0.5f, 0), new(inside.X, 92));
+        var foot = lines.Child("rail").Pinned(new(0.5f, 0), new(inside.X, 90));
         var timer = foot.Child("time").Pinned(Vector2.Zero, new(190, 84), new(4, 4));
         timer.Text(new LocalizedText(Texts.HubTasks, "new_tasks"), chalk with { Size = 15 }).Object.Pinned(new(0, 1), new(190, 22), new(0, -4));
         dailyTasksTimer = timer.Timer(150, onGlass: true);

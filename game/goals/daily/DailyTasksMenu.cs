@@ -83,6 +83,7 @@ public partial class DailyTasksMenu : Component
             .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted()).ThenBy(static task => task.dailyTaskSaveData.order)];
         noTasksText.SetActive(open.Length == 0);
         dailyTaskScrollView.UpdateContents(open);
+        Spread(open.Length);
         FillTrail();
         dailyTasksTimer.SetTimer(Record.validUntil);
         collectAllButton.Object.SetActive(Record.tasks.Count(static task => task.IsCompleted()) > 1);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class TasksPage
 {
     const int Tags = 5;
-    const float TagWidth = 208, TagHeight = 268, TagStep = 222, Chest = 150;
+    const float TagWidth = 206, TagHeight = 272, TagStep = 227, MostTagStep = 262, Chest = 150;
 
     public static UIPage Build<T>(SceneObject place) where T : TasksPage, new()
     {
@@ -27,18 +27,27 @@ partial class TasksPage
         tags = [.. Enumerable.Range(0, Tags).Select(index =>
         {
             var tag = TaskItemView.Build(home, this, new(TagWidth, TagHeight));
-            tag.Object.Pinned(new(0.5f, 1), new(TagWidth, TagHeight), new((index - (Tags - 1) / 2f) * TagStep, -18));
+            tag.Object.Pinned(new(0.5f, 1), new(TagWidth, TagHeight), new(0, -18));
             tag.Object.LocalAngles = new(0, 0, index % 2 == 0 ? -1.4f : 1.2f);
             return tag;
         })];
-        noTasksText = home.Sheet(new(560, 70), 1, "no tasks");
-        noTasksText.Pinned(new(0.5f, 1), new(560, 70), new(0, -90));
-        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Size = 19, Align = TextAlign.Centre }).Object.Filling(Theme.Space);
+        noTasksText = home.Sheet(new(620, 216), 1, "no tasks");
+        noTasksText.Pinned(new(0.5f, 1), new(620, 216), new(0, -32));
+        noTasksText.Picture(Icons.Portrait("character_ned-happy-half"), 204).Object.Pinned(Vector2.Zero, new(204), new(Theme.Space, 0));
+        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Align = TextAlign.Centre }).Object.Pinned(new(1, 0.5f), new(370, 120), new(-Theme.Wide, 0));
+    }
+
+    /// <summary>The tags share the string.</summary>
+    void Spread(int count)
+    {
+        var step = Math.Clamp(Tags * TagStep / Math.Max(1, count), TagStep, MostTagStep);
+        for (var index = 0; index < count; index++)
+            tags[index].Rect.AnchoredPosition = new((index - (count - 1) / 2f) * step, -18);
     }
 
     void BuildChest(SceneObject home)
     {
-        var foot = home.Child("chest").Pinned(new(0.5f, 0), new(1100, 148), new(0, -6));
+        var foot = home.Child("chest").Pinned(new(0.5f, 0), new(1100, 148), new(0, -4));
         mbGlow = foot.Icon("glow", 250).Object.Pinned(new(0.5f), new(250), new(0, 10));
         mbIcon = foot.Picture(null, Chest);
         mbIcon.Object.Pinned(new(0.5f), new(Chest), new(0, 4));

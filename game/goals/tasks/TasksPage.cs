@@ -57,6 +57,7 @@ public abstract partial class TasksPage : Component
         TaskBase[] tasks = [.. PlayerTasksFactory.CreateTasks(Scope).OrderByDescending(static task => task.taskSaveData.IsCompleted())];
         for (var index = 0; index < tags.Length; index++)
             tags[index].UpdateContent(tasks.ElementAtOrDefault(index));
+        Spread(Math.Min(tasks.Length, tags.Length));
         noTasksText.SetActive(Scope.tasks.Count == 0);
         UpdateMB();
     }

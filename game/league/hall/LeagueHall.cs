@@ -16,6 +16,8 @@ public sealed class LeagueHall : Component
 
     static readonly Vector3 eyePlace = new(0, 2.7f, 9.8f), view = new(0, 0.95f, 0), gracePlace = new(-3.95f, 0, 0.1f), doorPlace = new(4.55f, 0, -4.3f), prizesPlace = new(6.1f, 0, -2.6f);
 
+    static readonly Vector3 besideTable = new(4.65f, 1.2f, -5.5f);
+
     static readonly Vector3 loserPlace = new(-1.7f, 0, 0.9f);
 
     static readonly Vector3 startPlace = new(-(Plinths - 1) * Spacing / 2, 0, 0.6f);
@@ -81,6 +83,13 @@ public sealed class LeagueHall : Component
         eye.Object.TweenLocalPosition(place, WalkSeconds, Ease.QuadOut);
         foreach (var (number, hall) in halls)
             hall.SetActive(number == order);
+    }
+
+    /// <summary>Steps back and aside, so that all plinths are seen beside a table that covers the right half.</summary>
+    public void LookPast(bool hasTable)
+    {
+        eye.Shift = hasTable ? besideTable : Vector3.Zero;
+        hostess.SetActive(!hasTable);
     }
 
     // --- the benches

@@ -2,13 +2,13 @@ namespace Vantor;
 
 partial class LevelUpFX
 {
-    const float TopBar = 88, RaysAbove = 84, DiscSize = 168, ListWidth = 1216, CellWidth = 138, LeastCellWidth = 110, CellHeight = 168;
+    const float TopBar = 88, RaysAbove = 84, DiscSize = 128, ListWidth = 1216, CellWidth = 150, LeastCellWidth = 110, CellHeight = 158, LineWidth = 204, LineHeight = 52;
 
     /// <summary>Leaves the town's windows alight.</summary>
     static readonly BoxStyle dusk = new() { Fill = Colour.FromHex("1B1E46").WithAlpha(0.24f), FillBelow = Colour.FromHex("14183A").WithAlpha(0.66f) };
 
-    static readonly Template<LevelUpItemCell> newBuilding = new("new building", static parent => Building(parent, Theme.Green, isNew: true));
-    static readonly Template<LevelUpItemCell> higherBuilding = new("higher building", static parent => Building(parent, Theme.Blue, isNew: false));
+    static readonly Template<LevelUpItemCell> newBuilding = new("new building", BuildNew);
+    static readonly Template<LevelUpItemCell> higherBuilding = new("higher building", BuildHigher);
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -26,7 +26,7 @@ partial class LevelUpFX
             evening.Child("dusk").Filling().Painted(dusk);
             evening.Rays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
             evening.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysAbove - TopBar / 2);
-            var column = window.Column(null, Theme.Room, name: "content");
+            var column = window.Column(null, Theme.Space, name: "content");
             column.Get<ColumnGroup>()!.Stretches = false;
             column.Get<ColumnGroup>()!.Alignment = new(0.5f);
             column.Filling();
@@ -40,13 +40,13 @@ partial class LevelUpFX
 
     void Fill(SceneObject column)
     {
-        column.Text(new LocalizedText(Texts.Gains, "level_up"), Theme.OnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object.Sized(ListWidth, 52);
+        column.Text(new LocalizedText(Texts.Gains, "level_up"), Theme.OnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object.Sized(ListWidth, 48);
         var place = column.Child("level").Sized(DiscSize, DiscSize);
         var burst = place.Child("confetti").Pinned(new(0.5f), new(10));
         var disc = place.Child("disc").Pinned(new(0.5f), new(DiscSize));
         disc.Add<Layer>();
         disc.Add<Shape>(static shape => shape.Style = Theme.LevelDisc with { Radius = DiscSize / 2, Edge = 9, Border = 5, BorderColour = Colour.White });
-        txtLevel = disc.Text("", Theme.OnColour(78, Theme.OrangeEdge) with { Wraps = false });
+        txtLevel = disc.Text("", Theme.OnColour(60, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.Object.Filling(14);
         confetti = burst.Add<Confetti>();
         uIListHolderComponent = Line(column, "gains").Add<UIListHolderComponent>();
@@ -57,12 +57,13 @@ partial class LevelUpFX
         list.Get<RowGroup>()!.Alignment = new(0.5f);
         list.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
         buildingsHolder = list.Add<UIListHolderComponent>();
+        upgradesHolder = Line(column, "upgrades").Sized(ListWidth, LineHeight).Add<UIListHolderComponent>();
         rewardCellsPrefab = Rewards.Cells;
         unlockedBuildingLevelUpItemCellPrefab = newBuilding;
         upgradeBuildingLevelUpItemCellPrefab = higherBuilding;
         column.Row(row =>
         {
-            claimButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "claim"), CollectRewards, 280).OnEnter();
+            claimButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "claim"), Claim, 280).OnEnter();
             adButton = row.AdButton("2x", "LevelUp~DoubleRewards", 200);
         });
     }
@@ -77,32 +78,47 @@ partial class LevelUpFX
     /// <summary>All that a level opens is seen at once; what several open together scrolls.</summary>
     static float GetCellWidth(int count) => Math.Clamp((ListWidth - 2 * Theme.Space + Theme.Gap) / count - Theme.Gap, LeastCellWidth, CellWidth);
 
-    static LevelUpItemCell Building(SceneObject parent, Colour edge, bool isNew)
+    static float GetLineWidth(int count) => MathF.Min(LineWidth, (ListWidth + Theme.Space) / count - Theme.Space);
+
+    static LevelUpItemCell BuildNew(SceneObject parent)
     {
-        var card = parent.Card(edge, new(CellWidth, CellHeight), name: isNew ? "new building" : "higher building");
-        var icon = card.Picture(null, 100);
-        icon.Object.Pinned(new(0.5f, 1), new(100), new(0, -8));
-        var name = card.Text("", Theme.CardName);
-        AtFoot(name, isNew ? 10 : 30, isNew ? 58 : 60);
-        var level = isNew ? null : card.Text("", Theme.CardName with { Size = 13, Colour = Theme.BlueEdge, Wraps = false });
-        if (level is not null)
-            AtFoot(level, 10, 30);
-        card.Add<ScaleTransition>(static one =>
+        var card = parent.Card(Theme.Green, new(CellWidth, CellHeight), name: "new building");
+        var icon = card.Picture(null, 104);
+        icon.Object.Pinned(new(0.5f, 1), new(104), new(0, -6));
+        var name = card.Text("", Theme.CardName with { Size = 16 });
+        name.Object.Filling();
+        (name.Rect.AnchorMax, name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(1, 0), new(Theme.Gap, 9), new(-Theme.Gap, 54));
+        return AddCell(card, icon, name, null);
+    }
+
+    /// <summary>What grows is told in a line: the player knows the house.</summary>
+    static LevelUpItemCell BuildHigher(SceneObject parent)
+    {
+        var line = parent.Child("higher building").Sized(LineWidth, LineHeight);
+        line.Add<Layer>();
+        line.Painted(Theme.Tip);
+        var icon = line.Picture(null, 46);
+        icon.Object.Pinned(new(0, 0.5f), new(46), new(6, 0));
+        var name = Beside(line.Text("", Theme.OnGlass with { Size = 15, MinSize = 9, Align = TextAlign.Left }), 0.5f, 1);
+        var level = Beside(line.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Align = TextAlign.Left, Colour = Theme.Experience }), 0, 0.5f);
+        return AddCell(line, icon, name, level);
+
+        static Text Beside(Text text, float from, float to)
+        {
+            text.Object.Filling();
+            (text.Rect.AnchorMin, text.Rect.AnchorMax) = (new(0, from), new(1, to));
+            (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(58, from == 0 ? 5 : -1), new(-Theme.Gap, from == 0 ? 1 : -5));
+            return text;
+        }
+    }
+
+    static LevelUpItemCell AddCell(SceneObject home, Image icon, Text name, Text? level)
+    {
+        home.Add<ScaleTransition>(static one =>
         {
             one.tweenType = Ease.BackOut;
             one.movementTime = 0.35f;
         });
-        return card.Add<LevelUpItemCell>(cell =>
-        {
-            cell.icon = icon;
-            cell.textName = name;
-            cell.textLevelUpgrade = level;
-        });
-
-        static void AtFoot(Text text, float from, float to)
-        {
-            text.Object.Filling();
-            (text.Rect.AnchorMax, text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(1, 0), new(6, from), new(-6, to));
-        }
+        return home.Add<LevelUpItemCell>(cell => (cell.icon, cell.textName, cell.textLevelUpgrade) = (icon, name, level));
     }
 }

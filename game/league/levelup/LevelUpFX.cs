@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The page of a new level: the number turns over, and what the level brings comes in one after another, gains first and buildings below them. The player may claim it at once.</summary>
+/// <summary>The page of a new level: the number turns over, and what the level brings comes in one after another, gains first, then new buildings, and below them those that can grow. Who claims it early sees all of it first.</summary>
 public partial class LevelUpFX : Component
 {
     const float BeforeTurn = 0.3f, BeforeReveal = 0.56f, BetweenReveals = 0.3f;
@@ -9,7 +9,7 @@ public partial class LevelUpFX : Component
     public UIPage page = null!;
     public Text txtLevel = null!;
     public ScrollView scrollRect = null!;
-    public UIListHolderComponent uIListHolderComponent = null!, buildingsHolder = null!;
+    public UIListHolderComponent uIListHolderComponent = null!, buildingsHolder = null!, upgradesHolder = null!;
     public AdButton adButton = null!;
     public ButtonUI claimButton = null!;
     public FeedbacksSystem levelUpFeedbacks = null!;
@@ -21,7 +21,7 @@ public partial class LevelUpFX : Component
 
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> cards = [];
-    bool viewAd, isCollecting;
+    bool viewAd, isCollecting, isRevealing;
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
 
@@ -40,6 +40,7 @@ public partial class LevelUpFX : Component
         addressableController.Clear();
         uIListHolderComponent.Clear();
         buildingsHolder.Clear();
+        upgradesHolder.Clear();
         cards.Clear();
         FillRewardsLevelUp();
         SetOldLevel();
@@ -47,7 +48,7 @@ public partial class LevelUpFX : Component
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
     }
 
-    IEnumerable<SceneObject> Cells => uIListHolderComponent.GetList().Concat(buildingsHolder.GetList());
+    IEnumerable<SceneObject> Cells => uIListHolderComponent.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
     void FillRewardsLevelUp()
     {
@@ -58,9 +59,11 @@ public partial class LevelUpFX : Component
                 cell.SetValue(reward.value);
                 cards[reward.rewardSubType] = cell.Object;
             }
-        AddBuildings(LevelUp.GetUnlockedBuildings(), unlockedBuildingLevelUpItemCellPrefab);
-        AddBuildings(LevelUp.GetUpgradeBuildings(), upgradeBuildingLevelUpItemCellPrefab);
-        scrollRect.Object.SetActive(buildingsHolder.GetList().Count > 0);
+        var (unlocked, upgraded) = (LevelUp.GetUnlockedBuildings(), LevelUp.GetUpgradeBuildings());
+        AddBuildings(unlocked, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, new(GetCellWidth(unlocked.Count), CellHeight));
+        AddBuildings(upgraded, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetLineWidth(upgraded.Count), LineHeight));
+        scrollRect.Object.SetActive(unlocked.Count > 0);
+        upgradesHolder.Object.SetActive(upgraded.Count > 0);
         foreach (var one in Cells)
         {
             one.Get<ScaleTransition>()?.SetState(false);
@@ -68,12 +71,12 @@ public partial class LevelUpFX : Component
         }
     }
 
-    void AddBuildings(List<LevelUpItem> buildings, Template<LevelUpItemCell> template)
+    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, Template<LevelUpItemCell> template, Vector2 size)
     {
         foreach (var building in buildings)
         {
-            var cell = buildingsHolder.Spawn(template);
-            cell.Object.Sized(GetCellWidth(LevelUp.unlockedSettignsBuildings.Count + LevelUp.upgradeSettingsBuildings.Count), CellHeight);
+            var cell = holder.Spawn(template);
+            cell.Object.Sized(size.X, size.Y);
             cell.Initialize(building).Forget();
             addressableController.AddRelease(building.iconAsset);
         }
@@ -81,6 +84,7 @@ public partial class LevelUpFX : Component
 
     IEnumerator CreateRewardsSlowly()
     {
+        isRevealing = true;
         yield return new WaitSeconds(BeforeTurn);
         yield return TurnNumber();
         yield return new WaitSeconds(BeforeReveal);
@@ -90,6 +94,29 @@ public partial class LevelUpFX : Component
             one.Get<ScaleTransition>()?.DoTween(true);
             ScrollToEnd();
             yield return new WaitSeconds(BetweenReveals);
+        }
+        ScrollToEnd();
+        isRevealing = false;
+    }
+
+    /// <summary>The first tap of who is in a hurry brings all that is still to come.</summary>
+    void Claim()
+    {
+        if (!isRevealing)
+        {
+            CollectRewards();
+            return;
+        }
+        isRevealing = false;
+        StopRoutine(nameof(CreateRewardsSlowly));
+        SetNewLevel();
+        txtLevel.Object.Parent!.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
+        foreach (var one in Cells)
+        {
+            if (one.ActiveSelf)
+                continue;
+            one.SetActive(true);
+            one.Get<ScaleTransition>()?.DoTween(true);
         }
         ScrollToEnd();
     }

@@ -133,13 +133,21 @@ public sealed class ItemsMenuView : Component, ISlotManager
             slot.Fill(itemsList.Find(one => one.slotNumber == index + 1) ?? new() { slotNumber = index + 1 }, ValidateDrop, OnItemRemoved);
     }
 
+    /// <summary>Each kind is shown once.</summary>
+    bool IsShown(RuntimeItemData item) => ItemsOf(itemsList).Any(one => one.itemConfigId == item.itemConfigId);
+
+    public bool Takes(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsShown(item);
+
     bool ValidateDrop(SlotLeague slot, ItemCell cell)
     {
         if (cell.runtimeItemData is not { } item || !League.ItemIsValidForLeague(item))
-            return false;
-        if (ItemsOf(itemsList).Any(one => one.itemConfigId == item.itemConfigId))
         {
-            slot.DuplicateItemFeedback();
+            slot.slotDropItem.Say(new(Texts.Base, "wrong_league"));
+            return false;
+        }
+        if (IsShown(item))
+        {
+            slot.slotDropItem.Say(LeagueParts.Say("shown_already"));
             menu.hall.ShakeHead();
             return false;
         }

@@ -37,6 +37,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         var (ranking, rewards) = (RankingMenuView.Build(home, menu), RewardsMenuView.Build(home, menu));
         var itemsPage = items.Object.SubPage(LeaguePages.Items, items.OnEnterPage);
         itemsPage.onExitPage.Add(items.OnClosePage);
+        var rankingPage = ranking.Object.SubPage(LeaguePages.Ranking, ranking.OnEnterPage);
+        rankingPage.onExitPage.Add(ranking.OnExitPage);
         home.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
@@ -44,7 +46,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             pages.controlledPages =
             [
                 divisions.Object.SubPage(LeaguePages.Divisions, divisions.OnEnterPage), itemsPage,
-                ranking.Object.SubPage(LeaguePages.Ranking, ranking.OnEnterPage), rewards.Object.SubPage(LeaguePages.Rewards, rewards.OnEnterPage),
+                rankingPage, rewards.Object.SubPage(LeaguePages.Rewards, rewards.OnEnterPage),
             ];
         });
         return menu;

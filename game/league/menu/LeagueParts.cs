@@ -9,6 +9,9 @@ public static class LeagueParts
 
     static readonly BoxStyle wood = new() { Fill = Colour.FromHex("A9713F"), FillBelow = Colour.FromHex("8A582E"), Radius = 16, Edge = 6, EdgeColour = Colour.FromHex("5E3A1C"), Border = 3, BorderColour = Colour.FromHex("C98F58"), Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) };
 
+    /// <summary>Lies over a bright hall, through which nothing may shine.</summary>
+    static readonly BoxStyle plate = Theme.Tip with { Radius = 18 };
+
     public static LocalizedText Say(string key) => new(Texts.League, key);
 
     /// <summary>The way back, and a sign with the division, the week and the time that is left.</summary>
@@ -17,7 +20,7 @@ public static class LeagueParts
         var button = page.IconButton(Style.Go, "back", back, RoomHead.Height, "leave");
         button.Object.Pinned(new(0, 1), new(RoomHead.Height), new(Theme.Wide, -RoomHead.Top)).Add<BackButtonUI>(one => one.button = button);
         var sign = page.Child("sign").Pinned(new(0, 1), new(SignWidth, RoomHead.Height), new(Theme.Wide + RoomHead.Height + Theme.Space, -RoomHead.Top));
-        sign.Painted(Theme.Pill with { Radius = 18 });
+        sign.Painted(plate);
         var emblem = sign.Picture(null, Emblem);
         emblem.Object.Pinned(new(0, 0.5f), new(Emblem), new(6, 2));
         var name = sign.Text("", Theme.OnGlass with { Size = 21, MinSize = 13, Align = TextAlign.Left });
@@ -39,24 +42,22 @@ public static class LeagueParts
     /// <summary>What counts more this week, with the way to the rules.</summary>
     static void Bonus(SceneObject page, UILeague league)
     {
-        const float width = 400, stamp = 112;
-        var plate = page.Child("bonus").Pinned(new(1, 1), new(width, RoomHead.Height), new(-Theme.Wide, -RoomHead.Top));
-        plate.Painted(Theme.Pill with { Radius = 18 });
-        plate.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        plate.Add<Button>().Heard().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
-        var category = plate.Picture(null, 48);
-        category.Object.Pinned(new(0, 0.5f), new(48), new(Theme.Gap + (stamp - 48) / 2, 0));
-        var collection = plate.Icon("collection", 44);
-        collection.Object.Pinned(new(0, 0.5f), new(44), new(Theme.Gap + (stamp - 44) / 2, 0));
-        var rarity = plate.Child("rarity").Pinned(new(0, 0.5f), new(stamp, 30), new(Theme.Gap, 0)).Painted(Theme.Sign);
-        var letters = rarity.Object.Text("", Theme.OnGlass with { Size = 13 });
-        letters.Object.Filling(6);
-        var text = plate.Text("", Theme.OnGlass with { Size = 15, MinSize = 10, Align = TextAlign.Left, Wraps = true });
-        text.Object.Pinned(new(0, 0.5f), new(width - stamp - 114, 44), new(stamp + Theme.Gap + Theme.Space, 0));
-        var percent = plate.Text("", Theme.OnColour(20, Theme.GreenEdge) with { Wraps = false });
+        const float width = 360, stamp = 44;
+        var sign = page.Child("bonus").Pinned(new(1, 1), new(width, RoomHead.Height), new(-Theme.Wide, -RoomHead.Top));
+        sign.Add<Shape>(static shape => shape.Style = plate);
+        sign.Add<Button>().Heard().Clicked.Add(static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
+        var category = sign.Picture(null, stamp);
+        category.Object.Pinned(new(0, 0.5f), new(stamp), new(Theme.Space, 0));
+        var collection = sign.Icon("collection", stamp);
+        collection.Object.Pinned(new(0, 0.5f), new(stamp), new(Theme.Space, 0));
+        var rarity = sign.Child("rarity").Pinned(new(0, 0.5f), new(stamp - 4), new(Theme.Space + 2, 0)).Painted(Theme.Sign);
+        rarity.Object.Icon("star_white", stamp - 18).Object.Pinned(new(0.5f), new(stamp - 18), new(0, 1));
+        var text = sign.Text("", Theme.OnGlass with { Size = 16, MinSize = 10, Align = TextAlign.Left, Wraps = true });
+        text.Object.Pinned(new(0, 0.5f), new(width - stamp - 118, 44), new(stamp + 2 * Theme.Space, 0));
+        var percent = sign.Text("", Theme.OnColour(20, Theme.GreenEdge) with { Wraps = false });
         percent.Object.Pinned(new(1, 0.5f), new(82, 30), new(-Theme.Gap, 0));
         (league.modifierText, league.percentText) = (text, percent);
-        league.stampModifier = plate.Add<StampModifierView>(one => (one.categoryIcon, one.collectionIcon, one.rarityBg, one.rarityText) = (category, collection, rarity, letters));
+        league.stampModifier = sign.Add<StampModifierView>(one => (one.categoryIcon, one.collectionIcon, one.rarityBg) = (category, collection, rarity));
     }
 
     /// <summary>A wooden board on which a sum turns over, digit by digit.</summary>

@@ -5,7 +5,7 @@ namespace Vantor.League;
 /// <summary>The table of the player's group, beside the plinths on which his finds stand.</summary>
 public sealed class RankingMenuView : Component
 {
-    const float Width = 742, ButtonsHeight = 62;
+    const float Width = 722, ButtonsHeight = 62;
 
     UILeague leagueUI = null!;
     UIDivisionLeague divisionLeagueUI = null!;
@@ -43,6 +43,7 @@ public sealed class RankingMenuView : Component
     public void OnEnterPage()
     {
         menu.ShowHall();
+        menu.hall.LookPast(hasTable: true);
         menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, falls: false);
         var scores = League.playerLeague?.scores ?? [];
         leagueRankingScrollView.UpdateData(scores);
@@ -51,6 +52,8 @@ public sealed class RankingMenuView : Component
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
         notification.SetActive(League.HasBetterItemsToLeague());
     }
+
+    public void OnExitPage() => menu.hall.LookPast(hasTable: false);
 
     static void OpenItems(PlayerLeagueRankingData entry)
     {

@@ -25,6 +25,4 @@ public sealed class SlotLeague : Component
     }
 
     public RuntimeItemData? GetItem() => slotDropItem.GetItemCell()?.runtimeItemData;
-
-    public void DuplicateItemFeedback() => slotDropItem.CantPutFeedback();
 }

@@ -1,13 +1,17 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>Where somebody's net worth comes from: a heap of coins for each source, as large as its share.</summary>
+/// <summary>Where somebody's net worth comes from: who it is stands in his gold, and beside him each source has a heap as large as its share.</summary>
 public sealed class ReportNetworthMenu : Component
 {
+    const float StageWidth = 300, OtherWidth = 1160, OtherHeight = 484, BelowTopBar = -38, PersonHeight = 330, Hill = 380, PlateHeight = 104;
+
     static readonly EarningType[] types = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
+
+    static readonly BoxStyle stage = new() { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("FBE9BF"), Radius = 16 };
 
     readonly List<EarningsItemView> earningsViews = [];
     Text playerNetworthText = null!, playerNetworthPositionText = null!;
-    Image networthTier = null!;
+    Image networthTier = null!, person = null!;
     static PlayerRankingData? other;
 
     static MilestonesNetworthConfigData Settings => Containers.Get<SettingsMilestoneNetworthScriptable>().Data;
@@ -17,29 +21,48 @@ public sealed class ReportNetworthMenu : Component
         var home = body.Child("report").Filling();
         return home.Add<ReportNetworthMenu>(menu =>
         {
-            var head = home.Child("sum").Pinned(new(0.5f, 1), new(700, 104));
-            menu.networthTier = head.Picture(null, 100);
-            menu.networthTier.Object.Pinned(new(0, 0.5f), new(100));
-            menu.playerNetworthPositionText = head.Text("", Theme.Heading);
-            menu.playerNetworthPositionText.Object.Pinned(new(0, 1), new(560, 36), new(118, -12));
-            head.Icon("net_worth", 40).Object.Pinned(new(0, 0), new(40), new(116, 10));
-            menu.playerNetworthText = head.Text("", Theme.Number with { Size = 30 });
-            menu.playerNetworthText.Object.Pinned(new(0, 0), new(400, 42), new(164, 8));
-            var list = home.Child("sources");
-            (list.Rect!.AnchorMin, list.Rect.AnchorMax, list.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0.5f, 1));
-            (list.Rect.OffsetMin, list.Rect.OffsetMax) = (new(-EarningsItemView.Width - Theme.Gap, 0), new(EarningsItemView.Width + Theme.Gap, -112));
-            var grid = list.Grid(new(EarningsItemView.Width, EarningsItemView.Height), 2, Theme.Space).Filling();
-            foreach (var _ in types)
-                menu.earningsViews.Add(EarningsItemView.Build(grid, isOwn));
+            var row = home.Row(null, Theme.Room, name: "person and sources").Filling();
+            menu.BuildStage(row.Child("stage").Sized(StageWidth));
+            var list = row.Column(null, Theme.Space, name: "sources").Sized(grow: 1);
+            list.Get<ColumnGroup>()!.Spreads = true;
+            foreach (var pair in types.Chunk(2))
+            {
+                // the last one has a line to itself
+                var line = list.Row(null, Theme.Space, name: "line");
+                line.Get<RowGroup>()!.Spreads = true;
+                foreach (var _ in pair)
+                    menu.earningsViews.Add(EarningsItemView.Build(line, isOwn));
+            }
         });
     }
 
-    public void ShowOwn() => Show(new(Containers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()));
-
-    void Show(EarningData earningData)
+    void BuildStage(SceneObject home)
     {
+        home.Painted(stage);
+        home.Add<Mask>();
+        var light = home.Icon("glow", 420);
+        light.Object.Pinned(new(0.5f, 0), new(420), new(0, 120));
+        light.Tint = Theme.GoldLight;
+        person = home.Picture(null, new Vector2(PersonHeight * 0.67f, PersonHeight));
+        person.Object.Pinned(new(0.5f, 0), new(PersonHeight * 0.67f, PersonHeight), new(0, PlateHeight + 20));
+        home.Picture(Icons.Portrait("coin_hill"), Hill).Object.Pinned(new(0.5f, 0), new(Hill), new(0, PlateHeight - 130));
+        var plate = home.Child("plate").Pinned(new(0.5f, 0), new(StageWidth - 2 * Theme.Gap, PlateHeight), new(0, Theme.Gap));
+        plate.Painted(Theme.Tip);
+        networthTier = plate.Picture(null, 72);
+        networthTier.Object.Pinned(new(0, 0.5f), new(72), new(Theme.Gap, 0));
+        playerNetworthPositionText = plate.Text("", Theme.OnGlass with { Size = 17, MinSize = 11, Align = TextAlign.Left });
+        playerNetworthPositionText.Object.Pinned(new(0, 1), new(190, 28), new(88, -18));
+        playerNetworthText = plate.Text("", Theme.OnGlass with { Size = 24, Align = TextAlign.Left });
+        playerNetworthText.Object.Pinned(new(0, 0), new(190, 32), new(88, 16));
+    }
+
+    public void ShowOwn() => Show(new(Containers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()), Containers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
+
+    void Show(EarningData earningData, int avatarIndex)
+    {
+        person.Picture = Icons.Portrait($"player_character{avatarIndex}-full");
         var level = Settings.GetLevelForNetworth(earningData.totalNetWorth);
-        playerNetworthText.Content = $"{earningData.totalNetWorth:N0}";
+        playerNetworthText.Content = $"<sprite=5> {earningData.totalNetWorth:N0}";
         playerNetworthPositionText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{Math.Max(1, level)}");
         networthTier.Picture = Icons.Portrait(Settings.GetIconForLevel(level));
         foreach (var (view, type) in earningsViews.Zip(types))
@@ -61,14 +84,15 @@ public sealed class ReportNetworthMenu : Component
         Text title = null!;
         var page = home.PlainDialog("", panel =>
         {
-            menu = Build(panel.Child("room").Sized(height: 500), isOwn: false);
+            menu = Build(panel.Child("room").Sized(height: OtherHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;
             title.Style = Theme.Title with { ReadsTags = false };
-        }, 1080, static () => Send(new TriggerClosePopup())).Page(NetworthPages.OtherReport);
+        }, OtherWidth, static () => Send(new TriggerClosePopup())).Page(NetworthPages.OtherReport);
+        home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
         page.onEnterPage.Add(() =>
         {
             title.Content = other?.username ?? "";
-            menu.Show(new(other?.networthBreakdown ?? new()));
+            menu.Show(new(other?.networthBreakdown ?? new()), other?.avatarIndex ?? 0);
         });
         return page;
     }
@@ -77,7 +101,10 @@ public sealed class ReportNetworthMenu : Component
 /// <summary>One source of net worth, with the way to where it grows.</summary>
 public sealed class EarningsItemView : Component
 {
-    public const float Width = 500, Height = 90;
+    const float Icon = 84, Heap = 150, LeastHeap = 0.34f;
+
+    /// <summary>Where the foot of the heap is in its picture.</summary>
+    const float HeapFoot = 0.29f;
 
     const string KEY_FORMAT = "earning_type_";
 
@@ -98,22 +125,24 @@ public sealed class EarningsItemView : Component
     EarningType earningType;
     bool isOwn;
 
-    public static EarningsItemView Build(SceneObject grid, bool isOwn)
+    public static EarningsItemView Build(SceneObject line, bool isOwn)
     {
-        var card = grid.Card(Theme.QuietEdge, new(Width, Height), name: "source");
+        var card = line.Card(Theme.QuietEdge, new(200, 90), name: "source");
         return card.Add<EarningsItemView>(view =>
         {
             view.isOwn = isOwn;
-            view.iconImage = card.Picture(null, 74);
-            view.iconImage.Object.Pinned(new(0, 0.5f), new(74), new(8, 2));
+            view.iconImage = card.Picture(null, Icon);
+            view.iconImage.Object.Pinned(new(0, 0.5f), new(Icon), new(Theme.Space, 2));
             view.titleText = card.Text("", Theme.Body with { Weight = FontWeight.Bold, MinSize = 11, Wraps = false });
-            view.titleText.Object.Pinned(new(0, 1), new(180, 28), new(92, -14));
+            view.titleText.Object.Pinned(new(0, 0.5f), new(150, 28), new(Icon + Theme.Wide, 16));
             view.networthValueText = card.Text("", Theme.Number with { Size = 20 });
-            view.networthValueText.Object.Pinned(new(0, 0), new(180, 28), new(92, 14));
-            // it grows from its foot
-            view.heap = card.Picture(Icons.Portrait("coin_hill"), 96);
-            view.heap.Object.Pinned(new(1, 0), new(96), new(-112, -4));
-            view.goButton = card.IconButton(Style.Go, "forward", view.GoToNetworthSource, 54, "go").Object.Pinned(new(1, 0.5f), new(54), new(-Theme.Room, 2));
+            view.networthValueText.Object.Pinned(new(0, 0.5f), new(150, 28), new(Icon + Theme.Wide, -12));
+            // all heaps lie on one line, and grow from there
+            view.heap = card.Picture(Icons.Portrait("coin_hill"), Heap);
+            view.heap.Object.Pinned(new(1, 0), new(Heap));
+            view.heap.Rect.Pivot = new(0.5f, HeapFoot);
+            view.heap.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.Room);
+            view.goButton = card.IconButton(Style.Go, "forward", view.GoToNetworthSource, 48, "go").Object.Pinned(new(1, 0.5f), new(48), new(-Theme.Space, 2));
         });
     }
 
@@ -124,7 +153,7 @@ public sealed class EarningsItemView : Component
         titleText.Content = StringTables.Get(Texts.Base, KEY_FORMAT + $"{type}".ToLowerInvariant());
         networthValueText.Content = $"{networth:N0}";
         heap.Object.SetActive(networth > 0);
-        heap.Object.LocalScale = new(0.25f + 0.75f * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
+        heap.Object.LocalScale = new(LeastHeap + (1 - LeastHeap) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
         goButton.SetActive(isOwn && GetGoButtonVisibility());
     }
 

@@ -18,7 +18,7 @@ public sealed class LeagueScripts : TutorialScript
                 LeagueMenuController.Current!.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
             },
             IsHere = static () => Pages.currentPage == LeaguePages.League && !Pages.HasPopupOpen && LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU },
-            At = new InventoryTarget { forceOpenInventory = true },
+            At = new InventoryTarget { forceOpenInventory = true, fits = static item => World.Current.Scenes.Find<ItemsMenuView>()?.Takes(item) == true },
             Onto = new LocalTarget { find = static () => World.Current.Scenes.Find<ItemsMenuView>()?.GetSlotByIndex(0).Object },
             Deed = static () => World.Current.Scenes.Find<ItemsMenuView>()?.HasChanged() == true,
         }.Create(),

@@ -4,7 +4,6 @@ namespace Vantor.UI;
 public class StampModifierView : Component
 {
     public Image categoryIcon = null!, collectionIcon = null!;
-    public Text rarityText = null!;
     public Shape rarityBg = null!;
 
     public void Fill(LeagueModifier type, string subType)
@@ -14,10 +13,7 @@ public class StampModifierView : Component
         rarityBg.Object.SetActive(type == LeagueModifier.RARITY);
         if (type == LeagueModifier.CATEGORY)
             categoryIcon.Picture = Icons.Portrait(subType.ToLowerInvariant());
-        if (type != LeagueModifier.RARITY)
-            return;
-        var rarity = HelperConvertAndFormat.ParseEnum<Rarity>(subType);
-        rarityBg.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) };
-        rarityText.Content = HelperCore.GetLocalizedRarity(rarity, false).ToUpperInvariant();
+        if (type == LeagueModifier.RARITY)
+            rarityBg.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(HelperConvertAndFormat.ParseEnum<Rarity>(subType)) };
     }
 }

@@ -18,7 +18,7 @@ partial class BigTasksPage
         {
             finds.BuildTabs(home);
             finds.vault = VaultDoor.Build(home);
-            finds.vault.Object.Pinned(new(0, 1), new(300), new(110, -62));
+            finds.vault.Object.Pinned(new(0, 1), new(300), new(70, -62));
             var road = home.Row(null, Theme.Room, name: "road").Pinned(Vector2.Zero, new(480, FindDoor.Size), new(24, -8));
             finds.doors = [.. Enumerable.Range(0, Finds).Select(_ => FindDoor.Build(road))];
             finds.BuildTasks(home);
@@ -35,6 +35,24 @@ partial class BigTasksPage
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
         collectionTabGroup.Object.Pinned(new(0, 1), new(530, 46), new(14, 0));
+        levels = [.. collectionTabGroup.tabs.Select(static tab =>
+        {
+            Half(tab.tabTexts[^1], 1);
+            return Half(tab.lockedTab!.Text("", Theme.Label with { Align = TextAlign.Centre, Wraps = false }), 0);
+        })];
+
+        static Text Half(Text text, float upper)
+        {
+            text.Object.Pinned(new(0.5f, upper), new(236, 22), new(0, upper == 0 ? 4 : -2));
+            return text;
+        }
+    }
+
+    /// <summary>What the vault hides hangs beside it while tasks fill the other half of the board.</summary>
+    void PlaceCard(bool besideVault)
+    {
+        card.Object.Pinned(besideVault ? new(0, 1) : Vector2.One, ItemCards.CellSize, besideVault ? new(420, -138) : new(-231, -92));
+        card.Object.LocalScale = new(besideVault ? 1 : 1.25f);
     }
 
     void BuildTasks(SceneObject home)
@@ -45,8 +63,7 @@ partial class BigTasksPage
         stateText = side.Text("", onWood with { Size = 18 });
         stateText.Object.Sized(height: 24);
         units = [.. Enumerable.Range(0, Tasks).Select(_ => BigTaskUnit.Build(side, unitSize))];
-        vault.find = home.Picture(null, 190);
-        vault.find.Object.Add<Layer>();
+        card = home.ItemCard();
         auctionButton = home.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "take_me_there"), GoToAuction, 300, 64).OnEnter();
         auctionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -300));
         collectionButton = home.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections, 300, 64).OnEnter();

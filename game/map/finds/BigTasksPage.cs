@@ -12,6 +12,8 @@ public partial class BigTasksPage : Component
     public BigTaskUnit[] units = [];
     public VaultDoor vault = null!;
     public Text findName = null!, stateText = null!;
+    public UIItemCard card = null!;
+    public Text[] levels = [];
     public ButtonUI auctionButton = null!, collectionButton = null!;
 
     readonly Listeners listeners = new();
@@ -27,12 +29,19 @@ public partial class BigTasksPage : Component
     {
         listeners.Add<OnBigTasksChange>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnAdvance);
         pins = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap];
-        foreach (var (tab, pin) in collectionTabGroup.tabs.Zip(pins))
+        foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(levels).Zip(pins))
+        {
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-        var wanted = Record.info.Find(static set => set.bigTasksId == Hub.bigTasksIdSelected) ?? Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault();
+            level.Localized(new(Texts.HubTasks, "tab_unlock_level"), new GreatFind(pin, 1).MissingLevel);
+        }
+        var asked = Record.info.Find(static set => set.bigTasksId == Hub.bigTasksIdSelected);
         Hub.bigTasksIdSelected = "";
-        if (wanted is not null)
-            collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[Math.Max(0, Array.FindIndex(pins, pin => pin.id == wanted.gameplayPinId))], forceRefresh: true);
+        var open = Array.Find(pins, static pin => GreatFind.NextOf(pin).CanBeWon);
+        var wanted = asked?.gameplayPinId ?? open?.id ?? (Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault())?.gameplayPinId;
+        if (Array.FindIndex(pins, pin => pin.id == wanted) is >= 0 and var index)
+            collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[index], forceRefresh: true);
+        if (asked is not null)
+            Show(new(shown.Pin, asked.auctionOrder));
     }
 
     /// <summary>All tasks count as looked at.</summary>
@@ -45,10 +54,13 @@ public partial class BigTasksPage : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>At the vault that can be opened, else at the one whose tasks run.</summary>
     void ChangeCollectionTab(Tab tab)
     {
-        if (collectionTabGroup.GetTabIndex(tab) is >= 0 and var index && index < pins.Length)
-            Show(Record.GetPinAuctionBigTasksData(pins[index].id) is { } set && set.bigTasks.Any(static task => task.CanCollect()) ? new(pins[index], set.auctionOrder) : GreatFind.NextOf(pins[index]));
+        if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
+            return;
+        var next = GreatFind.NextOf(pins[index]);
+        Show(!next.CanBeWon && next.Tasks is { bigTasks.Length: > 0 } running ? next with { Order = running.auctionOrder } : next);
     }
 
     internal void Show(GreatFind find)
@@ -81,11 +93,18 @@ public partial class BigTasksPage : Component
             doors[order - 1].Fill(this, new(shown.Pin, order), order == shown.Order);
         var running = shown.Tasks is { } set && set.auctionOrder == shown.Order && !shown.IsOpen ? set : null;
         vault.Fill(shown, running);
-        findName.Content = shown is { IsWon: true, Slot.itemConfig: { } kind } ? kind.Data.GetItemName() : $"{HelperCore.GetLocalizedCollection(shown.Pin.trackingId)} {shown.Order}/{doors.Length}";
+        if (shown.Slot is { } slot)
+        {
+            var find = BasePreAuctionView.CreateItem(slot.itemConfigId);
+            findName.Content = $"{shown.Order}. {find.GetItemName()}";
+            card.Fill(find).Forget();
+        }
+        PlaceCard(besideVault: running is not null);
         for (var index = 0; index < units.Length; index++)
             units[index].UpdateContent(running, index + 1);
-        stateText.Localized(new(Texts.HubTasks, shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.IsOpen ? "find_open" : running is null ? "find_locked" : "find_tasks"));
-        auctionButton.Object.SetActive(shown is { IsOpen: true, IsWon: false });
+        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.IsOpen ? "find_level" : running is null ? "find_locked" : "find_tasks";
+        stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
+        auctionButton.Object.SetActive(shown.CanBeWon);
         collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false });
     }
 

@@ -13,6 +13,12 @@ public readonly record struct GreatFind(GameplayPinData Pin, int Order)
     /// <summary>Its tasks are done: the player may bid for it.</summary>
     public bool IsOpen => Tasks?.AllCollected(Order) == true;
 
+    /// <summary>The level from which on he may bid for it; 0 once he has reached it.</summary>
+    public int MissingLevel => Pin.GetAuctionByOrder(Order).Auction?.auction is { } auction && !auction.IsUnlockedByLevel(Player.playerStatus) ? auction.GetLevel() : 0;
+
+    /// <summary>Nothing stands between the player and its auction.</summary>
+    public bool CanBeWon => IsOpen && !IsWon && MissingLevel == 0;
+
     public bool IsWon => IsPlaced || Slot is { } slot && Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId);
 
     public bool IsPlaced => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record

@@ -5,19 +5,14 @@ namespace Vantor.BigTasks;
 /// <summary>The door before a great find, with a bolt for every task.</summary>
 public sealed class VaultDoor : Component
 {
-    /// <summary>Of the find.</summary>
-    const float FindSize = 190;
-
-    const float Size = 300, Reach = 112, Drawn = 50;
+    const float Size = 300, FindSize = 190, Reach = 112, Drawn = 50;
 
     static readonly BoxStyle bolt = new() { Fill = Colour.FromHex("E6ECF2"), FillBelow = Colour.FromHex("97A4B3"), Radius = 9, Edge = 4, EdgeColour = Colour.FromHex("5B6472"), Shadow = 6, ShadowDrop = 3, ShadowColour = new(0, 0, 0, 0.35f) };
 
-    static readonly Vector2 inVault = new(180, -112), beside = new(-195, -84);
-
     Image door = null!;
 
-    /// <summary>What lies behind it.</summary>
-    public Image find = null!;
+    /// <summary>What was won stands in the open vault.</summary>
+    Image find = null!;
     SceneObject light = null!;
     SceneObject[] bolts = [];
     AddressableAsset<Picture>? findPicture;
@@ -54,14 +49,11 @@ public sealed class VaultDoor : Component
         bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - Drawn }, 0.18f, Ease.QuadIn);
     }
 
-    /// <summary>Its outline glints behind the gap; what was won is seen. A picture that comes late is dropped.</summary>
+    /// <summary>A picture that comes late is dropped.</summary>
     async Task Show(GreatFind one)
     {
-        find.Object.SetActive(light.ActiveSelf);
-        // what was won stands in the open vault
-        find.Object.Pinned(one.IsWon ? Vector2.UnitY : Vector2.One, new(FindSize), one.IsWon ? inVault : beside);
-        find.Tint = one.IsWon ? Colour.White : Theme.Unknown;
-        if (one.Slot?.itemConfig is not { } kind || findPicture?.GetPath() == kind.Data.GetIconAddressableID())
+        find.Object.SetActive(one.IsWon);
+        if (!one.IsWon || one.Slot?.itemConfig is not { } kind || findPicture?.GetPath() == kind.Data.GetIconAddressableID())
             return;
         findPicture?.Release();
         var wanted = findPicture = new(kind.Data.GetIconAddressableID());
@@ -104,6 +96,9 @@ public sealed class VaultDoor : Component
             vault.door = home.Picture(null, Size);
             vault.door.Object.Filling();
             vault.door.Object.Add<Layer>();
+            vault.find = home.Picture(null, FindSize);
+            vault.find.Object.Pinned(new(0.5f), new(FindSize), new(15, 5));
+            vault.find.Object.Add<Layer>();
         });
     }
 }

@@ -7,8 +7,6 @@ sealed class WorldMapPins : WorldMap
 
     public override IEnumerable<GameplayPinData> AvailablePins => Map.GetAvailablePins().Select(static pin => pin.gameplayPinData);
 
-    public override GameplayPinData? SelectedPin => Map.selectedPin?.gameplayPinData;
-
     public override GameplayPinData? LastSelectedPin => Map.lastSelectedPin?.gameplayPinData;
 
     public override void ResetSelectedPin() => Map.ResetSelectedPin();

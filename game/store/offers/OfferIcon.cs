@@ -3,8 +3,6 @@ namespace Vantor.UI;
 /// <summary>The way to an offer from the city's page. It may also open its offer by itself, some time after the start and not too often.</summary>
 public sealed class OfferIcon : Component
 {
-    const float Size = 84;
-
     static readonly string[] pictures =
     [
         "ware_starter_bundle", "ware_hc_pack_2", "ware_sc_pack_2", "ware_energy_pack_2", "material_gear", "red_roadster", "royal_crown", "ware_car_bucket",
@@ -28,17 +26,11 @@ public sealed class OfferIcon : Component
     public static OfferIcon Build(SceneObject row, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> open)
     {
         OfferIcon icon = null!;
-        var button = row.Pressable(Theme.ButtonOf(Style.Dark).Box with { Radius = 22 }, () => open(icon), offer.id, face =>
-            face.Picture(Icons.Portrait(pictures[(int)offer.offerHomeIconConfig.iconStyle]), Size - 12).Object.Pinned(new(0.5f), new(Size - 12), new(0, 2))).Heard();
-        button.Object.Sized(Size, Size);
-        var clock = button.Object.Child("time").Pinned(new(0.5f, 0), new(Size + 4, 22), new(0, -10));
-        clock.Painted(Theme.Pill);
+        var (button, picture, timeLeft) = row.PassingButton(offer.id, new(Texts.Store, $"offer_{offer.id}_word"), () => open(icon));
+        picture.Picture = Icons.Portrait(pictures[(int)offer.offerHomeIconConfig.iconStyle]);
         return icon = button.Object.Add<OfferIcon>(one =>
         {
-            one.Offer = offer;
-            one.timeLeft = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9 });
-            one.timeLeft.Object.Filling(2);
-            clock.SetActive(false);
+            (one.Offer, one.timeLeft) = (offer, timeLeft);
             one.requirements = Rules(group, store);
             one.transition = button.Object.Popping();
             one.Wait(store.RegisterSeenBannerData(group.groupId));
@@ -76,12 +68,12 @@ public sealed class OfferIcon : Component
 
     void ShowTimeLeft()
     {
-        var end = requirements.GetEnd();
-        timeLeft.Object.Parent!.SetActive(end is not null);
-        if (end is null || end - StoreCustomer.Current.Now is not { } left || (int)left.TotalMinutes == shownMinutes)
+        var left = requirements.GetEnd() - StoreCustomer.Current.Now;
+        var minutes = (int)(left?.TotalMinutes ?? -1);
+        if (minutes == shownMinutes)
             return;
-        shownMinutes = (int)left.TotalMinutes;
-        timeLeft.Content = HelperConvertAndFormat.TimeSpanToTimeText(left) ?? "";
+        shownMinutes = minutes;
+        timeLeft.ShowRoughly(left);
     }
 
     public DateTime? GetEnd() => requirements.GetEnd();

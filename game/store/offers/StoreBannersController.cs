@@ -8,7 +8,7 @@ public sealed class StoreBannersController : BaseStoreController
     readonly Listeners listeners = new();
     List<OfferIcon> spawnedOfferIcons = [];
 
-    public static void Build(SceneObject corner) => corner.Row(null, Theme.Room, name: "offers").Centred().Add<StoreBannersController>();
+    public static void Build(SceneObject corner) => corner.Column(null, Theme.Gap, name: "offers").Add<StoreBannersController>();
 
     protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => OfferQueue.Now.Open(open.offerBannerData));
 

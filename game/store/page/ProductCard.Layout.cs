@@ -96,7 +96,7 @@ partial class ProductCard
         if (bonusTag is not null)
             Tag(place, bonus, $"+{HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value))}", new(1, 1), new(-4, -HeadHeight - 2), 54);
         if (look.tags.Exists(static tag => tag.type == TagType.MULTIPLIER_X2))
-            Tag(place, bonus, "×2", new(1, 1), new(-4, -HeadHeight - (bonusTag is null ? 2 : 32)), 54);
+            Tag(place, bonus, "×2", new(0, 1), new(4, -HeadHeight - 22), 46);
         if (look.tags.Exists(static tag => tag.type == TagType.BEST_OFFER))
             Tag(place, best, StringTables.Get(Texts.Store, "best_offer"), new(0.5f, 1), new(0, 20), 96);
         newTag = Tag(place, fresh, StringTables.Get(Texts.Store, "new"), new(0, 1), new(-6, -HeadHeight + 8), 54);

@@ -24,6 +24,9 @@ public sealed class StoreButton : Component
     /// <summary>Says "New" until the player has been there. Then there is room for the latest news.</summary>
     public NotificationUI firstTime = null!;
 
+    /// <summary>Counts what costs nothing. As long as it does, no word stands beside it.</summary>
+    public NotificationsTriggerComponent gifts = null!;
+
     readonly Listeners listeners = new();
 
     public static void Build(SceneObject column)
@@ -40,7 +43,8 @@ public sealed class StoreButton : Component
             one.timer = holder.Timer(96, onGlass: true);
             one.timer.Object.Pinned(new(0.5f, 0), new(96, 26), new(0, -22));
             one.firstTime = NotificationUI.AddTo(button, "seen_store");
-            NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
+            one.gifts = NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
+            one.gifts.OnChangeState += _ => one.UpdateVisual();
         });
     }
 
@@ -64,7 +68,7 @@ public sealed class StoreButton : Component
         var (store, now) = (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
         shine.Enabled = store.buttonVisual.isShining;
         var news = store.GetButtonTag(now, StoreController.HasNewProduct);
-        var hasNews = news != StoreTags.NONE && firstTime.hasOpenNotification;
+        var hasNews = news != StoreTags.NONE && firstTime.hasOpenNotification && !gifts.isActive;
         tag.Object.SetActive(hasNews);
         if (hasNews)
         {

@@ -5,7 +5,7 @@ namespace Vantor.Theatre;
 /// <summary>A strip of cardboard that announces one play after another.</summary>
 public sealed class Playbill : Component
 {
-    const float Width = 330, Height = 54, ThingSize = 62, Margin = 8, TurnSeconds = 0.22f;
+    const float Width = 266, Height = 54, ThingSize = 62, Margin = 8, TopBar = 72, TurnSeconds = 0.22f;
     const double ShownSeconds = 12;
 
     static readonly BoxStyle
@@ -25,13 +25,13 @@ public sealed class Playbill : Component
         var corner = PlaceOf(position);
         return home.Add<Playbill>(bill =>
         {
-            bill.strip = home.Child("strip").Pinned(corner, new(Width, Height), (Vector2.One - 2 * corner) * Margin);
+            bill.strip = home.Child("strip").Pinned(corner, new(Width, Height), (Vector2.One - 2 * corner) * Margin - new Vector2(0, corner.Y == 1 ? TopBar : 0));
             bill.strip.Painted(cardboard);
             var curtain = bill.strip.Child("curtain").Pinned(new(0, 0.5f), new(Height + 8, Height - 12), new(7, 0));
             curtain.Painted(cloth);
             bill.thing = curtain.Picture(null, ThingSize);
             bill.thing.Object.Pinned(new(0.5f), new(ThingSize), new(0, 4));
-            bill.line = bill.strip.Text("", Theme.CardName with { Size = 15, MinSize = 10, Align = TextAlign.Centre });
+            bill.line = bill.strip.Text("", Theme.CardName with { Size = 14, MinSize = 9, Align = TextAlign.Centre });
             bill.line.Object.Pinned(new(1, 0.5f), new(Width - Height - 30, Height - 12), new(-10, 0));
         });
     }

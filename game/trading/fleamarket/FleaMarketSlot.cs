@@ -6,6 +6,8 @@ public partial class FleaMarketSlot : Component
     const string LOOKING_FOR_DIALOG = "looking_for_dialog", ACCEPT_PROPOSAL_DIALOG = "accept_proposal_dialog", BAD_PROPOSAL_DIALOG = "bad_proposal_dialog",
         CONSIDERING_PROPOSAL_DIALOG = "considering_proposal_dialog", ITEM_LOCALIZATION = "item", TRY_AGAIN = "try_again", AD_LOCATION_EXTRA_BARGAIN = "FleaMarket~ExtraBargain";
 
+    const float LeastFair = 0.7f, MostFair = 1.4f;
+
     /// <summary>Asks before somebody is sent away with his wares.</summary>
     public const string DiscardQuestion = "IN_FLEA_MARKET_DISCARD";
 
@@ -105,6 +107,14 @@ public partial class FleaMarketSlot : Component
     public void Say(string key) => balloonText.Localized(new(Texts.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>" : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
+
+    /// <summary>Worth about as much as what lies on the other pan.</summary>
+    public bool IsFair(RuntimeItemData item)
+    {
+        var gift = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
+        var given = Market.CalculateBargainValue(fleaMarketSlotData, [gift], Items, Player.playerInventory, isPlayerOffer: true);
+        return given / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false) is >= LeastFair and <= MostFair;
+    }
 
     // --- what the player does
 

@@ -11,7 +11,7 @@ public sealed class CollectionScoutSchedulerController : Component
 
     static void Check(OnGetAuction answer)
     {
-        if (WorldMap.Current.SelectedPin is not { mapPinType: MapPinType.COLLECTION } pin
+        if (answer.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
             || Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
             return;
         var wanted = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems() ?? collection.GetItems();

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ScoutPopupController
 {
-    const float Width = 940, AboveMiddle = 276, Person = 330, PersonInside = 214;
+    const float Width = 1120, AboveMiddle = 276, Person = 330, PersonInside = 214;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -29,9 +29,11 @@ partial class ScoutPopupController
     {
         var row = body.Row(null, 0, name: "sides");
         row.Child("room for her").Sized(PersonInside - Theme.Wide);
-        var sides = row.Column(null, Theme.Space, name: "both").Sized(grow: 1);
-        uiScout = UIScout.Build(sides);
-        searchSide = uiScout.Object;
-        scoutTradePopup = ScoutTradePopup.Build(home, sides);
+        uiScout = UIScout.Build(row);
+        uiScout.Object.Sized(grow: 1);
+        // two errands, a card each
+        errands = row.Row(null, Theme.Room, name: "errands").Sized(grow: 1);
+        searchBeside = UIScout.BuildCard(errands);
+        scoutTradePopup = ScoutTradePopup.Build(home, errands);
     }
 }

@@ -7,8 +7,10 @@ public partial class ScoutPopupController : Component
 {
     public UIPage uiPage = null!;
     public UICharacter characterUI = null!;
-    public SceneObject goggles = null!, searchSide = null!;
-    public UIScout uiScout = null!;
+    public SceneObject goggles = null!, errands = null!;
+
+    /// <summary>The search alone, and as one of two errands.</summary>
+    public UIScout uiScout = null!, searchBeside = null!;
     public ScoutTradePopup scoutTradePopup = null!;
 
     readonly Listeners listeners = new();
@@ -33,8 +35,9 @@ public partial class ScoutPopupController : Component
         var (status, isInTown) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
         var searches = !isInTown || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var trades = isInTown && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
-        searchSide.SetActive(searches);
-        uiScout.SetSmall(trades);
+        errands.SetActive(trades);
+        uiScout.Object.SetActive(searches && !trades);
+        searchBeside.Object.SetActive(searches && trades);
         if (searches)
             FillSearch();
         goggles.SetActive(!trades);
@@ -45,10 +48,11 @@ public partial class ScoutPopupController : Component
 
     void FillSearch()
     {
+        var search = errands.ActiveSelf ? searchBeside : uiScout;
         if (Scout.selectedScoutItems is { } scout && scout.GetStatus() != ScoutItemsBase.Status.NONE)
-            uiScout.Fill(scout);
+            search.Fill(scout);
         else
-            searchSide.SetActive(false);
+            search.Object.SetActive(false);
     }
 
     public void OnExitPage()

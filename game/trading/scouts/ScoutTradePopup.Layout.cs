@@ -2,17 +2,16 @@ namespace Vantor.UI;
 
 partial class ScoutTradePopup
 {
-    const float Stage = 206, Wide = 300, Suitcase = 285;
+    const float Stage = 236, Wide = 250, Suitcase = 285;
 
     /// <param name="home">The whole popup, for the drawer and what she asks.</param>
-    public static ScoutTradePopup Build(SceneObject home, SceneObject sides)
+    public static ScoutTradePopup Build(SceneObject home, SceneObject errands)
     {
-        var side = sides.Column(null, Theme.Gap, name: "swap");
+        var side = errands.Column(null, Theme.Gap, new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), "swap").Sized(grow: 1);
+        side.Painted(Theme.Card with { Shadow = 0 });
         side.SetActive(false);
         return side.Add<ScoutTradePopup>(popup =>
         {
-            popup.saysText = side.Text("", Theme.Body with { Align = TextAlign.Centre });
-            popup.saysText.Object.Sized(height: 44);
             var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Stage);
             var stage = row.Child("stage").Sized(Wide, Stage);
             popup.suitcase = stage.LiveModel("scout_suitcase", Suitcase, spin: 0);
@@ -27,7 +26,10 @@ partial class ScoutTradePopup
             popup.slotDropItem.Object.Pinned(new(0.5f), ItemCards.CellSize, new(0, 6));
             popup.slotDropItem.onClick.Add(popup.inventory.Offer);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
-            var panels = row.Child("what next").Sized(grow: 1);
+            var next = row.Column(null, Theme.Gap, name: "what next").Sized(grow: 1);
+            popup.saysText = next.Text("", Theme.Body with { MinSize = 14, Align = TextAlign.Centre });
+            popup.saysText.Object.Sized(height: 46);
+            var panels = next.Child("panels").Sized(height: Stage - 46 - Theme.Gap);
             popup.BuildPanels(panels);
             ItemToSlotByClick.Build(home, popup.inventory, () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(home, popup);

@@ -157,7 +157,10 @@ public partial class ScoutTradePopup : Component
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         if (itemCell.runtimeItemData is not { state: ItemState.NORMAL } item)
+        {
+            slot.Say(new(Texts.Base, "wrong_state"));
             return false;
+        }
         if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) && !await Ask())
             return false;
         OnAddItemToTrade(item);

@@ -5,55 +5,71 @@ namespace Vantor.UI;
 /// <summary>One search as it is offered: what for, at what price, or how long it still runs.</summary>
 public sealed class UIScout : Component
 {
-    const float Picture = 104, SmallPicture = 56, Button = 220, Height = 214, SmallHeight = 62;
+    const float Picture = 104, Button = 220, Height = 214, CardWidth = 264;
+
+    static readonly BoxStyle ground = Theme.Card with { Shadow = 0 };
 
     public Image icon = null!;
-    public Text titleText = null!, subTitleText = null!, popupText = null!, timerPreviewText = null!;
+    public Text titleText = null!, subTitleText = null!, timerPreviewText = null!;
+    public Text? popupText;
     public TimerUI currentTimer = null!;
     public CostButtonUI buyScoutButton = null!;
     public ButtonUI goToButton = null!;
     public SceneObject preview = null!;
 
-    bool isSmall;
-
     public ScoutItemsBase? scoutItemsBase { get; private set; }
 
+    /// <summary>Over the whole width of a panel.</summary>
     public static UIScout Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.Room, name: "search").Sized(height: Height).Centred();
+        var row = parent.Row(null, Theme.Room, new Edges(Theme.Wide, Theme.Room), "search").Sized(height: Height).Centred();
+        row.Painted(ground);
         return row.Add<UIScout>(view =>
         {
             view.icon = row.Picture(null, Picture);
-            row.Column(words =>
-            {
-                view.subTitleText = words.Text("", Theme.Heading);
-                view.titleText = words.Text("", Theme.Label);
-                view.popupText = words.Text("", Theme.Body with { Size = 16, MinSize = 12 });
-                view.popupText.Object.Sized(height: 66);
-            }, Theme.Gap).Sized(grow: 1);
-            row.Column(buttons =>
-            {
-                view.preview = buttons.Row(time =>
-                {
-                    time.Icon("clock", 22);
-                    view.timerPreviewText = time.Text("", Theme.Label with { Size = 16 });
-                }, Theme.Gap, name: "lasts").Sized(height: 26).Centred();
-                view.preview.Get<RowGroup>()!.Alignment = new(0.5f);
-                view.currentTimer = buttons.Timer(Button);
-                view.buyScoutButton = buttons.CostButton("", name: "send her");
-                view.goToButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "scout_go_there"), view.GoTo, name: "go there");
-            }, Theme.Gap).Sized(Button);
+            row.Column(words => view.AddWords(words, TextAlign.Left, 66), Theme.Gap).Sized(grow: 1);
+            row.Column(view.AddButtons, Theme.Gap).Sized(Button);
         });
     }
 
-    /// <summary>Tells only the most important, above something else.</summary>
-    public void SetSmall(bool isSmall)
+    /// <summary>As a card beside something else.</summary>
+    public static UIScout BuildCard(SceneObject parent)
     {
-        Object.Sized(height: isSmall ? SmallHeight : Height);
-        icon.Object.Sized(isSmall ? SmallPicture : Picture, isSmall ? SmallPicture : Picture);
-        currentTimer.Object.SetActive(!isSmall);
-        popupText.Object.SetActive(!isSmall);
-        this.isSmall = isSmall;
+        var card = parent.Column(null, Theme.Gap, new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), "search").Sized(CardWidth);
+        card.Painted(ground);
+        return card.Add<UIScout>(view =>
+        {
+            var place = card.Child("picture").Sized(height: Picture);
+            place.Child("disc").Pinned(new(0.5f), new(Picture)).Painted(Theme.Disc);
+            view.icon = place.Picture(null, Picture - Theme.Room);
+            view.icon.Object.Pinned(new(0.5f), new(Picture - Theme.Room));
+            view.AddWords(card, TextAlign.Centre, -1);
+            card.Spring();
+            view.AddButtons(card);
+        });
+    }
+
+    void AddWords(SceneObject words, TextAlign align, float textHeight)
+    {
+        subTitleText = words.Text("", Theme.Heading with { Size = 20, Align = align });
+        titleText = words.Text("", Theme.Label with { Align = align });
+        if (textHeight < 0)
+            return;
+        popupText = words.Text("", Theme.Body with { Size = 16, MinSize = 12 });
+        popupText.Object.Sized(height: textHeight);
+    }
+
+    void AddButtons(SceneObject buttons)
+    {
+        preview = buttons.Row(time =>
+        {
+            time.Icon("clock", 22);
+            timerPreviewText = time.Text("", Theme.Label with { Size = 16 });
+        }, Theme.Gap, name: "lasts").Sized(height: 26).Centred();
+        preview.Get<RowGroup>()!.Alignment = new(0.5f);
+        currentTimer = buttons.Timer(Button);
+        buyScoutButton = buttons.CostButton("", name: "send her");
+        goToButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there");
     }
 
     public void Fill(ScoutItemsBase scout)
@@ -62,7 +78,7 @@ public sealed class UIScout : Component
         var status = scout.GetStatus();
         icon.Picture = scout is ScoutItemsCategory ? Icons.Portrait(scout.scoutSubType.ToLowerInvariant()) : Icons.Portrait("scout_glass");
         (titleText.Content, subTitleText.Content) = (scout.TitleText(), scout.SubTitleText());
-        popupText.Content = status switch
+        popupText?.Content = status switch
         {
             ScoutItemsBase.Status.WAIT_CONDITION => scout.ConditionScoutPopupText(),
             ScoutItemsBase.Status.LOCKED => StringTables.Get(Texts.Collection, "scout_locked"),
@@ -76,7 +92,7 @@ public sealed class UIScout : Component
         buyScoutButton.Object.SetActive(canBuy);
         if (canBuy)
             buyScoutButton.FillCheckCostButton(() => OnBuySuccess().Forget(), StringTables.Get(Texts.Collection, "scout_send"), scout.GetCost());
-        currentTimer.Object.SetActive(runs && !isSmall);
+        currentTimer.Object.SetActive(runs);
         goToButton.Object.SetActive(runs);
         if (runs)
             currentTimer.SetTimer(Containers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));

@@ -1,9 +1,15 @@
 namespace Vantor;
 
-/// <summary>Finds lie in the storage, and nothing on the counter.</summary>
+static class SpareFinds
+{
+    /// <summary>Something lies in the storage that no collection needs.</summary>
+    public static bool AreThere => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(static item => !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item));
+}
+
+/// <summary>Finds lie in the storage that can be spared, and nothing on the counter.</summary>
 public class PawnshopTip : TipComponent
 {
-    public override bool CheckActiveTip() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count > 0 && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+    public override bool CheckActiveTip() => SpareFinds.AreThere && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class InTown : ICityTip
     {
@@ -26,7 +32,7 @@ public class PawnshopCloseTip : TipComponent
 
     /// <summary>Nobody leaves while somebody stands at the counter.</summary>
     public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { IsOnTable: true })
-        && (Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count == 0 || Array.TrueForAll(Slots, static slot => slot.HasItem));
+        && (!SpareFinds.AreThere || Array.TrueForAll(Slots, static slot => slot.HasItem));
 
     public override void SetActiveTip(bool enable)
     {
@@ -58,14 +64,14 @@ public class PawnshopSlotsTip : PointingTip
 
     static PawnShopSlotData[] Slots => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
-    public override bool CheckActiveTip() => Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count > 0;
+    public override bool CheckActiveTip() => Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareFinds.AreThere;
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
         Release();
         if (enable)
-            Point([Entry(new InventoryTarget { forceOpenInventory = true, spareFirst = true }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
+            Point([Entry(new InventoryTarget { forceOpenInventory = true, spareOnly = true }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
                 .. pawnshopBuildingMenu.GetSlots().Where(static slot => Array.Exists(Slots, one => one.slotNumber == slot.GetSlotNumber() && !one.HasItem)).Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
     }
 

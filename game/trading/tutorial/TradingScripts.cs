@@ -7,9 +7,14 @@ public sealed class TradingScripts : TutorialScript
 {
     static readonly string market = Interiors.NameOf(BuildingType.FLEAMARKET);
 
+    /// <summary>A find that is a fair price; where there is none, the owner's wish is pointed at.</summary>
+    readonly InventoryTarget gift = new() { forceOpenInventory = true, cheapest = true, mayLack = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Lane?.slotView.IsFair(item) == true };
+
     static FleaMarketBuildingMenu? Lane => World.Current.Scenes.Find<FleaMarketBuildingMenu>();
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    static SceneObject? Wish => Lane is { slotView: var stall } ? stall.inputGrounds[stall.fleaMarketSlotData.request].Object : null;
 
     public override IEnumerable<TutorialStage> Stages =>
     [
@@ -22,8 +27,9 @@ public sealed class TradingScripts : TutorialScript
             },
             IsHere = static () => Pages.currentPage == market && !Pages.HasPopupOpen && Lane is { State: FleaMarketBuildingMenu.FleaMarketState.SLOTS },
             WhoSpeaks = static () => Lane!.slotView.characterType,
-            At = new InventoryTarget { forceOpenInventory = true, cheapest = true, fits = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() },
-            Onto = new LocalTarget { find = static () => Lane?.slotView.itemOfferInput.slotDropItem.Object },
+            At = gift,
+            SpeaksAt = new LocalTarget { find = () => gift.GetTarget() ?? Wish },
+            Onto = new LocalTarget { find = () => gift.GetTarget() is null ? Wish : Lane?.slotView.itemOfferInput.slotDropItem.Object },
             Deed = static () => Lane?.slotView.fleaMarketOffersInputController.bargainOffers.Count > 0,
         }.Create(),
     ];

@@ -61,11 +61,12 @@ public class AssembleSelectFramesMenu : BaysMenu
     protected override void FillPlace(SceneObject place, AssembleSlot record, int index)
     {
         var slot = place.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {record.slotNumber}");
-        slot.Object.Pinned(new(0.5f), window);
-        var ground = (Shape)slot.thisImage!;
-        ground.Style = Theme.SlotOver;
-        slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
-        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, ground];
+        slot.Object.Pinned(new(0.5f), window, above);
+        // the free place is painted on the floor
+        ((Shape)slot.thisImage!).Style = Theme.Bare;
+        foreach (var plus in slot.hideImagesWhenOccupied)
+            plus.Enabled = false;
+        slot.hideImagesWhenOccupied = [];
         slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
         slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
         slot.onClick.Add(inventory.Offer);

@@ -10,10 +10,5 @@ public class AssembleSlotSelectionMenu : BaysMenu
     {
         place.Add<Shape>(static ground => ground.Style = Theme.Bare);
         place.Add<Button>().Heard().Clicked.Add(() => controller.SelectSlot(index));
-        if (slot.HasItem())
-            return;
-        var free = place.Child("free").Pinned(new(0.5f), window);
-        free.Painted(Theme.SlotOver);
-        free.Icon("plus", 46).Object.Pinned(new(0.5f), new(46));
     }
 }

@@ -5,10 +5,10 @@ namespace Vantor.Assemble;
 /// <summary>Base of the pages that show all bays of a hall: over each stands what goes on there.</summary>
 public abstract class BaysMenu : Component
 {
-    const float Width = 214, Tall = 372, SignHeight = 68;
+    const float Width = 214, Tall = 300, SignHeight = 64, SignBelow = -66;
 
-    /// <summary>Through it one sees a free bay.</summary>
-    protected static readonly Vector2 window = new(Width - Theme.Far, 150);
+    /// <summary>Where a free bay is touched, and where that is from the middle of its floor.</summary>
+    protected static readonly Vector2 window = new(Width, 170), above = new(0, 40);
 
     public AssembleBuildingMenu controller = null!;
     public PlaceRow row = null!;
@@ -16,7 +16,7 @@ public abstract class BaysMenu : Component
     protected void BuildRow(AssembleBuildingMenu controller)
     {
         this.controller = controller;
-        row = PlaceRow.Build(Object, controller.hall.bays.Object, controller.hall.bays.eye, 1, HallBays.Height);
+        row = PlaceRow.Build(Object, controller.hall.bays.Object, controller.hall.bays.eye, 1, height: 0);
     }
 
     public virtual void FillMenu()
@@ -41,7 +41,7 @@ public abstract class BaysMenu : Component
     void AddSign(SceneObject place, AssembleSlot slot)
     {
         var status = AssembleBuildingMenu.StatusOf(slot);
-        var sign = place.Child("sign").Pinned(new(0.5f, 0), new(Width - Theme.Room, SignHeight));
+        var sign = place.Child("sign").Pinned(new(0.5f), new(Width - Theme.Room, SignHeight), new(0, SignBelow));
         sign.Painted(Theme.Tip);
         sign.Text(TextFormat.Fill(StringTables.Get(Texts.Assemble, "place"), slot.slotNumber), Theme.OnGlass with { Size = 15 }).Object.Pinned(new(0.5f, 1), new(Width - Theme.Far, 22), new(0, -6));
         if (status == AssembleStatus.ASSEMBLING)

@@ -5,10 +5,15 @@ namespace Vantor.Assemble;
 /// <summary>The bays of a hall that has several, side by side behind its open gate. What is built stands in them; until the player lifts it, a cloth hides what is painted and finished.</summary>
 public sealed class HallBays : Component
 {
-    /// <summary>How high over the floor the middle of a bay is seen.</summary>
-    public const float Height = 0.55f;
+    /// <summary>From how far the whole front is seen; many bays are looked at from as near as their signs need.</summary>
+    const float Farthest = 11.8f, PerSpacing = 5.3f;
+
+    /// <summary>How far down one looks, and how far below the middle of the picture the bays are, as a share of its half.</summary>
+    const float Tilt = 10 * MathF.PI / 180, Below = 0.1f;
 
     const float Width = 6.7f, Widest = 2.5f, Narrowest = 1.3f, Filled = 0.96f, Tallest = 1.6f, Depth = -2.3f;
+
+    public static readonly Vector3 Look = new(0, -MathF.Sin(Tilt), -MathF.Cos(Tilt));
 
     /// <summary>In a narrow bay a vehicle shows more of its nose.</summary>
     const float SideAngle = -26, NoseAngle = -62;
@@ -24,6 +29,9 @@ public sealed class HallBays : Component
     /// <summary>Looks in through the gate.</summary>
     public VirtualCamera eye { get; private set; } = null!;
 
+    /// <summary>Where somebody who works here isn't in the way.</summary>
+    public Vector3 Aside { get; private set; }
+
     /// <summary>Metres from one bay to the next.</summary>
     public float Spacing { get; private set; } = Widest;
 
@@ -35,6 +43,8 @@ public sealed class HallBays : Component
         eye.Object.SetActive(true);
         Spacing = Math.Clamp(Width / slots.Count, Narrowest, Widest);
         Object.LocalPosition = new((1 - slots.Count) * Spacing / 2, 0, Depth);
+        Aside = slots.Count < 3 ? new(-3, 0, -1.7f) : new(slots.Count % 2 == 0 ? 0 : -Spacing / 2, 0, -4.9f);
+        PlaceEye();
         foreach (var slot in slots)
         {
             var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * Spacing, 0, 0) };
@@ -44,7 +54,16 @@ public sealed class HallBays : Component
                 Cover(bay, AssembleBuildingMenu.StatusOf(slot) == AssembleStatus.WAITING_TO_REVEAL);
             else if (slot.frame is { } frame)
                 Park(slot, frame, bay).Forget();
+            else
+                new SceneObject("free", bay) { LocalScale = new(Spacing / Widest) }.Add<ModelView>(static view => view.ModelName = "hall_place");
         }
+    }
+
+    /// <summary>The bays are seen at one height, from however far.</summary>
+    void PlaceEye()
+    {
+        var (distance, up) = (MathF.Min(Farthest, Spacing * PerSpacing), Below * MathF.Tan(eye.FieldOfView * MathF.PI / 360));
+        eye.Object.LocalPosition = new Vector3(0, 0, Depth) + distance * (up * new Vector3(0, -Look.Z, Look.Y) - Look);
     }
 
     /// <summary>The player goes to one of them.</summary>

@@ -91,7 +91,7 @@ partial class HallRoom
             hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
             hall.eye = home.Camera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
             hall.near = Hidden(home.Camera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
-            hall.bays = HallBays.Build(home, Hidden(home.Camera(new(0, 2.2f, 4), new(0, 0.2f, -2.3f), 34)));
+            hall.bays = HallBays.Build(home, Hidden(home.Camera(Vector3.Zero, HallBays.Look, 34)));
             hall.gate = new SceneObject("gate", home);
             hall.BuildLeaves($"{name}_gate");
             hall.glow = new SceneObject("glow", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };

@@ -11,7 +11,7 @@ public sealed partial class HallRoom : Component
     // in the bay it shows its side, outside its nose
     const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40, Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
 
-    static readonly Vector3 bay = new(0, 0, -3), besideBay = new(-3.1f, 0, -4.7f), behindBays = new(-0.55f, 0, -4.9f);
+    static readonly Vector3 bay = new(0, 0, -3), besideBay = new(-3.1f, 0, -4.7f);
 
     /// <summary>A part of the gate: its place and angle while it is shut, and how both change until it is open.</summary>
     readonly record struct Leaf(SceneObject Object, Vector3 Place, float Angle, Vector3 Way, float Turn);
@@ -213,7 +213,7 @@ public sealed partial class HallRoom : Component
                 gate.TweenShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
             }
         }
-        worker.Object.LocalPosition = bays.eye.Object.ActiveSelf ? behindBays : besideBay;
+        worker.Object.LocalPosition = bays.eye.Object.ActiveSelf ? bays.Aside : besideBay;
         // whoever works here breathes, is glad with the player, and lifts his cap when his time is up
         worker.State = reveal.Object.ActiveSelf || World.Time.Now < farewellUntil ? "happy" : isManaged ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerSize);

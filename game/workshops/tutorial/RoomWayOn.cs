@@ -9,7 +9,7 @@ public sealed class RoomWayOn : IWayOn
             return null;
         if (WorkshopScripts.FindReady() is { } ready)
             return [Glove.On(new LocalTarget { target = ready })];
-        var find = new InventoryTarget { forceOpenInventory = true, spareFirst = room.buildingType is BuildingType.PAWNSHOP or BuildingType.DISMANTLE };
+        var find = new InventoryTarget { forceOpenInventory = true, spareOnly = room.buildingType is BuildingType.PAWNSHOP or BuildingType.DISMANTLE };
         if (room.GetEmptySlot() is { } place && find.CanGetTarget())
             return Glove.Carry(find, place.Object);
         find.Release();

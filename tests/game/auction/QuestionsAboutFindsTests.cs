@@ -28,10 +28,22 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             if (IsAboutCollections())
                 Assert.All(controller.Doubtful, static item => Assert.True(IsNeeded(item)));
         });
+        // if the game ended now, nothing would be sold that a set needs, as long as anything else is on the car
+        var chosen = 0;
+        EventManager.Instance.AddListener<OnItemsWon>(_ =>
+        {
+            var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+            var home = haul.GetCarItemsFilledUp().ToList();
+            var (needed, kinds) = (haul.allItems.FindAll(IsNeeded), home.ConvertAll(static item => item.itemConfigId));
+            Assert.True(home.TrueForAll(IsNeeded) || needed.TrueForAll(item => kinds.Contains(item.itemConfigId)));
+            chosen += home.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
+        });
         EventManager.Instance.AddListener<OnHaulFinished>(_ =>
         {
-            var left = Containers.Get<RuntimeHaulScriptable>().Data.GetItemsNotOnCar();
-            Assert.Equal(left.Exists(IsNeeded), IsAboutCollections());
+            var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+            var left = haul.GetItemsNotOnCar();
+            // where all that he has loaded is needed as well, no swap would help
+            Assert.Equal(left.Exists(IsNeeded) && !haul.carItems.TrueForAll(IsNeeded), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
             unasked += left.Count(static item => item.Kind.HasCollection() && !IsNeeded(item));
             question = "";
@@ -53,7 +65,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             Leave();
             UseAll(home);
         }
-        Assert.True(asked > 0 && unasked > 0, $"{asked} questions, and {unasked} finds left without one");
+        Assert.True(asked > 0 && unasked > 0 && chosen > 0, $"{asked} questions, {unasked} finds left without one, {chosen} choices");
 
         bool IsAboutCollections() => question is "haul_collection_item" or "haul_BF_item";
     }

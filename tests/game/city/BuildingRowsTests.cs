@@ -13,7 +13,8 @@ public class BuildingRowsTests : Engine.WorldTest
     [Theory]
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
-    [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=3>")]
+    [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
+    [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
     public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string shown, string growth)
     {
         var rows = screen.BenefitRows(300);
@@ -28,9 +29,10 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 100, "100", false)]
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", true)]
     // the scrapyard is still closed
-    [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", false, 5)]
-    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false)]
-    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency, int price, string shown, bool canGo, int level = 20)
+    [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 5, "More with level 6")]
+    [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
+    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
+    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency, int price, string shown, bool canGo, int level = 20, string source = "")
     {
         Player.playerWallet.sc = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
@@ -43,7 +45,7 @@ public class BuildingRowsTests : Engine.WorldTest
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
         }
         var only = Only(rows);
-        Assert.Equal((shown, canGo), (only.costText.Content, only.goButton!.Object.ActiveSelf));
+        Assert.Equal((shown, canGo, source), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
     }
 
     [Theory]

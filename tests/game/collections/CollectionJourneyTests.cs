@@ -55,6 +55,21 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void An_album_that_was_left_before_it_came_can_be_closed_the_next_time()
+    {
+        Start();
+        Arrive();
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        Step(1);
+        Send(new TriggerChangePage(CityPages.Main));
+        Rest(60);
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        WaitFor(CollectionPages.Catalog);
+        GoBack();
+        Assert.True(IsCityFree);
+    }
+
+    [Fact]
     public void Who_has_a_piece_that_cannot_be_placed_yet_reads_why()
     {
         Start();

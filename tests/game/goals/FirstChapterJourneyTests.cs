@@ -120,6 +120,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             state.playerInventory.itemsLimitCount = 200;
         });
         CelebrateNoNetworth();
+        var missions = Containers.Get<SettingsMissionsScriptable>().Data;
         Action[] deeds = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers, () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
         for (var order = 1; order <= deeds.Length; order++)
         {
@@ -129,7 +130,14 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
 
             var coins = Player.playerWallet.sc;
             OpenBoard();
-            Press(Board.collectButton);
+            // the last favour of a chapter is raised by a play like all others
+            if (order == deeds.Length)
+            {
+                Press(Board.collectAdButton);
+                WatchPlay();
+            }
+            else
+                Press(Board.collectButton);
             if (order < deeds.Length)
                 RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
             else
@@ -139,7 +147,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
                 Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
                 RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
             }
-            Assert.True(Player.playerWallet.sc > coins);
+            var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
+            Assert.Equal(coins + (order == deeds.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityFree);
         }

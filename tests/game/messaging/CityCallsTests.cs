@@ -15,7 +15,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         Start();
         Arrive();
         Rest(120);
-        Assert.InRange(CityCalls.Of(World)!.Count, 1, 5);
+        Assert.InRange(CityCalls.Of(World)!.Count, 1, 3);
         var laundry = Badge(BuildingType.CLEANING);
         Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.Call);
         for (var visit = 0; visit < 2; visit++)

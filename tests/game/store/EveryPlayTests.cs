@@ -124,7 +124,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         Rest(60);
         // while the play runs more comes in
         var income = IncomeSum.Of([.. Player.playerCity.GetBuildingsIncomeData()], Containers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
-        WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * 1.1, income * 0.02 + 3);
+        WatchAt(AdLocations.AllIncome, static () => Player.playerWallet.sc, income * Containers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityFree);
 

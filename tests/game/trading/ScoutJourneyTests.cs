@@ -76,6 +76,18 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void After_an_auction_without_anything_that_a_set_lacks_a_search_is_offered()
+    {
+        BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
+        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
+        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
+        PlayUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP, static _ => false);
+        Assert.Equal(pin.trackingId, Scout.selectedScoutItems!.scoutSubType);
+    }
+
+    [Fact]
     public void A_search_leads_from_a_sets_room_to_the_piece_in_the_lot()
     {
         BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));

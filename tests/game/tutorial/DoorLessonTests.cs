@@ -1,5 +1,6 @@
 using Tests.Game.Auction;
 using Tests.Game.City;
+using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
@@ -19,11 +20,12 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
 
     /// <summary>As somebody who has never been there.</summary>
-    void Open(TutorialStageType lesson)
+    void Open(TutorialStageType lesson, Action<PlayerData>? prepare = null)
     {
         var way = PageTrip.Find(NameOf(lesson))!;
         var state = ReadServer();
         way.Prepare!(state);
+        prepare?.Invoke(state);
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         Arrive();
@@ -33,7 +35,7 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
     {
         Rest(10);
-        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && Glove is not null, $"{lesson} isn't heard");
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || lesson is TutorialStageType.FleaMarket), $"{lesson} isn't heard");
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
 
@@ -42,6 +44,8 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
     {
         if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
             GoOn(wantsUnit: true, Key.Enter);
+        if (lesson is TutorialStageType.FleaMarket && World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView is var stall)
+            Press(stall.inputGrounds[stall.fleaMarketSlotData.request].Object.Find("plus")!.Get<Button>()!);
         if (lesson is not TutorialStageType.Gallery)
             return;
         // the first room may be full
@@ -102,6 +106,28 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
         Rest(10);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+    }
+
+    [Fact]
+    public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
+    {
+        Begin();
+        var dearest = Containers.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind.IsTradable() && !kind.HasCollection()).MaxBy(static kind => kind.price)!;
+        Open(TutorialStageType.FleaMarket, state =>
+        {
+            state.playerInventory.itemsData = [new() { playerItemId = "treasure", itemConfigId = dearest.id, price = 20 * dearest.price }];
+        });
+        Rest(60);
+        Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
+        Assert.Null(Glove);
+        var (stall, find) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
+        for (find.price = 1; !stall.IsFair(find); find.price += 1 + find.price / 5)
+            Assert.InRange(find.price, 1, 1_000_000);
+        while (!IsCityFree)
+            GoBack();
+        Run(PageTrip.Find(NameOf(TutorialStageType.FleaMarket))!.Go!());
+        Rest(60);
+        Assert.NotNull(Glove);
     }
 
     [Theory]

@@ -92,12 +92,6 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 Rest(pace);
                 Strike(step);
             }
-            // whoever was thrown out of the auction goes there again
-            else if ((IsCityFree || Pages is { currentPage: MapPages.Map, HasPopupOpen: false }) && !WaitRequirementScreen.IsCovered && Knows(TutorialStageType.Map) && !Knows(TutorialStageType.Inspect))
-            {
-                GoTo("coast_1");
-                Rest(240);
-            }
             else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
             {
                 Rest(60);
@@ -124,9 +118,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             GoBack();
     }
 
-    void AssertHeIsAlone()
+    void AssertHeIsAlone(params TutorialStageType[] open)
     {
-        Assert.All(LedPart.Stages, static stage => Assert.True(Knows(stage), $"{stage}"));
+        Assert.Equal(open, LedPart.Stages.Where(static stage => !Knows(stage)));
         for (var pages = 0; pages < 4 && !IsCityFree; pages++)
         {
             GoBack();
@@ -229,7 +223,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         EndGame();
         FollowUntil(static () => Knows(TutorialStageType.Mission));
-        AssertHeIsAlone();
+        AssertHeIsAlone(hasCoins ? [] : [TutorialStageType.Haul]);
+        if (hasCoins)
+            return;
+        // what he has had no use for is said when he has
+        Enrich();
+        GoTo("coast_1");
+        FollowUntil(static () => Knows(TutorialStageType.Haul));
+        Assert.Contains(course, static step => step.EndsWith("Haul Load", StringComparison.Ordinal));
     }
 
     [Theory]

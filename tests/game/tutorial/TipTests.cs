@@ -76,13 +76,14 @@ public sealed class TipTests : AuctionGameTest
         BeginWith(static state =>
         {
             Open(state, BuildingType.PAWNSHOP);
-            Give(state, "canvas_sneaker");
+            // a set needs the first
+            Give(state, "acoustic_guitar", "canvas_sneaker");
         });
         GoInto<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         RunUntil(static () => Pointed is not null);
         Press(Pointed!.Get<ItemCell>()!);
         RunUntil(static () => Pointed is { Name: "leave" });
-        Assert.Empty(Player.playerInventory.itemsData);
+        Assert.Equal(["acoustic_guitar"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
         AssertNobodyIsHeld();
     }
 
@@ -183,7 +184,7 @@ public sealed class TipTests : AuctionGameTest
         }
         FollowTheGlove();
         // what matters to a set may have to stay
-        RunUntil(static () => Pages.currentPage != AuctionPages.Haul || Pages.HasPopupOpen);
+        RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPages.HaulChoice);
     }
 
     [Fact]

@@ -115,8 +115,8 @@ public sealed class PurchaseTests : OperationsTest
 
     [Theory]
     [InlineData(CurrencyType.TOOL, 3, true)]
-    [InlineData(CurrencyType.BRICK, 20, true)]
-    [InlineData(CurrencyType.BRICK, 21, false)]
+    [InlineData(CurrencyType.BRICK, 60, true)]
+    [InlineData(CurrencyType.BRICK, 61, false)]
     [InlineData(CurrencyType.TOOL, 0, false)]
     [InlineData(CurrencyType.TOOL, -5, false)]
     [InlineData(CurrencyType.TOOL, 1_500_000_000, false)]
@@ -129,7 +129,7 @@ public sealed class PurchaseTests : OperationsTest
             Ask<GameResponseBase>(PostConvertCurrency, request);
         else
             IsRefused(PostConvertCurrency, request);
-        Assert.Equal((isSold ? before + amount : before, isSold ? 60 - 3 * amount : 60), (Wallet.GetAmountMaterial(material), Wallet.hc));
+        Assert.Equal((isSold ? before + amount : before, isSold ? 60 - amount : 60), (Wallet.GetAmountMaterial(material), Wallet.hc));
     }
 
     [Fact]

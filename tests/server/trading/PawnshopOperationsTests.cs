@@ -97,6 +97,14 @@ public sealed class PawnshopOperationsTests : OperationsTest
     string State() => GameJson.Write(new { Player.Wallet, Player.Inventory, shop = Player.Get<PlayerPawnshops>() });
 
     [Fact]
+    public void Until_he_has_learnt_to_sell_everybody_pays_a_newcomer_a_little_more()
+    {
+        Player.Get<PlayerTutorialData>().GetTutorialStageData(TutorialStageType.Pawnshop).hasComplete = false;
+        Lay(Find("pocket_watch"));
+        Assert.All(Enumerable.Range(0, 12), _ => Assert.True(NextOffer().priceDiff > 0));
+    }
+
+    [Fact]
     public void The_next_buyer_can_be_hurried_and_the_find_taken_back()
     {
         UseUpAds();

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Lets few buildings call at a time: if all that can be done shouted, nothing would help. The others whisper until one is answered.</summary>
 public sealed class CityCalls : Component
 {
-    public const int Most = 5;
+    public const int Most = 3;
 
     const float BetweenCalls = 0.28f, Tone = 0.12f, SecondsBetweenSounds = 10;
 

@@ -12,4 +12,7 @@ public enum CityEdge
 
     /// <summary>The lower left corner, for what is there only for a while.</summary>
     Offers,
+
+    /// <summary>Beside the offers: who sits in that corner for days.</summary>
+    Guests,
 }

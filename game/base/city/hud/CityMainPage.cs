@@ -33,12 +33,15 @@ public static class CityMainPage
         var corner = home.Row(null, Theme.Space, name: "corner").Pinned(new(1, 0), new(640, 96), new(-Theme.Room, Theme.Room));
         corner.Get<RowGroup>()!.Alignment = new(1, 0);
         corner.Get<RowGroup>()!.Stretches = false;
-        var offers = home.Row(null, Theme.Room, name: "offers").Pinned(Vector2.Zero, new(480, 96), new(Theme.Room, Theme.Room)).Centred();
+        // the higher of its columns stands clear of the buttons above
+        var offers = home.Row(null, Theme.Space, name: "offers").Pinned(Vector2.Zero, new(240, 220), new(Theme.Room, Theme.Room));
         offers.Get<RowGroup>()!.Alignment = Vector2.Zero;
+        offers.Get<RowGroup>()!.Stretches = false;
         Fill(left, CityEdge.Left);
         Fill(right, CityEdge.Right);
         Fill(corner, CityEdge.Corner);
-        Fill(offers, CityEdge.Offers);
+        Fill(offers.Column(null, Theme.Gap, name: "guests"), CityEdge.Guests);
+        Fill(offers.Column(null, Theme.Gap, name: "goods"), CityEdge.Offers);
         CityBuildingTipsNotificationTriggerComponent.Build(home);
         return home.Add<UIPage>(page => page.transitions = [fade]);
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Buttons for the edges of the city's own page.</summary>
 public static class EdgeButtons
 {
-    const float Size = 76;
+    const float Size = 76, SmallSize = 64;
 
     /// <summary>A dark square with a picture and its name.</summary>
     public static Button EdgeButton(this SceneObject column, string icon, LocalizedText label, Action action)
@@ -15,5 +15,33 @@ public static class EdgeButtons
         }).Heard();
         button.Object.Sized(Size, Size);
         return button;
+    }
+
+    /// <summary>A smaller square for what doesn't stay: its picture, a word that says what it is, and how long it can be had.</summary>
+    public static (Button Button, Image Picture, Text TimeLeft) PassingButton(this SceneObject row, string name, LocalizedText label, Action action)
+    {
+        Image picture = null!;
+        var button = row.Pressable(Theme.ButtonOf(Style.Dark).Box with { Radius = 16 }, action, name, face =>
+        {
+            picture = face.Picture(null, 44);
+            picture.Object.Pinned(new(0.5f, 1), new(44), new(0, 2));
+            face.Text(label, Theme.OnGlass with { Size = 13, MinSize = 10, Wraps = false }).Object.Pinned(new(0.5f, 0), new(SmallSize - 6, 18), new(0, 3));
+        }).Heard();
+        button.Object.Sized(SmallSize, SmallSize);
+        button.Object.Rect!.SizeDelta = new(SmallSize);
+        var clock = button.Object.Child("time").Pinned(Vector2.One, new(34, 20), new(5, 7));
+        clock.Painted(Theme.Pill);
+        var timeLeft = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9 });
+        timeLeft.Object.Filling(2);
+        clock.SetActive(false);
+        return (button, picture, timeLeft);
+    }
+
+    /// <summary>Says roughly how long, as small as it is: the window behind it has the whole clock.</summary>
+    public static void ShowRoughly(this Text clock, TimeSpan? left)
+    {
+        clock.Object.Parent!.SetActive(left > TimeSpan.Zero);
+        if (HelperConvertAndFormat.TimeSpanToTimeText(left) is { } text)
+            clock.Content = text.Split(' ')[0].TrimStart('0');
     }
 }

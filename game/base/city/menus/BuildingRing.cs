@@ -12,9 +12,14 @@ public sealed class BuildingRing : Component
     public const float TopBar = 84;
 
     /// <summary>The ground below two buttons.</summary>
+    const float PairReach = 120, BelowDiscs = 13;
+
     public static readonly Vector2 PairSize = new(250, 134), PairPlace = new(0, -2);
 
     public SceneObject buttons = null!, card = null!;
+
+    /// <summary>Lies below whatever the ring offers but the usual pair, which has a ground of its own.</summary>
+    public SceneObject ground = null!;
     public SceneObject[] slots = [];
 
     BuildingView? building;
@@ -33,6 +38,9 @@ public sealed class BuildingRing : Component
             var angle = (270 + (index - (offered.Length - 1) / 2f) * Step) * MathF.PI / 180;
             offered[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * Radius;
         }
+        var (left, top) = offered.Length == 0 ? default : (offered[0].Rect!.AnchoredPosition.X, offered[0].Rect!.AnchoredPosition.Y);
+        var lowest = offered.Length == 0 ? 0 : offered.Min(static slot => slot.Rect!.AnchoredPosition.Y);
+        ground.Rect!.At(new(0.5f), new(PairSize.X - PairReach - 2 * left, PairSize.Y + top - lowest), new(0, (top + lowest) / 2 - BelowDiscs));
         Place();
     }
 

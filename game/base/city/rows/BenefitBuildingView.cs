@@ -8,6 +8,8 @@ public class BenefitBuildingView : Component
     /// <summary>Seconds that the particles outlast the pulse.</summary>
     const float Rest = 0.1f;
 
+    const float WholeWait = 100;
+
     public SettingsValueFeedback feedbackSettings = Containers.Get<SettingsValueFeedback>();
 
     /// <summary>The row shows no other.</summary>
@@ -29,12 +31,12 @@ public class BenefitBuildingView : Component
 
     Routine? pulse;
 
-    bool IsShare => isForExhibits || benefitType is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE;
+    string Written(float value) => Write(benefitType, isForExhibits, value);
 
-    string Written(float value)
+    static string Write(BenefitType type, bool isForExhibits, float value)
     {
         var number = HelperConvertAndFormat.FloatToString(value, 2, hideCommaIfInteger: true);
-        return IsShare ? HelperConvertAndFormat.FormatPercent(number) : number;
+        return isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE ? HelperConvertAndFormat.FormatPercent(number) : number;
     }
 
     /// <summary>Shows a benefit of the row's own type; any other leaves it as it is.</summary>
@@ -49,18 +51,31 @@ public class BenefitBuildingView : Component
             ShowBenefitView(false);
             return;
         }
+        // nobody can picture 88 % of a wait: the row tells how much shorter it is
+        if (benefitType == BenefitType.TIME)
+            (currentValue, increasedBenefitValue) = (WholeWait - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);
         SetNameBenefit(extraTextField);
         benefitValueText.Content = (showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "") + Written(valueModifier + currentValue);
         SetIncreasedBenefit(increasedBenefitValue ?? 0, forceShowIncreaseIcon, showIncreaseFeedback);
     }
 
-    void SetNameBenefit(string? extra)
+    void SetNameBenefit(string? extra) => benefitNameText.Content = NameOf(benefitType, extra);
+
+    /// <summary>In some buildings a benefit has a name of its own.</summary>
+    public static string NameOf(BenefitType type, string? extra)
     {
-        var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, benefitType.ToString().ToLowerInvariant());
+        var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());
         if (!string.IsNullOrEmpty(extra))
             key += string.Format(BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY, extra);
-        benefitNameText.Content = StringTables.Get(Texts.Base, key);
+        return StringTables.Get(Texts.Base, key);
+    }
+
+    /// <summary>A gain as its row shows it, without the arrow.</summary>
+    public static string WriteGain(BenefitType type, bool isForExhibits, float gain)
+    {
+        gain = type == BenefitType.TIME ? -gain : gain;
+        return (gain > 0 ? "+" : "-") + Write(type, isForExhibits, MathF.Abs(gain));
     }
 
     void SetIncreasedBenefit(float increase, bool force, bool feedback)
@@ -77,7 +92,7 @@ public class BenefitBuildingView : Component
             ResetIncreaseFeedback();
             pulse = StartRoutine(Pulse());
         }
-        increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)}";
+        increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP)}";
         increasedValueText.Tint = feedbackSettings.Data.raiseColor;
     }
 

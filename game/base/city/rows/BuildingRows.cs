@@ -29,8 +29,8 @@ public static class BuildingRows
     }
 
     /// <summary>A place for rows side by side; those that are hidden take no room.</summary>
-    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight) =>
-        parent.Grid(new Vector2((width - (columns - 1) * Theme.Gap) / columns, height), columns, Theme.Gap, name: name);
+    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight, float gap = Theme.Gap) =>
+        parent.Grid(new Vector2((width - (columns - 1) * gap) / columns, height), columns, gap, name: name);
 
     static SceneObject Row(SceneObject rows, string name, bool hasGround = true)
     {
@@ -50,12 +50,17 @@ public static class BuildingRows
         {
             var row = Row(rows, currency.ToString());
             row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
-            var text = Amount(row);
+            var amount = row.Column(null, 0, name: "amount").Sized(grow: 1);
+            var text = amount.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left, Wraps = false });
+            text.Object.Sized(height: 22);
+            var source = amount.Text("", Theme.Label with { Size = 13, MinSize = 9, Align = TextAlign.Left, Wraps = false });
+            source.Object.Sized(height: 16);
             var (mark, go) = (row.Icon("check_circle", 22), canGo ? Go(row) : null);
             return row.Add<CostBuildingView>(view =>
             {
                 view.currencyType = currency;
                 view.costText = text;
+                view.sourceText = source;
                 view.hasCostImageIcon = mark;
                 view.goButton = go;
                 view.hasCurrencyColor = Theme.Ink;
@@ -105,7 +110,8 @@ public static class BuildingRows
     /// <param name="hasGrid">Each benefit stands on a ground of its own.</param>
     public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
-        var rows = Rows(parent, columns, width, "benefits", height);
+        // low ones stand closer, as the lines of a note do
+        var rows = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.Gap);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
         {
             var (type, isForExhibits) = kind;

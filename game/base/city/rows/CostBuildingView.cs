@@ -11,6 +11,9 @@ public class CostBuildingView : Component
     public Picture? hasCurrencyIcon, notHasCurrencyIcon;
     public Button? goButton;
 
+    /// <summary>Says what brings more of it, where no way leads there yet.</summary>
+    public Text sourceText = null!;
+
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
 
     /// <summary>Shows a price in the row's own currency; any other leaves it as it is.</summary>
@@ -27,7 +30,22 @@ public class CostBuildingView : Component
             ? $"{HelperConvertAndFormat.FormatNumber(owned)}/{HelperConvertAndFormat.FormatNumber(cost.price)}"
             : HelperConvertAndFormat.FormatNumber(cost.price);
         costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
-        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanLeave && HelperCity.IsOpenToPlayer(Earns(currencyType)));
+        var isEarned = HelperCity.IsOpenToPlayer(Earns(currencyType));
+        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanLeave && isEarned);
+        sourceText.Content = showCurrentAmount && !isEnough && !isEarned ? GetSource() : "";
+        sourceText.Object.SetActive(sourceText.Content.Length > 0);
+    }
+
+    /// <summary>Whatever comes first: a level that gives some, or the building that will.</summary>
+    string GetSource()
+    {
+        var level = Containers.Get<RuntimePlayerStatusScriptable>().Data.level;
+        var gift = Containers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
+            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, one => one.rewardSubType == currencyType)).Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
+        var house = Containers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(Earns(currencyType))?.Data;
+        var opens = house?.GetRequiredLevelForUnlock() ?? int.MaxValue;
+        return opens < gift ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_from_house"), opens, house!.GetBuildingLocalizedName())
+            : gift < int.MaxValue ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_with_level"), gift) : "";
     }
 
     static int GetCurrentValue(CostData cost) => Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);

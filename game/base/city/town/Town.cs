@@ -49,7 +49,7 @@ public static partial class Town
     public static CityCameraController BuildCamera(Vector3 start)
     {
         var target = new SceneObject("camera target") { LocalPosition = start };
-        var eye = new SceneObject("camera", target).Add<VirtualCamera>();
+        var eye = new SceneObject("camera", target).Add<TownCamera>();
         // as far as the vehicles stand that the player shows: on the meadow, at the pier and before the town
         var bounds = new Box3(new(Column(0), -1, Row(0) - Pitch / 2), new(RiverX - 8, 1, Row(TownLayout.Rows - 1) + Pitch / 2));
         return target.Add<CityCameraController>(camera =>

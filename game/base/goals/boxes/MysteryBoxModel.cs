@@ -6,6 +6,9 @@ public sealed class MysteryBoxModel : Component
     const float Seconds = 2, Jump = 0.32f, Landing = 0.5f, Opens = 0.54f, IsOpen = 0.76f;
     const int Sparks = 14;
 
+    /// <summary>How much larger the picture is than the place of the box.</summary>
+    const float Sky = 1.55f;
+
     /// <summary>What each kind does with its lid and lock, as the share of its opening grows.</summary>
     static readonly Dictionary<string, Action<MysteryBoxModel, float>> openings = new()
     {
@@ -45,11 +48,11 @@ public sealed class MysteryBoxModel : Component
         var glow = home.Icon("glow", size * 1.6f);
         glow.Object.Pinned(new(0.5f), new(size * 1.6f));
         glow.Tint = light;
-        var view = home.LiveModel(model, size, spin: 0);
-        view.Object.Pinned(new(0.5f), new(size));
-        view.Size = 512;
-        // room for the lid to fly in
-        view.Margin = 0.34f;
+        // the lid flies far beyond the box
+        var view = home.LiveModel(model, size * Sky, spin: 0);
+        view.Object.Pinned(new(0.5f), new(size * Sky));
+        view.Size = 768;
+        view.Margin = 0.8f;
         Image[] sparks = [.. Enumerable.Range(0, Sparks).Select(_ =>
         {
             var spark = home.Icon("glow", size * 0.12f);

@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class NewInventory
 {
-    const float Height = 206, ButtonSize = 68;
+    const float Height = 206, ButtonSize = 68, LeastWidth = 380, BesideCards = 2 * Theme.Gap + Theme.Room + ButtonSize;
 
     /// <summary>Builds a closed drawer at the lower edge of a screen, with its button.</summary>
     /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
@@ -38,6 +38,7 @@ partial class NewInventory
         return drawer.Add<NewInventory>(one =>
         {
             one.uiItemList = list;
+            one.drawer = panel.Rect!;
             one.draggingParent = draggingParent;
             one.uiBasePage = page;
             one.sorterItemsSettings = settings;
@@ -52,12 +53,17 @@ partial class NewInventory
         SceneObject Mark(string name, float y)
         {
             var mark = drawer.Child(name);
-            (mark.Rect!.AnchorMin, mark.Rect.AnchorMax, mark.Rect.Pivot) = (Vector2.Zero, new(1, 0), new(0.5f, 0));
-            mark.Rect.SizeDelta = new(-2 * Theme.Space, Height);
-            mark.Rect.AnchoredPosition = new(0, y);
+            mark.Rect!.At(new(1, 0), new(LeastWidth, Height), new(-Theme.Space, y));
             return mark;
         }
 
         SceneObject ButtonMark(string name, float y) => drawer.Child(name).Pinned(new(1, 0), new(ButtonSize), new(-Theme.Wide, y));
+    }
+
+    /// <summary>The drawer is as long as its cards need; it ends at its button.</summary>
+    float FindWidth()
+    {
+        var most = drawer!.Object.Parent!.Rect!.Size.X - 2 * Theme.Space;
+        return Math.Clamp(uiItemList.optionalItemScrollView.scrollRect.Content.SizeDelta.X + BesideCards, MathF.Min(LeastWidth, most), most);
     }
 }

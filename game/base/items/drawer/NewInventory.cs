@@ -30,7 +30,10 @@ public partial class NewInventory : Component
     public Image? invetoryButtonImage;
     public Picture? openInvetorySprite, closeInvetorySprite;
 
+    const float Glide = 14;
+
     readonly Listeners listeners = new();
+    Rect? drawer;
     bool invetoryIsOpen;
 
     /// <summary>Tells it from the drawers of other rooms; a room that is entered again has a new one in the same place.</summary>
@@ -62,6 +65,15 @@ public partial class NewInventory : Component
     {
         listeners.RemoveAll();
         World.Slot<RowPlaces>()[home] = uiItemList.optionalItemScrollView.ScrolledTo;
+    }
+
+    protected override void OnLateStep()
+    {
+        if (drawer is null || FindWidth() is var wanted && drawer.SizeDelta.X == wanted)
+            return;
+        var missing = wanted - drawer.SizeDelta.X;
+        var isSeen = invetoryIsOpen && MathF.Abs(missing) > 1;
+        drawer.SizeDelta = drawer.SizeDelta with { X = isSeen ? drawer.SizeDelta.X + missing * MathF.Min(1, Glide * World.Time.UnscaledDelta) : wanted };
     }
 
     static string PathOf(SceneObject thing) => $"{(thing.Parent is { } parent ? PathOf(parent) : thing.Scene?.Name)}/{thing.Name}";

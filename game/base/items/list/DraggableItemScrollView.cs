@@ -57,6 +57,16 @@ public class DraggableItemScrollView : Component
         isChanged |= hasPiles;
     }
 
+    /// <summary>Brings a cell that isn't wholly in view into the middle.</summary>
+    public void Reveal(ItemCell cell)
+    {
+        var (offset, seen, start) = (scrollRect.Offset, scrollRect.Rect.Size[Axis], padding + cell.Place / Lines * Pitch);
+        if (start >= offset[Axis] && start + cellSize[Axis] <= offset[Axis] + seen)
+            return;
+        offset[Axis] = MathF.Max(0, start + (cellSize[Axis] - seen) / 2);
+        scrollRect.Offset = offset;
+    }
+
     /// <summary>Takes a cell into the list, at the place that it had there before.</summary>
     public void AddItem(ItemCell cell)
     {

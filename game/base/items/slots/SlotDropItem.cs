@@ -99,7 +99,11 @@ public class SlotDropItem : Component, ITouchParts
         if (!slotIsEnable)
             item.SetCurrentSlot(null, sendCallback: true);
         else if (isChecking || (isOccupied && !canExchange))
+        {
+            if (!isChecking)
+                Say(new(Texts.Base, "feedback_slot_taken"));
             Refuse(cell);
+        }
         else if (replaced is not null && Inventory.HasExceededLimit())
         {
             item.SetCurrentSlot(null, sendCallback: true);
@@ -158,6 +162,9 @@ public class SlotDropItem : Component, ITouchParts
         CantPutFeedback();
         Send(new TriggerCheckSlotOffer(cell));
     }
+
+    /// <summary>Why it can't take what was dropped there.</summary>
+    public void Say(LocalizedText why) => Kit.Effects.RisingWords.Take(draggingParent).InitializeAndPlay(why.Get(), Object.Position, Theme.Lowered);
 
     /// <summary>Shakes and flashes red.</summary>
     public void CantPutFeedback()

@@ -8,6 +8,9 @@ public class NotificationUI : Component
     public RequirementData[] requirementsData = [];
     public SceneObject notificationPin = null!;
 
+    /// <summary>It says so now; a number on the same button waits meanwhile.</summary>
+    public bool IsNew { get; private set; }
+
     public bool hasOpenNotification
     {
         get => bool.TryParse(PlayerPrefs.GetString(key), out var has) && has;
@@ -45,7 +48,12 @@ public class NotificationUI : Component
 
     bool MeetsRequirements() => Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(requirementsData);
 
-    void Refresh() => notificationPin.SetActive(!hasOpenNotification && MeetsRequirements());
+    void Refresh()
+    {
+        IsNew = !hasOpenNotification && MeetsRequirements();
+        notificationPin.SetActive(IsNew);
+        Object.Get<NotificationWithNumberTriggerComponent>()?.UpdateNotificationState();
+    }
 
     public void TriggerOpenNotification()
     {
@@ -58,7 +66,7 @@ public class NotificationUI : Component
     /// <summary>Adds the mark to a button of the city's page.</summary>
     public static NotificationUI AddTo(Button button, string key)
     {
-        var pin = button.Object.NewMark(Vector2.UnitY, new(6, 8));
+        var pin = button.Object.NewMark(Vector2.One, new(9, 7));
         var mark = button.Object.Add<NotificationUI>(one => (one.key, one.notificationPin) = (key, pin));
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;

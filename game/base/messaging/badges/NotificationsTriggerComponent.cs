@@ -76,7 +76,8 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
         return amount > 0;
     }
 
-    protected override void SetActive(bool isOn) => notificationGameObject?.SetActive(isOn);
+    /// <summary>One mark on a button is enough: what is new as a whole needs no number.</summary>
+    protected override void SetActive(bool isOn) => notificationGameObject?.SetActive(isOn && Object.Get<NotificationUI>() is not { IsNew: true });
 
     /// <summary>Puts a counting badge on a button of the city's page.</summary>
     public static T AddTo<T>(Component button, Action<T>? fill = null) where T : NotificationWithNumberTriggerComponent, new()

@@ -22,8 +22,8 @@ partial class BalloonDialogView
             balloon.uiCharacter.Object.Pinned(new(isRight ? 1 : 0, 0.5f), new(face), new(isRight ? -Theme.Space : Theme.Space, 2));
             balloon.balloonText = home.Text("", Theme.Heading with { Size = isSmall ? 20 : 28, MinSize = 13, LineHeight = 1.12f });
             balloon.balloonText.Object.Filling(Theme.Space);
-            var beside = face + 2 * Theme.Space;
-            (balloon.balloonText.Rect.OffsetMin, balloon.balloonText.Rect.OffsetMax) = isRight ? (new Vector2(Theme.Wide, Theme.Space), new Vector2(-beside, -Theme.Gap)) : (new(beside, Theme.Space), new(-Theme.Room, -Theme.Gap));
+            balloon.besideFace = isRight ? -face - 2 * Theme.Space : face + 2 * Theme.Space;
+            balloon.ShowFace(true);
             balloon.typewriterByCharacter = home.Add<TypewriterTextUI>(type =>
             {
                 type.targetText = balloon.balloonText;

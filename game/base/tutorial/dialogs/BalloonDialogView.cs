@@ -12,6 +12,9 @@ public partial class BalloonDialogView : Component
     public TypewriterTextUI typewriterByCharacter = null!;
 
     Vector2 originalPivot;
+
+    /// <summary>What the face takes of the balloon, from its left edge or, below 0, from its right one.</summary>
+    float besideFace;
     CharacterType speaker = CharacterType.NONE;
 
     public BalloonSettingsData? balloonSettings { get; private set; }
@@ -19,6 +22,22 @@ public partial class BalloonDialogView : Component
     protected override void OnCreated() => originalPivot = Rect.Pivot;
 
     protected override void OnDisabled() => Reset();
+
+    /// <summary>Who can be seen himself needs no face in his balloon.</summary>
+    /// <returns>Where he is seen.</returns>
+    public UICharacter? ShowFaceOf(CharacterType character)
+    {
+        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter && one.currentCharacter == character);
+        ShowFace(speaker is null);
+        return speaker;
+    }
+
+    void ShowFace(bool isShown)
+    {
+        uiCharacter.Object.SetActive(isShown);
+        var (left, right) = isShown ? (MathF.Max(besideFace, Theme.Wide), MathF.Max(-besideFace, Theme.Room)) : (Theme.Wide, Theme.Wide);
+        (balloonText.Rect.OffsetMin, balloonText.Rect.OffsetMax) = (new(left, Theme.Space), new(-right, -Theme.Gap));
+    }
 
     void Reset()
     {

@@ -161,6 +161,7 @@ public partial class DialogControllerSystem : Component
         Block(false);
         foreach (var speaker in shown.Values.ToArray())
             speaker.CheckIsTarget(settings.targetCharacter);
+        balloon.ShowFaceOf(settings.targetCharacter);
         balloon.Show();
         foreach (var line in settings.dialogues)
             yield return Play(dialog, line, balloon);

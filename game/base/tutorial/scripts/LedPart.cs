@@ -8,11 +8,10 @@ public static class LedPart
 
     static PlayerTutorialData Tutorials => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    public static bool IsOn => Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
-        && Array.Exists(Stages, static stage => !Tutorials.CheckTutorialHasCompleted(stage));
+    /// <summary>Also between two stages. Whoever has had nothing to load yet learns that later, and isn't led meanwhile.</summary>
+    public static bool IsOn => Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction) && !Tutorials.CheckTutorialHasCompleted(Stages[^1]);
 
-    /// <summary>Also between two stages. Whoever has nothing to load yet isn't led when he has met the notice board.</summary>
-    public static bool IsUnderWay => IsOn && (IsLeading || !Tutorials.CheckTutorialHasCompleted(Stages[^1]));
+    public static bool IsUnderWay => IsOn || IsLeading;
 
     /// <summary>The player is led right now.</summary>
     public static bool IsLeading => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;

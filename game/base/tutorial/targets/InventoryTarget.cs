@@ -9,10 +9,13 @@ public class InventoryTarget : TargetObject
     /// <summary>Which finds may be pointed at; any without it.</summary>
     public Predicate<RuntimeItemData>? fits;
 
-    /// <summary>Pointed at before the others: what no collection needs.</summary>
-    public bool spareFirst;
+    /// <summary>Nothing that a collection needs is pointed at.</summary>
+    public bool spareOnly;
 
-    /// <summary>Of those that can be seen, the one that is missed least.</summary>
+    /// <summary>Where nothing fits, what else belongs to the step is shown without it.</summary>
+    public bool mayLack;
+
+    /// <summary>The one that is missed least.</summary>
     public bool cheapest;
 
     NewInventory? inventory;
@@ -32,7 +35,7 @@ public class InventoryTarget : TargetObject
         inventory = World.Current.Scenes.Find<NewInventory>();
         if (inventory is null)
             return;
-        if (forceOpenInventory)
+        if (forceOpenInventory && Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(IsMeant))
             inventory.Open();
         (originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot) = (inventory.closeWhenDragitem, inventory.closeWhenFindSlot);
         (inventory.closeWhenDragitem, inventory.closeWhenFindSlot) = (closeWhenDragItem, closeWhenFindSlot);
@@ -41,19 +44,24 @@ public class InventoryTarget : TargetObject
     public override bool CanGetTarget()
     {
         FindInventory();
-        return GetTarget() is not null;
+        return GetTarget() is not null || mayLack && inventory is { LastFill: not null };
     }
 
     public override SceneObject? GetTarget()
     {
         if (inventory.OrNone() is not { Object.ActiveInHierarchy: true } drawer)
             return null;
-        var cells = drawer.uiItemList.Cells.Where(cell => !cell.IsDestroyed && (fits is null || cell.runtimeItemData is { } item && fits(item))).ToList();
-        if (cheapest)
-            return cells.Where(static cell => cell.Rect.World.Max.X < World.Current.Ui.ScreenSize.X).MinBy(static cell => cell.runtimeItemData?.price)?.Object;
-        var spare = spareFirst ? cells.Find(static cell => cell.runtimeItemData is { } item && !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item)) : null;
-        return (spare ?? cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault())?.Object;
+        var cells = drawer.uiItemList.Cells.Where(CanBeTaken).ToList();
+        var chosen = cheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
+        if (chosen is { draggableItem.IsAway: false })
+            drawer.uiItemList.optionalItemScrollView.Reveal(chosen);
+        return chosen?.Object;
     }
+
+    bool IsMeant(RuntimeItemData item) => fits?.Invoke(item) != false && !(spareOnly && Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item));
+
+    /// <summary>The room takes it, too.</summary>
+    bool CanBeTaken(ItemCell cell) => !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && IsMeant(item);
 
     public override void Release()
     {

@@ -36,7 +36,7 @@ partial class GalleryVisualizationMenu
         else
         {
             content.ActionButton(Style.Go, new LocalizedText(Texts.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object.Pinned(new(1, 0), new(190, 64), new(-Theme.Wide, Theme.Wide));
-            tools.IconButton(Style.See, "paint", static () => Send(new TriggerChangePage(GalleryPages.Skins)), 60, "restyle");
+            menu.restyleMark = tools.IconButton(Style.See, "paint", static () => Send(new TriggerChangePage(GalleryPages.Skins)), 60, "restyle").Object.Badge("!").Object.Parent!;
             GallerySpecialistInfo.Build(content, RoomHead.Top + 228);
         }
         var shown = content.Fade();

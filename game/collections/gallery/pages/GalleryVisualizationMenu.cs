@@ -11,6 +11,9 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>Says whose guest the player is; none in his own gallery.</summary>
     public VisitingCityView? visitingCityView;
 
+    /// <summary>On the brush while there are walls and floors that the player hasn't looked at; none in another's gallery.</summary>
+    public SceneObject? restyleMark;
+
     readonly Listeners listeners = new();
 
     static RuntimeGalleryData runtimeGalleryData => Containers.Get<RuntimeGalleryScriptable>().Data;
@@ -29,6 +32,7 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
             return;
         }
         SetUnload(GalleryPages.Scene, "");
+        restyleMark!.SetActive(NotificationHelper.CheckHasSkinNotification(SkinType.INTERN_GALLERY));
         UpdateNotifications();
     }
 

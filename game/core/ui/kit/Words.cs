@@ -3,23 +3,26 @@ namespace Vantor.UI.Kit;
 /// <summary>Words and numbers that mean something: what somebody says, what has grown, what is still needed.</summary>
 public static class Words
 {
+    /// <summary>Bright enough for a dark ground.</summary>
+    static readonly Colour gain = Colour.FromHex("8BE77F"), loss = Colour.FromHex("FF9C8F");
+
     /// <summary>How much something has grown or shrunk.</summary>
-    public static TextIconPercentage Percentage(this SceneObject parent, float width = 104)
+    public static TextIconPercentage Percentage(this SceneObject parent, float width = 128)
     {
-        var pill = parent.Child("percentage").Sized(width, 34);
-        pill.Rect!.SizeDelta = new(width, 34);
-        pill.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        var icon = pill.Icon("up", 24);
-        icon.Object.Pinned(new(0, 0.5f), new(24), new(Theme.Gap, 0));
-        var text = pill.Text("", Theme.OnGlass);
+        var pill = parent.Child("percentage").Sized(width, 40);
+        pill.Rect!.SizeDelta = new(width, 40);
+        pill.Add<Shape>(static shape => shape.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
+        var icon = pill.Icon("up", 28);
+        icon.Object.Pinned(new(0, 0.5f), new(28), new(Theme.Gap, 0));
+        var text = pill.Text("", Theme.OnGlass with { Size = 22 });
         text.Object.Filling();
-        text.Rect.OffsetMin = new(34, 0);
+        text.Rect.OffsetMin = new(38, 0);
         text.Rect.OffsetMax = new(-Theme.Gap, 0);
         return pill.Add<TextIconPercentage>(one =>
         {
             one.icon = icon;
             one.label = text;
-            (one.positive, one.negative) = (one.positive with { icon = Icons.Get("up") }, one.negative with { icon = Icons.Get("down") });
+            (one.positive, one.negative) = (new(Icons.Get("up"), gain), new(Icons.Get("down"), loss));
         });
     }
 

@@ -32,6 +32,8 @@ partial class Big5PreAuctionView
     void BuildLocked(SceneObject locked)
     {
         goToTaskTransition = Fading(locked.ActionButton(Style.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);
+        missingLevel = locked.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
+        missingLevel.Object.Filling();
         completedTaskTransition = Group("won", out var won);
         addToCollectionTransition = Fading(won.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
         alreadyInCollectionTransition = Fading(won.Text(new LocalizedText(Texts.Map, "great_find_placed"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object);

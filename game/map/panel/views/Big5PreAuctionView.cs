@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The great finds of one collection: a tab for each, and the way to win it.</summary>
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
-    public Text itemName = null!, netWorthTxt = null!, lore = null!;
+    public Text itemName = null!, netWorthTxt = null!, lore = null!, missingLevel = null!;
     public UIItemCard itemCard = null!;
     public TabGroup tabGroup = null!;
     public SceneObject buttonContent = null!, lockedContent = null!;
@@ -71,10 +71,12 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     void ConfigureButtonsState()
     {
-        var canEnter = selectedAuction?.IsPlayable() == true && Find is { IsOpen: true, IsWon: false };
+        var canEnter = selectedAuction?.IsPlayable() == true && Find.CanBeWon;
         buttonContent.SetActive(canEnter);
         lockedContent.SetActive(!canEnter);
-        goToTaskTransition.DoTween(!Find.IsWon);
+        var hasTasks = Find is { IsWon: false, IsOpen: false, Tasks: not null };
+        goToTaskTransition.DoTween(hasTasks);
+        missingLevel.Content = !hasTasks && Find is { IsWon: false, MissingLevel: > 0 and var level } ? Say("level_requirement", level) : "";
         completedTaskTransition.DoTween(Find.IsWon);
         alreadyInCollectionTransition.DoTween(Find.IsPlaced);
         addToCollectionTransition.DoTween(!Find.IsPlaced);

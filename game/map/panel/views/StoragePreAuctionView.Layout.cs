@@ -18,6 +18,9 @@ partial class StoragePreAuctionView
 
     void BuildUnits(SceneObject body)
     {
+        var title = body.Parent!.Find("title")!.Get<Text>()!;
+        title.Style = Theme.Title with { Size = 21, MinSize = 15, LineHeight = 1.05f };
+        title.Rect.OffsetMax = new(trail is null ? -70 : -264, 0);
         body.Row(row =>
         {
             rarityContents = [RarityTags.Build(row), RarityTags.Build(row)];

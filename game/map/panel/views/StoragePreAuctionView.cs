@@ -37,6 +37,9 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ShowTrail();
     }
 
+    /// <summary>Several places sell units of the same kind, so each is named.</summary>
+    protected override string GetPinTitle() => $"{selectedPinData.GetShortNameByLocationPlace()}\n{base.GetPinTitle()}";
+
     void ShowTrail()
     {
         if (trail is null)

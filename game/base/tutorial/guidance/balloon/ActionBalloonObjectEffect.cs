@@ -5,7 +5,7 @@ namespace Vantor.Effects;
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
     /// <summary>What it leaves free around the target for the glove, and at the edges of the screen. The bar of balances lies at the top.</summary>
-    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84;
+    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84, PageSeconds = 0.4f, LargestHead = 200;
 
     public static readonly Template<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
     {
@@ -14,6 +14,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     });
 
     public BalloonDialogView balloonDialogView = null!;
+
+    /// <summary>Whoever speaks, where he is seen himself; his face stays free.</summary>
+    UICharacter? speaker;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, ActionBalloonEffectSettings effectSettings)
     {
@@ -31,12 +34,22 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     async Task FillBalloon()
     {
         balloonDialogView.SetText(effectSettings.dialogueText.Get());
-        if (effectSettings.followTarget)
-            balloonDialogView.FitWidth();
+        FitBalloon();
         balloonDialogView.Show();
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.Murmur().Forget();
         await filled;
+        // on a page that just opens, the speaker himself may come a moment later
+        await Wait.Seconds(PageSeconds);
+        if (!IsDestroyed && Object.ActiveInHierarchy)
+            FitBalloon();
+    }
+
+    void FitBalloon()
+    {
+        speaker = balloonDialogView.ShowFaceOf(effectSettings.characterType);
+        if (effectSettings.followTarget)
+            balloonDialogView.FitWidth();
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)
@@ -52,7 +65,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>The middle of a balloon that lies beside its target: above it if it can, or else where it fits.</summary>
     /// <param name="half">Of the balloon's size.</param>
     /// <param name="free">Where its middle may be.</param>
-    static Vector2 FindRoom(in Box2 target, Vector2 half, in Box2 free)
+    Vector2 FindRoom(in Box2 target, Vector2 half, in Box2 free)
     {
         var middle = target.Centre;
         ReadOnlySpan<Vector2> places =
@@ -66,12 +79,17 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         {
             var inside = Vector2.Clamp(place, free.Min, free.Max);
             var balloon = new Box2(inside - half, inside + half);
-            if (balloon.Max.X <= target.Min.X || balloon.Min.X >= target.Max.X || balloon.Max.Y <= target.Min.Y || balloon.Min.Y >= target.Max.Y)
+            if (!balloon.Overlaps(target) && !CoversSpeaker(balloon))
                 return inside;
         }
         // the target fills the screen: below its top edge it hides least
         return new(free.Centre.X, free.Max.Y);
     }
+
+    /// <summary>There is room beside a head, but not beside a whole figure.</summary>
+    bool CoversSpeaker(in Box2 balloon) => speaker.OrNone() is { } seen && seen.Rect.Size.Y < LargestHead && balloon.Overlaps(new(ToCanvas(seen.Rect.World.Min), ToCanvas(seen.Rect.World.Max)));
+
+    Vector2 ToCanvas(Vector2 place) => (place - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 
     public override void RemoveEffect()
     {

@@ -8,10 +8,11 @@ public sealed class WebImageTests : UiTest
     [Fact]
     public void A_picture_of_the_web_shows_once_it_is_there_and_a_failed_one_never_shows_another()
     {
+        var cancelled = TestContext.Current.CancellationToken;
         var web = WebApplication.CreateSlimBuilder().Build();
         web.Urls.Add("http://127.0.0.1:0");
         web.MapGet("/good", static () => Results.Bytes(new Picture(3, 2).ToPng()));
-        Task.Run(() => web.StartAsync()).Wait();
+        Task.Run(() => web.StartAsync(cancelled), cancelled).Wait(cancelled);
         var address = web.Urls.First() + "/";
         var image = new SceneObject("picture", Screen).Add<Image>();
         var loader = image.Object.Add<UIWebLoadedImageComponent>(one => one.image = image);
@@ -28,6 +29,6 @@ public sealed class WebImageTests : UiTest
         var (older, newer) = (entry.PreloadTexture(address + "good"), entry.PreloadTexture(address + "missing"));
         RunUntil(() => older.IsCompletedSuccessfully && newer.IsFaulted);
         Assert.False(image.Enabled);
-        Task.Run(() => web.DisposeAsync().AsTask()).Wait();
+        Task.Run(() => web.DisposeAsync().AsTask(), cancelled).Wait(cancelled);
     }
 }

@@ -1,0 +1,46 @@
+using Vantor.UI;
+
+namespace Tests.Game.City;
+
+/// <summary>The town as it is seen from home.</summary>
+public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
+{
+    [Fact]
+    public void No_button_lies_over_a_building_that_can_be_entered()
+    {
+        Begin();
+        Rest(300);
+        var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.World);
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
+        var seen = 0;
+        // a statue stands above its square
+        foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type && HelperCity.IsBuildingEnterable(type)))
+        {
+            var walls = building.modelComponent!.mainCollider!.Bounds;
+            var pixel = World.Cameras.ToScreen((walls.Min + walls.Max) / 2);
+            var middle = new Vector2(pixel.X, pixel.Y);
+            if (pixel.Z < 0 || !screen.Contains(middle))
+                continue;
+            seen++;
+            Assert.False(buttons.Exists(button => button.Contains(middle)), $"{building.GetBuildingPage()} at {middle}");
+        }
+        Assert.True(seen >= 8, $"only {seen} buildings are in the picture");
+        Assert.InRange(CityCalls.Of(World)!.Count, 1, 3);
+    }
+
+    [Fact]
+    public void A_button_says_new_or_counts()
+    {
+        Begin();
+        var store = World.Scenes.Find<StoreButton>()!;
+        PlayerPrefs.SetString(store.firstTime.key, "False");
+        store.Object.SetActive(false);
+        store.Object.SetActive(true);
+        Rest(2);
+        Assert.Equal((true, true, false), (store.gifts.isActive, store.firstTime.notificationPin.ActiveSelf, Number(store).ActiveSelf));
+        store.firstTime.TriggerOpenNotification();
+        Assert.Equal((false, true), (store.firstTime.notificationPin.ActiveSelf, Number(store).ActiveSelf));
+
+        static SceneObject Number(StoreButton store) => ((NotificationWithNumberTriggerComponent)store.gifts).notificationGameObject!;
+    }
+}

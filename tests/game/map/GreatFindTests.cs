@@ -1,0 +1,50 @@
+using Vantor.BigTasks;
+
+namespace Tests.Game.Map;
+
+public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
+{
+    const string Temple = "BigFive_lost_temple";
+
+    BigTasksPage Board => World.Scenes.Find<BigTasksPage>()!;
+
+    void OpenBoard()
+    {
+        HubTasksController.Open(HubTasksTab.BIG_TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+    }
+
+    [Fact]
+    public void Whoever_has_done_all_tasks_but_is_too_young_reads_the_level_on_the_board_and_on_the_map()
+    {
+        Begin();
+        var set = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!;
+        Assert.Equal((12, 3), (Player.playerStatus.level, set.auctionOrder));
+        set.auctionOrder = 4;
+        OpenBoard();
+        // where there is something to do
+        Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
+        Press(Board.doors[2].Object.Get<Button>()!);
+        Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
+        Assert.Equal("Unlocks at level 20", Board.levels[1].Content);
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityFree);
+
+        HelperCore.GoToGameplayPin(null, Temple, immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        var panel = World.Scenes.Find<Big5PreAuctionView>()!;
+        Assert.Equal(("Reach level 13", false), (panel.missingLevel.Content, panel.goToTaskTransition.hasEntered));
+        GoBack();
+        WaitFor(MapPages.Map);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        Player.playerStatus.level = 13;
+        OpenBoard();
+        Assert.StartsWith("3.", Board.findName.Content, StringComparison.Ordinal);
+        Press(Board.auctionButton);
+        WaitFor(MapPages.Info);
+        Assert.True(panel.IsDestroyed || World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.ActiveInHierarchy);
+    }
+}
