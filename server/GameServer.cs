@@ -123,6 +123,7 @@ public sealed class GameServer : IAsyncDisposable
         await copies.DisposeAsync();
         await web.DisposeAsync();
         await preparing;
+        store.GiveRoomBack();
         store.KeepCopy();
         store.Dispose();
         folderLock.Dispose();
