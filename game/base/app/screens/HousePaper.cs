@@ -17,6 +17,7 @@ public sealed class HousePaper : Component
     {
         title.Localized(StartUpText(heading));
         words.Localized(StartUpText(text), place);
+        Object.SetAsLastSibling();
         transition.DoTween(true);
     }
 
