@@ -109,9 +109,18 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         Enter(id);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, wants);
-        for (RunUntil(static () => IsHome || Pages.HasPopupOpen); !IsHome; RunUntil(static () => IsHome || Pages.HasPopupOpen))
-            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+        for (RunUntil(IsMet); !IsHome; RunUntil(IsMet))
+            if (Pages.currentPage == MapPages.Invitation)
+            {
+                // a letter that came meanwhile can wait
+                World.Scenes.Find<CityAuctionInvitationView>()!.Close();
+                WaitFor(CityPages.Main);
+            }
+            else
+                Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         Rest(60);
+
+        static bool IsMet() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>

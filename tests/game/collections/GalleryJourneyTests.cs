@@ -117,14 +117,18 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
-    public void The_back_key_ends_a_photo()
+    public void The_back_key_ends_a_photo_and_new_walls_are_marked_on_the_brush()
     {
         Enter();
+        var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
+        Assert.False(mark.ActiveSelf);
+        PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitFor(GalleryPages.Photo);
         Rest(30);
         GoBack();
         WaitFor(GalleryPages.Visualization);
+        Assert.True(mark.ActiveSelf);
     }
 
     [Fact]
