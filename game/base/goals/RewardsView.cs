@@ -6,7 +6,8 @@ namespace Vantor.UI;
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
-    const int BeforeOpening = 300, Opening = 2000;
+    const int BeforeOpening = 300;
+    const float Opening = 2;
 
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
@@ -143,7 +144,7 @@ public partial class RewardsView : Component
                 one.Object.SetActive(one == animator);
             await Wait.Milliseconds(BeforeOpening);
             animator.SetTrigger(TRIGGER_OPEN);
-            await Wait.Milliseconds(Opening);
+            await WaitOrTap.For(Opening);
         }
         else
             VtrLogger.LogException($"Animator for mystery box {boxData?.id} not found, skipping animation!");

@@ -23,18 +23,35 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
     protected virtual bool CheckItemDrag() => canPlace && Town.canDragBuildings;
 
+    protected override void OnStep()
+    {
+        if (drag.IsDragged)
+            MarkLot();
+    }
+
+    /// <summary>The mark goes along to the free lot to which the card is carried; false when there is none.</summary>
+    bool MarkLot()
+    {
+        if (FindFreeLot() is not { } lot)
+            return false;
+        if (lot == Town.SelectedLot)
+            return true;
+        Town.SelectedLot?.LightUp(false);
+        Town.SelectedLot?.SetSelected(false);
+        Town.SetSelectedLot(lot);
+        lot.SetSelected(true);
+        lot.LightUp(true);
+        return true;
+    }
+
     void Drop(DropSlot? slot)
     {
+        var isOnLot = slot is not null && MarkLot();
         Town.SelectedLot?.LightUp(false);
-        if (slot is null || FindFreeLot() is not { } lot)
+        if (!isOnLot)
         {
             drag.FlyHome();
             return;
-        }
-        if (lot != Town.SelectedLot)
-        {
-            Town.ResetSelectedLot();
-            Town.SetSelectedLot(lot);
         }
         drag.PutHome();
         Object.SetActive(false);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Ned holds the door of the old house ajar: what the player didn't reach can be bought, once.</summary>
 public sealed class SeasonPassLastChanceRewards : Component
 {
-    const float Width = 680, FrontHeight = 250, PriceWidth = 190;
+    const float Width = 680, FrontHeight = 176;
     const string VIRTUAL_TRANSACTION_EXTRA_INFO = "season_pass_last_chance";
 
     public GameProductBuyButton buyItemsButton = null!;
@@ -19,14 +19,9 @@ public sealed class SeasonPassLastChanceRewards : Component
         {
             view.front = SeasonFront.Build(panel, FrontHeight);
             SeasonNed.Build(view.front.Object, "season_last_chance_ned");
-            // below it one has just said thanks for what was left: nobody buys by the same tap
-            panel.Row(row =>
-            {
-                view.rewardsGridView = RewardRow.Build(row);
-                view.rewardsGridView.Object.Sized(grow: 1);
-                view.buyItemsButton = GameProductBuyButton.Build(row, "buy last chance");
-                view.buyItemsButton.Object.Sized(PriceWidth);
-            }, name: "chance").Centred();
+            view.rewardsGridView = RewardRow.Build(panel);
+            view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
+            // where one has just said thanks for what was left: nobody buys by the same tap
             panel.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), OpenConfirmPopup);
         }, Width, OpenConfirmPopup).Page();
         page.onEnterPage.Add(view.OnEnterPage);

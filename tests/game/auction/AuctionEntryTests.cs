@@ -30,6 +30,8 @@ public sealed class AuctionEntryTests : AuctionGameTest
             Send(new TriggerQueuedUIPage(one, canAccumulate: false));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        // nor does what opens without asking
+        Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
         foreach (var one in news)
             PlayUntil(() => Pages.GetCurrentPopup() == one, static _ => false);

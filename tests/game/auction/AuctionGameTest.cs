@@ -108,19 +108,17 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void Play(string id, Func<int, bool> wants)
     {
         Enter(id);
+        PlayHome(wants);
+    }
+
+    protected void PlayHome(Func<int, bool> wants)
+    {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, wants);
-        for (RunUntil(IsMet); !IsHome; RunUntil(IsMet))
-            if (Pages.currentPage == MapPages.Invitation)
-            {
-                // a letter that came meanwhile can wait
-                World.Scenes.Find<CityAuctionInvitationView>()!.Close();
-                WaitFor(CityPages.Main);
-            }
-            else
-                Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+        for (RunUntil(Stops); !IsHome; RunUntil(Stops))
+            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         Rest(60);
 
-        static bool IsMet() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
+        static bool Stops() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>

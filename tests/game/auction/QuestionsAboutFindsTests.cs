@@ -40,8 +40,10 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         });
         EventManager.Instance.AddListener<OnHaulFinished>(_ =>
         {
-            var left = Containers.Get<RuntimeHaulScriptable>().Data.GetItemsNotOnCar();
-            Assert.Equal(left.Exists(IsNeeded), IsAboutCollections());
+            var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+            var left = haul.GetItemsNotOnCar();
+            // where all that he has loaded is needed as well, no swap would help
+            Assert.Equal(left.Exists(IsNeeded) && !haul.carItems.TrueForAll(IsNeeded), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
             unasked += left.Count(static item => item.Kind.HasCollection() && !IsNeeded(item));
             question = "";

@@ -54,6 +54,12 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(10);
         Assert.Null(Pointed);
+        // nobody is led to spend gems
+        Player.playerWallet.hc += 1000;
+        CityPages.OpenPopup(CityPages.PopupBuyTickets);
+        Rest(60);
+        Assert.Null(WayOnTip.FindButton());
+        Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
         Player.playerInventory.itemsData.Clear();
@@ -157,6 +163,12 @@ public sealed class TipTests : AuctionGameTest
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         Rest(30);
         Assert.Null(Pointed);
+        // nothing behind a window leads on
+        Assert.NotNull(WayOnTip.FindButton());
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(30);
+        Assert.Null(WayOnTip.FindButton());
+        Send(new TriggerClosePopup(closeAllPopups: true));
         FollowTheGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         // whether he bids is up to him

@@ -50,7 +50,7 @@ public partial class BuildingView
 
     static IEnumerator WaitFor(float seconds, Action? then)
     {
-        yield return new WaitSeconds(seconds);
+        yield return new WaitOrTap(seconds);
         then?.Invoke();
     }
 

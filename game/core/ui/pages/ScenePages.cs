@@ -39,6 +39,20 @@ public class ScenePages : Component
     /// <summary>Whether the game has a page or popup of this name.</summary>
     public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
 
+    /// <summary>Whether a page can be seen over a scene. What no scene has planned lies over all of them.</summary>
+    public static bool IsSeenOver(string scene, string page)
+    {
+        var isKnown = false;
+        foreach (var plan in World.Current.Slot<Plans>().All.Values)
+            if (plan.Name == page)
+            {
+                if (plan.Scene == scene || plan.OtherScenes.Contains(scene))
+                    return true;
+                isKnown = true;
+            }
+        return !isKnown;
+    }
+
     /// <summary>A place that covers the page below it and its toasts, but not the balances above, to which gains fly.</summary>
     public static SceneObject BehindTopBar(SceneObject popup, string name)
     {

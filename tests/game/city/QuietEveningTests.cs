@@ -1,0 +1,123 @@
+using Tests.Game.Auction;
+
+namespace Tests.Game.City;
+
+/// <summary>Somebody who has played for long comes home, and counts what nobody asked for.</summary>
+public abstract class QuietEveningTests(SampleProgress progress) : AuctionGameTest(progress)
+{
+    const double TenMinutes = 600;
+
+    readonly List<(string Page, double At)> opened = [];
+    readonly List<string> unasked = [], intrusions = [];
+    readonly HashSet<string> queued = [];
+    EventManager? bus;
+
+    /// <summary>Each start has a bus of its own.</summary>
+    protected override void WhileWaiting()
+    {
+        if (EventManager.InstanceOrNone is not { } now || now == bus)
+            return;
+        bus = now;
+        now.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));
+        now.AddListener<TriggerOpenPopup>(popup => Note(popup.targetPopup));
+        now.AddListener<TriggerChangePage>(page => Note(page.pageState));
+    }
+
+    void Note(string page)
+    {
+        if (!queued.Remove(page))
+            return;
+        opened.Add((page, World.Time.UnscaledNow));
+        if (HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered)
+            intrusions.Add(page);
+        if (ScenePages.AllOf(World).First(plan => plan.Name == page).QueuePriority >= QueuedPageData.Unasked)
+            unasked.Add(page);
+    }
+
+    /// <summary>Answers whatever greets him, until his town has been free for a while.</summary>
+    protected int ComeHome()
+    {
+        opened.Clear();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        for (var (quiet, steps) = (0, 0); quiet < 240; quiet = IsCityFree ? quiet + 1 : 0, steps++)
+        {
+            if (quiet == 0 && steps % 60 == 59)
+                GoOn(wantsUnit: false, steps % 240 == 239 ? Key.Escape : Key.Enter);
+            Rest(1);
+        }
+        return opened.Count;
+    }
+
+    /// <summary>The computer slept, and the game begins anew on another day.</summary>
+    protected int ComeBackAfter(TimeSpan time)
+    {
+        World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
+        World.SetFocus(false);
+        Clock.Advance(time);
+        World.SetFocus(true);
+        return ComeHome();
+    }
+
+    /// <summary>Auctions, a workshop, the map and the shop, and some thoughts between them.</summary>
+    protected void PlayOn()
+    {
+        // room for what he wins
+        Prepare(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
+        unasked.Clear();
+        var begin = World.Time.UnscaledNow;
+        for (var round = 0; World.Time.UnscaledNow < begin + 2 * TenMinutes; round++)
+        {
+            if (round < 2)
+                Play("coast_1", static unit => unit == 0);
+            foreach (var room in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
+            {
+                HelperCity.GoDirectlyTo(room, true, true);
+                Rest(1800);
+                GoOnUntilHome();
+            }
+            Send(new TriggerChangePage(MapPages.Map));
+            Rest(1200);
+            GoOnUntilHome();
+            Rest(1800);
+        }
+        Assert.Empty(intrusions);
+        Assert.InRange(unasked.Count, 0, 2);
+    }
+
+    void GoOnUntilHome()
+    {
+        for (var keys = 0; !IsCityFree; keys++)
+        {
+            Assert.True(keys < 20, Describe());
+            Press(Key.Escape);
+        }
+    }
+}
+
+public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SampleProgress.Middle)
+{
+    [Fact]
+    public void Two_evenings_begin_with_two_windows_at_most_and_go_on_in_peace()
+    {
+        Start();
+        World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
+        Assert.InRange(ComeHome(), 0, 2);
+        Enrich();
+        PlayOn();
+        Assert.InRange(ComeBackAfter(TimeSpan.FromDays(1)), 1, 2);
+        PlayOn();
+    }
+}
+
+public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
+{
+    [Fact]
+    public void Whoever_was_away_for_a_year_is_greeted_by_four_windows_at_most()
+    {
+        Start();
+        World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
+        Assert.InRange(ComeHome(), 0, 2);
+        Assert.InRange(ComeBackAfter(TimeSpan.FromDays(365)), 2, 4);
+    }
+}
