@@ -4,11 +4,9 @@ using System.Text.RegularExpressions;
 namespace Bench;
 
 /// <summary>What the interface costs, over the town and on pages of its own, and how soon the player sees it.</summary>
-static partial class InterfaceFigures
+static class InterfaceFigures
 {
     const int Cards = 60, Pages = 150;
-
-    static readonly Lazy<(double Milliseconds, double Megabytes)> start = new(StartGame);
 
     public static IEnumerable<Figure> All =>
     [
@@ -28,8 +26,8 @@ static partial class InterfaceFigures
         new("interface", "the longest frame while any page of the kit opens the second time", "ms", 1000f / GameTime.StepsPerSecond, OpenAgain),
         new("interface", "the longest step while a hundred gains rise at once", "ms", 16, ShowGains),
         new("interface", $"what {Pages} registered pages add to the loading of the city's scene", "ms", 20, static () => LoadPages(Pages) - LoadPages(0)),
-        new("interface", "process start to ready, town on screen", "ms", 2000, static () => start.Value.Milliseconds),
-        new("interface", "resident memory then", "MB", 300, static () => start.Value.Megabytes),
+        new("interface", "process start to the first picture", "ms", 2000, SeeFirstPicture),
+        new("interface", "process start to the picture of a town, with its server", "ms", 8000, SeeTown),
     ];
 
     static double Taken(Action run)
@@ -180,20 +178,39 @@ static partial class InterfaceFigures
         return page.Appearing();
     }
 
-    /// <summary>Starts the game as a player does, and reads what it says when its first frame stands.</summary>
-    static (double, double) StartGame()
+    /// <summary>Starts the game as a player does, and reads when it says that its first picture stands.</summary>
+    static double SeeFirstPicture()
     {
-        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--page", "hud", "--after", "0", "--picture", Path.GetTempFileName()])
+        var folder = Directory.CreateTempSubdirectory("bench-");
+        using var game = Process.Start(new ProcessStartInfo(TheGame, ["--data", folder.FullName]) { RedirectStandardOutput = true })!;
+        try
         {
-            RedirectStandardOutput = true,
-        })!;
-        var said = game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        return Ready().Match(said) is { Success: true } ready
-            ? (double.Parse(ready.Groups[1].Value), double.Parse(ready.Groups[2].Value))
-            : throw new InvalidOperationException($"the game did not start: {said}");
+            while (game.StandardOutput.ReadLine() is { } said)
+                if (Regex.Match(said, @"ready in (\d+) ms") is { Success: true } found)
+                    return double.Parse(found.Groups[1].Value);
+            throw new InvalidOperationException("the game ended before");
+        }
+        finally
+        {
+            game.Kill(entireProcessTree: true);
+            game.WaitForExit();
+            folder.Delete(recursive: true);
+        }
     }
 
-    [GeneratedRegex(@"ready in (\d+) ms, (\d+) MB")]
-    private static partial Regex Ready();
+    /// <summary>Signs a player in, loads his town and saves its picture.</summary>
+    static double SeeTown() => Taken(static () =>
+    {
+        var picture = Path.GetTempFileName();
+        using var game = Process.Start(new ProcessStartInfo(TheGame, ["--player", "middle", "--picture", picture]) { RedirectStandardOutput = true })!;
+        game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        var isThere = new FileInfo(picture).Length > 0;
+        File.Delete(picture);
+        if (!isThere)
+            throw new InvalidOperationException("the game showed no town");
+    });
+
+    /// <summary>The game as the build has laid it out, with its server beside it.</summary>
+    static string TheGame => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../game/bin/Release/net10.0/Game"));
 }

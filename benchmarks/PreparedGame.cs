@@ -88,10 +88,7 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
     {
         var folder = Directory.CreateTempSubdirectory("prepared-");
         var clock = new SteppedClock(Wednesday);
-        var server = Task.Run(() => GameServer.Start(new ServerOptions
-        {
-            DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, Seed = 1, NewPlayersAre = progress,
-        })).GetAwaiter().GetResult();
+        var server = StartServer(folder.FullName, clock, progress);
         try
         {
             using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
@@ -106,23 +103,31 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
             game.Rest();
             return measure(game);
 
-            World Begin(string first)
-            {
-                var begun = new World(clock, seed: 1);
-                begun.Ui.ScreenSize = new(device.Width, device.Height);
-                DataFolder.Path = folder.FullName;
-                APIEndpoints.Use(new ServerAddresses().With(server.Address.ToString()));
-                FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.File("identity.json"));
-                begun.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), static () => FirebaseController.Auth!.AccountCredential);
-                Features.AddAllTo(begun);
-                new PageTrip(begun, clock).Go(first);
-                return begun;
-            }
+            World Begin(string first) => PreparedGame.Begin(clock, device, server.Address, folder.FullName, first);
         }
         finally
         {
             Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
             folder.Delete(recursive: true);
         }
+    }
+
+    public static GameServer StartServer(string folder, TimeProvider clock, SampleProgress progress) => Task.Run(() => GameServer.Start(new ServerOptions
+    {
+        DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, Seed = 1, NewPlayersAre = progress,
+    })).GetAwaiter().GetResult();
+
+    /// <summary>A new game whose player stands at one of its pages.</summary>
+    public static World Begin(SteppedClock clock, IDevice device, Uri server, string folder, string page)
+    {
+        var world = new World(clock, seed: 1);
+        world.Ui.ScreenSize = new(device.Width, device.Height);
+        DataFolder.Path = folder;
+        APIEndpoints.Use(new ServerAddresses().With(server.ToString()));
+        FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.File("identity.json"));
+        world.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), static () => FirebaseController.Auth!.AccountCredential);
+        Features.AddAllTo(world);
+        new PageTrip(world, clock).Go(page);
+        return world;
     }
 }

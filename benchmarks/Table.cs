@@ -19,7 +19,15 @@ public static class Table
         Console.WriteLine($"{"",-6} {"figure",-70} {"measured",12} {"at most",12}");
         foreach (var figure in Figures.Where(figure => groups.Length == 0 || groups.Contains(figure.Group)))
         {
-            var measured = figure.Measure();
+            var measured = double.NaN;
+            try
+            {
+                measured = figure.Measure();
+            }
+            catch (Exception failure)
+            {
+                Console.WriteLine($"{figure.Name}: {failure}");
+            }
             var holds = measured <= figure.Limit;
             missed += holds ? 0 : 1;
             Console.WriteLine($"{(holds ? "ok" : "MISSED"),-6} {figure.Name,-70} {measured,8:0.###} {figure.Unit,-3} {figure.Limit,8:0.###} {figure.Unit}");

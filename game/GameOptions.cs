@@ -11,7 +11,7 @@ public sealed record GameOptions
           --data FOLDER               keeps the player's things there
           --days 3                    goes on with this player so many days later, for good
           --until "Sun 17:59"         goes on at the next such moment (UTC), or at "2040-02-29 23:59"
-          --picture FILE              saves what the window shows as PNG, and ends
+          --picture FILE              saves what the window shows as PNG, and ends; without a page it shows the town
           --after SECONDS             waits so long before the picture
           --size 1280x720             size of the window
           --language en|de            the language of a page that is opened on its own
@@ -109,6 +109,9 @@ public sealed record GameOptions
                     return options with { Fault = $"{words[at]} {value}: not understood" };
             }
         }
+        // a picture of the game itself shows its town
+        if (options is { Picture.Length: > 0, Page.Length: 0, Trial.Auction.Length: 0 })
+            options = options with { Page = CityPages.Main };
         return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })
             ? options with { Fault = "Your own city lives in the present: --days and --until need --player or --data" }
             : options;

@@ -112,6 +112,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         await copies.DisposeAsync();
         await web.DisposeAsync();
+        store.GiveRoomBack();
         store.KeepCopy();
         store.Dispose();
         folderLock.Dispose();

@@ -1,16 +1,19 @@
 # What the commands need of this machine: the .NET SDK, a screen, and the libraries that a window stands on.
 
-debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 libasound2 libfontconfig1 xvfb xauth)
+# some names change with the system's version: these are patterns
+debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' procps xvfb xauth)
 
 say() { echo "$*" >&2; }
 
 machine_ready() {
     command -v dotnet >/dev/null || { say "Install the .NET 10 SDK first: https://dotnet.microsoft.com/download"; exit 1; }
     export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
-    command -v dpkg-query >/dev/null || return 0
+    command -v dpkg-query >/dev/null || { libraries_ready; return 0; }
     local missing=()
+    local installed
+    installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
     for package in "${debian_packages[@]}"; do
-        dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+        grep -qxE -- "$package" <<<"$installed" || missing+=("$package")
     done
     [ ${#missing[@]} = 0 ] && return 0
     local root=()
@@ -22,12 +25,24 @@ machine_ready() {
     say "These packages are missing and could not be installed: ${missing[*]}"
 }
 
+# Other systems than Debian and its kin name their packages differently: whoever lacks one reads what for.
+libraries_ready() {
+    [ "$(uname)" = Linux ] && command -v ldconfig >/dev/null || return 0
+    local known missing=()
+    known=$(ldconfig -p)
+    for library in libGL.so.1 libX11.so.6 libXrandr.so.2 libXinerama.so.1 libXcursor.so.1 libXi.so.6 libasound.so.2 libfontconfig.so.1 libicuuc.so; do
+        [[ $known == *"$library"* ]] || missing+=("$library")
+    done
+    [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || command -v xvfb-run >/dev/null || missing+=(xvfb-run)
+    [ ${#missing[@]} = 0 ] || say "Please install what holds these: ${missing[*]}"
+}
+
 # Runs a command on the machine's screen or, where there is none, on a virtual one.
 with_screen() {
     if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || [ "$(uname)" != Linux ]; then
         "$@"
     elif command -v xvfb-run >/dev/null; then
-        say "There is no screen here: using a virtual one."
+        say "There is no screen here: using a virtual one, which nobody sees. ./play --picture FILE saves what it shows."
         xvfb-run -a -s "-screen 0 1920x1080x24 -noreset" "$@"
     else
         "$@"

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A sound that sources play. Its samples are read in the background when somebody is about to hear it.</summary>
+/// <summary>A sound that sources play. Its samples are read in the background when somebody is about to hear it; whoever plays it keeps them.</summary>
 public sealed class AudioClip(string name, float seconds, Func<Wave> read)
 {
     readonly Lock reading = new();
-    Task? loading;
-    volatile Wave? wave;
+    readonly WeakReference<Wave> known = new(null!);
+    Task<Wave>? loading;
 
-    public AudioClip(string name, Wave wave) : this(name, (float)wave.Length / Wave.Rate, () => wave) => this.wave = wave;
+    public AudioClip(string name, Wave wave) : this(name, (float)wave.Length / Wave.Rate, () => wave) => known.SetTarget(wave);
 
     public string Name => name;
 
@@ -18,23 +18,30 @@ public sealed class AudioClip(string name, float seconds, Func<Wave> read)
     {
         get
         {
-            if (wave is null && loading is null)
-                lock (reading)
-                    loading ??= Task.Run(Read);
-            return wave;
+            lock (reading)
+            {
+                if (known.TryGetTarget(out var wave))
+                    return wave;
+                loading ??= Task.Run(Read);
+                if (!loading.IsCompleted)
+                    return null;
+                known.SetTarget(wave = loading.Result);
+                loading = null;
+                return wave;
+            }
         }
     }
 
-    void Read()
+    Wave Read()
     {
         try
         {
-            wave = read();
+            return read();
         }
         catch (Exception failure)
         {
             Log.Error($"The sound \"{name}\" can't be played: {failure.Message}");
-            wave = new Wave([]);
+            return new Wave([]);
         }
     }
 

@@ -12,7 +12,12 @@ public sealed class AudioMixer
     /// <summary>Above this share of the full range, loud moments are rounded off instead of cut.</summary>
     const float Knee = 0.8f;
 
+    /// <summary>Of sounds that are over: eight megabytes.</summary>
+    const int MostSamplesKept = 4 << 20;
+
     readonly Lock mixing = new();
+    readonly List<Wave> lately = [];
+    int samplesKept;
     readonly List<Voice> voices = [];
     readonly Dictionary<string, float> decibels = [];
     readonly Dictionary<string, float> factors = [];
@@ -44,6 +49,18 @@ public sealed class AudioMixer
         }
     }
 
+    /// <summary>What was heard lately may be heard again soon, but long pieces take too much.</summary>
+    void Keep(Wave? heard)
+    {
+        if (heard is null || heard.Samples.Length > MostSamplesKept / 8)
+            return;
+        if (!lately.Remove(heard))
+            samplesKept += heard.Samples.Length;
+        lately.Add(heard);
+        for (; samplesKept > MostSamplesKept; lately.RemoveAt(0))
+            samplesKept -= lately[0].Samples.Length;
+    }
+
     /// <summary>Fills a piece with the next samples, left and right in turn, each from -1 to 1. Any thread may call.</summary>
     public void Mix(Span<float> piece)
     {
@@ -55,8 +72,10 @@ public sealed class AudioMixer
             {
                 var voice = voices[index];
                 var channel = voice.Source.Channel is { } name ? factors.GetValueOrDefault(name, 1) : 1;
-                if (!voice.Mix(piece, channel * master / -short.MinValue))
-                    voices.RemoveAt(index);
+                if (voice.Mix(piece, channel * master / -short.MinValue))
+                    continue;
+                voices.RemoveAt(index);
+                Keep(voice.TakeWave());
             }
         }
         foreach (ref var sample in piece)

@@ -3,11 +3,20 @@ namespace Engine;
 /// <summary>One playing of a clip. The game starts and ends it; the thread of the sound device mixes it.</summary>
 sealed class Voice(AudioSource source, AudioClip clip)
 {
+    Wave? wave;
     double position;
     float loudness = -1;
     volatile bool isEnding, isOver;
 
     public AudioSource Source => source;
+
+    /// <summary>Lets go of what it has played; its source may keep it for long.</summary>
+    public Wave? TakeWave()
+    {
+        var heard = wave;
+        wave = null;
+        return heard;
+    }
 
     public bool IsOver => isOver || isEnding;
 
@@ -25,9 +34,9 @@ sealed class Voice(AudioSource source, AudioClip clip)
     /// <summary>Adds its next samples to a piece of left and right ones; false when it has ended.</summary>
     public bool Mix(Span<float> piece, float channelVolume)
     {
-        if (isOver || clip.Wave is not { } wave)
+        if (isOver || (wave ??= clip.Wave) is not { } heard)
             return !IsOver;
-        var length = wave.Length;
+        var length = heard.Length;
         if (length == 0)
         {
             isOver = true;
@@ -36,8 +45,8 @@ sealed class Voice(AudioSource source, AudioClip clip)
         var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume;
         var from = loudness < 0 ? target : loudness;
         var change = (target - from) / (piece.Length / 2);
-        var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, wave.Channels - 1);
-        var samples = wave.Samples;
+        var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, heard.Channels - 1);
+        var samples = heard.Samples;
         for (var at = 0; at < piece.Length; at += 2)
         {
             if (position >= length)
@@ -52,7 +61,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
             var before = (int)position;
             var after = before + 1 < length ? before + 1 : isLooping ? 0 : before;
             var share = (float)(position - before);
-            var (a, b) = (before * wave.Channels, after * wave.Channels);
+            var (a, b) = (before * heard.Channels, after * heard.Channels);
             from += change;
             piece[at] += from * (samples[a] + (samples[b] - samples[a]) * share);
             piece[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * share);

@@ -135,6 +135,8 @@ public sealed class Scenes
         DestroyRoots(scene);
         world.Stage.Tidy();
         ModelLibrary.Content.EndScene();
+        // what it leaves behind is large and old, and something covers the screen while scenes change
+        world.Window?.FreeMemory();
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;
         return true;

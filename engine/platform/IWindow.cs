@@ -20,6 +20,9 @@ public interface IWindow
     /// <summary>What the desktop calls it.</summary>
     string Title { get; set; }
 
+    /// <summary>Gives the system back what nothing needs any more. That takes as long as a few pictures: call it while nothing moves.</summary>
+    void FreeMemory() { }
+
     /// <summary>Gives what the player did, oldest first, each event once.</summary>
     bool TryTakeInput(out InputEvent input);
 }

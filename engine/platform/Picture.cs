@@ -2,10 +2,40 @@ using SkiaSharp;
 
 namespace Engine.Platform;
 
-/// <summary>Pixels in memory: red, green, blue, alpha, the uppermost row first, colours multiplied with their alpha.</summary>
-public sealed record Picture(int Width, int Height, byte[] Pixels)
+/// <summary>Pixels: red, green, blue, alpha, the uppermost row first, colours multiplied with their alpha.</summary>
+public sealed class Picture
 {
+    readonly WeakReference<byte[]> lent = new(null!);
+    readonly byte[]? pixels;
+
+    public Picture(int width, int height, byte[] pixels) => (Width, Height, this.pixels) = (width, height, pixels);
+
     public Picture(int width, int height) : this(width, height, new byte[width * height * 4]) { }
+
+    internal Picture(int width, int height, string file) => (Width, Height, File) = (width, height, file);
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    /// <summary>Where its pixels are read whenever somebody needs them; null when they are kept in memory.</summary>
+    internal string? File { get; }
+
+    public unsafe byte[] Pixels
+    {
+        get
+        {
+            if (pixels is not null)
+                return pixels;
+            if (lent.TryGetTarget(out var known))
+                return known;
+            var read = new byte[Width * Height * 4];
+            fixed (byte* start = read)
+                PictureFiles.ReadPixels(this, (nint)start);
+            lent.SetTarget(read);
+            return read;
+        }
+    }
 
     /// <summary>The pixel at a place counted from the upper left corner.</summary>
     public (byte R, byte G, byte B, byte A) this[int x, int y]
@@ -47,6 +77,6 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
             Directory.CreateDirectory(folder);
-        File.WriteAllBytes(path, Path.GetExtension(path) == ".webp" ? ToWebp() : ToPng());
+        System.IO.File.WriteAllBytes(path, Path.GetExtension(path) == ".webp" ? ToWebp() : ToPng());
     }
 }

@@ -8,33 +8,62 @@ public static class PictureFiles
     /// <summary>A file of a few bytes can claim to hold billions of pixels.</summary>
     const int LongestSide = 8192;
 
-    /// <summary>The picture in a PNG, JPEG or WebP file; null, with the reason in the log, when it can't be read.</summary>
+    /// <summary>The picture in a PNG, JPEG or WebP file; null, with the reason in the log, when it is none.
+    /// The file stays where it is: the pixels are read when they are shown, and again when they are shown later.</summary>
     public static Picture? Load(string path)
     {
         try
         {
-            return Read(File.ReadAllBytes(path));
+            using var codec = Open(File.ReadAllBytes(path));
+            return new Picture(codec.Info.Width, codec.Info.Height, path);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Log.Error($"The picture {path} can't be read: {failure.Message}");
+            Tell(path, failure);
             return null;
         }
     }
 
     public static unsafe Picture Read(ReadOnlySpan<byte> file)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
-        if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide)
-            throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");
+        using var codec = Open(file);
         var picture = new Picture(codec.Info.Width, codec.Info.Height);
         fixed (byte* pixels = picture.Pixels)
-        {
-            var result = codec.GetPixels(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
-            if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-                throw new InvalidDataException($"it is damaged ({result})");
-        }
+            Read(codec, picture, (nint)pixels);
         return picture;
+    }
+
+    /// <summary>Writes the pixels of a picture's file to a place in memory. One that can't be read any more is clear, with the reason in the log.</summary>
+    internal static unsafe void ReadPixels(Picture picture, nint target)
+    {
+        try
+        {
+            using var codec = Open(File.ReadAllBytes(picture.File!));
+            Read(codec, picture, target);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            new Span<byte>((void*)target, 4 * picture.Width * picture.Height).Clear();
+            Tell(picture.File!, failure);
+        }
+    }
+
+    static void Tell(string path, Exception failure) => Log.Error($"The picture {path} can't be read: {failure.Message}");
+
+    static SKCodec Open(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
+        if (codec.Info.Width <= LongestSide && codec.Info.Height <= LongestSide)
+            return codec;
+        codec.Dispose();
+        throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");
+    }
+
+    static void Read(SKCodec codec, Picture picture, nint target)
+    {
+        var result = codec.GetPixels(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), target);
+        if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+            throw new InvalidDataException($"it is damaged ({result})");
     }
 }

@@ -23,6 +23,8 @@ public sealed class AuctionWays : IPageWays
         Way("bid or pass", "bid_or_pass_1", Bid),
         Way("falling price", "dutch_1", Bid),
         Way("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),
+        Way("unit won", "coast_1", static () => PlayUntil(IsUnitShown)),
+        Way("unit lost", "coast_1", static () => PlayUntil(IsUnitShown, bids: false)),
         Way("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPages.Results)),
         Haul("haul", 3, ""),
         Haul("haul_full", 20, ""),
@@ -78,23 +80,26 @@ public sealed class AuctionWays : IPageWays
             Send(new TriggerOpenPopup(popup));
     });
 
-    /// <summary>Presses what leads on, and bids for everything.</summary>
-    static async Task PlayUntil(Func<bool> isDone)
+    static bool IsUnitShown() => World.Current.Scenes.Find<UnitResultsView>() is { resultsPage.isPageEnabled: true };
+
+    /// <summary>Presses what leads on.</summary>
+    /// <param name="bids">For everything.</param>
+    static async Task PlayUntil(Func<bool> isDone, bool bids = true)
     {
         for (; !isDone(); await Wait.Seconds(Patience))
             if (Pages.currentPage == AuctionPages.Inspect)
                 World.Current.Scenes.Find<AuctionInspectView>()!.Skip();
             else if (Pages.currentPage == AuctionPages.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
-            else if (FindWayOn() is { } way)
+            else if (FindWayOn(bids) is { } way)
                 way.Click();
             else if (Pages.HasPopupOpen)
                 Send(new TriggerClosePopup(closeAllPopups: true));
     }
 
-    static Button? FindWayOn()
+    static Button? FindWayOn(bool bids)
     {
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true });
-        return waysOn.Append("bid").Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
+        return waysOn.Append(bids ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
     }
 }

@@ -43,21 +43,21 @@ public sealed class NewsEntry : Component
             notice?.SetActive(false);
     }
 
-    /// <summary>Both columns are set in one size, the largest in which the story fits.</summary>
+    /// <summary>Both columns are set in one size, the largest in which the story fits, and are of one length.</summary>
     void Print(string story)
     {
-        (columns[0].Content, columns[1].Content) = Halve(story);
         var (style, room) = (columns[0].Style with { Size = LargestPrint }, columns[0].Rect.Size);
-        while (style.Size > SmallestPrint && !Array.TrueForAll(columns, column => TextLayout.Make(column.Content, style, room with { Y = float.PositiveInfinity }).Size.Y <= room.Y))
-            style = style with { Size = style.Size - 1 };
+        for (;; style = style with { Size = style.Size - 1 })
+        {
+            var lines = TextLayout.Make(story, style, new Vector2(room.X, float.PositiveInfinity)).Runs.GroupBy(static run => run.Baseline).ToArray();
+            var first = (lines.Length + 1) / 2;
+            if (style.Size > SmallestPrint && first * style.Size * style.LineHeight > room.Y)
+                continue;
+            var end = lines.Length > first ? lines[first].First().First : story.Length;
+            (columns[0].Content, columns[1].Content) = (story[..end].TrimEnd(), story[end..]);
+            break;
+        }
         foreach (var column in columns)
             column.Style = style;
-    }
-
-    /// <summary>At the blank nearest to the middle.</summary>
-    static (string, string) Halve(string text)
-    {
-        var middle = text.IndexOf(' ', text.Length / 2);
-        return middle < 0 ? (text, "") : (text[..middle], text[(middle + 1)..]);
     }
 }

@@ -19,11 +19,21 @@ public sealed partial class PopupPiggyBank : Component
     public PiggyIAPButton iapButton = null!;
     public Button closeButton = null!;
 
+    readonly Listeners listeners = new();
     bool isLeaving;
 
     static string Gems(int amount) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(amount)}";
 
     static string Say(string key, params object?[] values) => TextFormat.Fill(StringTables.Get(Texts.PiggyBank, key), values);
+
+    /// <summary>It may open by itself before anybody knows what the player can pay.</summary>
+    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ =>
+    {
+        if (!isLeaving && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+            FillView();
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void FillView()
     {
@@ -56,7 +66,7 @@ public sealed partial class PopupPiggyBank : Component
         if (state == PiggyState.RUNNING)
             timer.SetTimer(kind.GetEnd(own), FillView, TimeSpan.FromMinutes(kind.duration));
         iapButton.FillIAPButton(kind.gameProductId, bought => Sneeze(bought.Answer!.rewardsData).Forget(), label: Say("piggy_tickle"));
-        iapButton.SetEnabled(own.currentAmount >= kind.FirstAmount);
+        iapButton.SetEnabled(own.currentAmount >= kind.FirstAmount && (!isLeavingSoon || Piggy.IsWithinReach));
     }
 
     /// <summary>The feather does it: the gems fly out, and the pig trots off, thin and content.</summary>

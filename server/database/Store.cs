@@ -144,6 +144,26 @@ public sealed class Store : IDisposable
     static SqliteConnection Connect(string file) =>
         new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = secondsToWait }.ToString());
 
+    /// <summary>What was deleted leaves its room in the file. When it is most of that, the rest moves together.</summary>
+    public void GiveRoomBack()
+    {
+        lock (one)
+            try
+            {
+                using var pages = new Statement(connection, "SELECT freelist_count, page_count FROM pragma_freelist_count, pragma_page_count", 0);
+                if (pages.Read(static row => row.GetInt64(0) * 2 > row.GetInt64(1)).Single())
+                {
+                    using var tidy = new Statement(connection, "VACUUM", 0);
+                    tidy.Run();
+                }
+            }
+            catch (SqliteException failure)
+            {
+                // a full disk has no room for it
+                Console.Error.WriteLine($"{Location} stays as large as it is: {failure.Message}");
+            }
+    }
+
     /// <summary>Puts a copy beside the file; a good one stays when a record of this one can't be read, or when there is no room for another.</summary>
     public void KeepCopy()
     {

@@ -47,6 +47,33 @@ public sealed class StoreCrashTests : IDisposable
     }
 
     [Fact]
+    public void A_long_evening_leaves_no_room_behind_and_everything_as_it_was()
+    {
+        const int requests = 300;
+        var now = DateTime.UnixEpoch.AddYears(50);
+        byte[] answer = [.. Enumerable.Repeat((byte)'7', 20_000)];
+        var last = "";
+        for (var evening = 0; evening < 2; evening++, now = now.AddDays(1))
+        {
+            using (var store = new Store(Place))
+            {
+                for (var number = 0; number < requests; number++)
+                    store.Save("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)], $"{evening} {number}", new Reply(200, answer), now);
+                Assert.InRange(new FileInfo(Place).Length + new FileInfo(Place + "-wal").Length, requests * answer.Length, long.MaxValue);
+                store.Save("player", [], last = $"{evening} last", new Reply(200, answer), now.AddMinutes(11));
+                var finds = Describe(store);
+                store.GiveRoomBack();
+                Assert.Equal(finds, Describe(store));
+            }
+            Assert.InRange(new FileInfo(Place).Length, 1, 10 * answer.Length);
+            using var next = new Store(Place);
+            Assert.Equal(answer, next.FindReply("player", last)!.Json);
+        }
+
+        static string Describe(Store store) => string.Join(' ', store.Read("player", "Finds").Select(static row => $"{row.Id}:{row.Json![0]}"));
+    }
+
+    [Fact]
     public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing()
     {
         using var store = new Store(Place);

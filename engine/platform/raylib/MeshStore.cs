@@ -6,6 +6,8 @@ sealed unsafe class MeshStore
     // pictures in which a mesh wasn't seen before another may take its room
     const int Patience = 1000;
 
+    const int LeastVertices = 1 << 17, LeastIndices = 1 << 18;
+
     public sealed class Entry
     {
         public int FirstVertex, FirstIndex, IndexCount;
@@ -13,7 +15,7 @@ sealed unsafe class MeshStore
     }
 
     readonly Dictionary<MeshData, Entry> entries = new(ReferenceEqualityComparer.Instance);
-    int vertexRoom = 1 << 17, indexRoom = 1 << 18;
+    int vertexRoom = LeastVertices, indexRoom = LeastIndices;
     int vertexCount, indexCount;
 
     /// <summary>Counts the pictures that were drawn.</summary>
@@ -27,35 +29,36 @@ sealed unsafe class MeshStore
 
     public MeshStore() => Renew();
 
-    public Entry Find(MeshData mesh)
+    /// <summary>Where a mesh lies that was brought over.</summary>
+    public Entry this[MeshData mesh] => entries[mesh];
+
+    /// <summary>Brings over those meshes that are new.</summary>
+    public void Add(List<StageRange> ranges)
     {
-        if (!entries.TryGetValue(mesh, out var entry))
-        {
-            if (vertexCount + mesh.Vertices.Length > vertexRoom || indexCount + mesh.Indices.Length > indexRoom)
-                MakeRoom(mesh);
-            entries[mesh] = entry = new Entry();
-            Append(mesh, entry);
-        }
-        entry.SeenIn = Picture;
-        return entry;
+        var (vertices, indices) = (0, 0);
+        foreach (var (mesh, _, _) in ranges)
+            if (entries.TryGetValue(mesh, out var entry))
+                entry.SeenIn = Picture;
+            else
+                (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);
+        if (vertices == 0)
+            return;
+        if (vertexCount + vertices > vertexRoom || indexCount + indices > indexRoom)
+            MakeRoom(vertices, indices);
+        foreach (var (mesh, _, _) in ranges)
+            if (!entries.ContainsKey(mesh))
+                Append(mesh, entries[mesh] = new Entry { SeenIn = Picture });
     }
 
-    /// <summary>What wasn't seen for long goes; if what remains still fills half of the buffers, they grow.</summary>
-    void MakeRoom(MeshData next)
+    /// <summary>What wasn't seen for long goes; the buffers become as large as what remains and what comes, and a quarter larger.</summary>
+    void MakeRoom(int vertices, int indices)
     {
         foreach (var (mesh, entry) in entries)
             if (Picture - entry.SeenIn > Patience)
                 entries.Remove(mesh);
-        var (vertices, indices) = (next.Vertices.Length, next.Indices.Length);
-        foreach (var mesh in entries.Keys)
-        {
-            vertices += mesh.Vertices.Length;
-            indices += mesh.Indices.Length;
-        }
-        while (vertices > vertexRoom / 2)
-            vertexRoom *= 2;
-        while (indices > indexRoom / 2)
-            indexRoom *= 2;
+            else
+                (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);
+        (vertexRoom, indexRoom) = (Math.Max(LeastVertices, vertices * 5 / 4), Math.Max(LeastIndices, indices * 5 / 4));
         var (oldVertices, oldIndices) = (Vertices, Indices);
         Gl.DeleteBuffers(1, &oldVertices);
         Gl.DeleteBuffers(1, &oldIndices);

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Engine.Platform;
 
 /// <summary>Draws stages on the graphics card.</summary>
@@ -28,7 +26,7 @@ sealed unsafe class StageDrawer
     readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source"),
         smooth = new Program(StageShaders.Smooth()).WithTextures("source");
     readonly Dictionary<SurfaceWork, Program> surfaces = [];
-    readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
+    StageShadows? worldShadows, smallShadows;
     readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
     int seenMeshes;
@@ -110,14 +108,14 @@ sealed unsafe class StageDrawer
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
+    /// <summary>Those of the world, and those that all small pictures share.</summary>
     StageShadows FindShadows(Stage stage, Quality quality)
     {
-        if (shadows.TryGetValue(stage, out var kept) && kept.Quality == quality)
+        ref var kept = ref stage.HasSky ? ref worldShadows : ref smallShadows;
+        if (kept?.Quality == quality)
             return kept;
         kept?.Release();
-        shadows.Remove(stage);
-        shadows.Add(stage, kept = new StageShadows(this, quality, stage.HasSky));
-        return kept;
+        return kept = new StageShadows(this, quality, stage.HasSky);
     }
 
     static void FillScene(Vector4* scene, Stage stage, in View view, StageShadows kept)
@@ -239,8 +237,7 @@ sealed unsafe class StageDrawer
     {
         if (list.Count == 0)
             return;
-        foreach (var range in list.Ranges)
-            meshes.Find(range.Mesh);
+        meshes.Add(list.Ranges);
         Gl.BindVertexArray(vertexArray);
         if (seenMeshes != meshes.Version)
             LinkMeshes();
@@ -249,7 +246,7 @@ sealed unsafe class StageDrawer
             Gl.BufferData(Gl.ArrayBuffer, (nint)list.Count * sizeof(StageInstance), start, Gl.StreamDraw);
         foreach (var range in list.Ranges)
         {
-            var mesh = meshes.Find(range.Mesh);
+            var mesh = meshes[range.Mesh];
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>The shadows and dark corners of one stage. What stands still is drawn once and kept; what moves is drawn over it,
+/// <summary>The shadows and dark corners of the stage that is drawn, one at a time. What stands still is drawn once and kept; what moves is drawn over it,
 /// and before the next picture the kept shadow is put back where it was.</summary>
 sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLarge)
 {
@@ -12,6 +12,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     readonly List<(int Left, int Low, int Right, int High)> moved = [];
     readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, compares: false) : null;
     readonly GlField? across = isLarge ? new GlField(HeightSize) : null, heights = isLarge ? new GlField(HeightSize) : null;
+    Stage? drawn;
     int version = -1;
     Vector2 centre;
     Vector3 sun;
@@ -45,6 +46,8 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
 
     public void Update(Stage stage, in View view)
     {
+        if (drawn != stage)
+            (drawn, version, Region) = (stage, -1, default);
         var bounds = stage.ShadowBounds;
         if (bounds.IsEmpty)
             bounds = new Box3(Vector3.Zero, Vector3.One);

@@ -24,7 +24,7 @@ public sealed unsafe class WindowDevice : IDevice
         stages = new StageDrawer { Finish = FinishDrawing };
         Renderer = ReadRenderer();
         IsSoftware = DrawsInSoftware(Renderer);
-        if (IsSoftware && OperatingSystem.IsLinux())
+        if (IsSoftware)
             KeepMemory();
         Quality = IsSoftware ? Quality.Low : Quality.High;
     }
@@ -117,11 +117,23 @@ public sealed unsafe class WindowDevice : IDevice
     static void KeepMemory()
     {
         const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
-        if (!NativeLibrary.TryLoad("libc.so.6", out var library) || !NativeLibrary.TryGetExport(library, "mallopt", out var found))
+        var setOption = (delegate* unmanaged<int, int, int>)FindInSystem("mallopt");
+        if (setOption is null)
             return;
-        var setOption = (delegate* unmanaged<int, int, int>)found;
         setOption(trimThreshold, 256 * megabyte);
         setOption(mapThreshold, 32 * megabyte);
+    }
+
+    /// <summary>A function of Linux's own library; null where that is another.</summary>
+    static nint FindInSystem(string name) =>
+        OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
+
+    public void FreeMemory()
+    {
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        var trim = (delegate* unmanaged<nint, int>)FindInSystem("malloc_trim");
+        if (trim is not null)
+            trim(0);
     }
 
     /// <summary>Starts with what suits the machine.</summary>

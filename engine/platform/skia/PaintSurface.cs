@@ -9,11 +9,14 @@ sealed class PaintSurface : IDisposable
     readonly SKCanvas canvas;
     readonly SkiaPainter painter;
 
-    public PaintSurface(int width, int height)
+    readonly PaintedPictures pictures;
+
+    public PaintSurface(int width, int height, PaintedPictures pictures)
     {
+        this.pictures = pictures;
         bitmap = new SKBitmap(new SKImageInfo(width, height, SkiaConversions.Pixels, SKAlphaType.Premul));
         canvas = new SKCanvas(bitmap);
-        painter = new SkiaPainter(canvas);
+        painter = new SkiaPainter(canvas, pictures);
     }
 
     public int Width => bitmap.Width;

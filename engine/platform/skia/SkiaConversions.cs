@@ -24,13 +24,4 @@ static class SkiaConversions
     }
 
     static byte Part(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
-
-    public static unsafe SKImage ToImage(this Picture picture)
-    {
-        fixed (byte* pixels = picture.Pixels)
-        {
-            using var pixmap = new SKPixmap(new SKImageInfo(picture.Width, picture.Height, Pixels, SKAlphaType.Premul), (nint)pixels);
-            return SKImage.FromPixelCopy(pixmap);
-        }
-    }
 }

@@ -1,12 +1,10 @@
-using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Engine;
 
 /// <summary>Paints graphics on a surface in memory.</summary>
-sealed class SkiaPainter(SKCanvas canvas) : IPainter
+sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
 {
-    static readonly ConditionalWeakTable<Picture, SKImage> images = [];
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), plain = new(SKFilterMode.Linear);
 
     readonly SKPaint paint = new() { IsAntialias = true };
@@ -105,7 +103,7 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
 
     public void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1)
     {
-        var image = images.GetValue(picture, static one => one.ToImage());
+        var image = pictures.Get(picture);
         var target = Fit(picture, area, style.Fits);
         canvas.Save();
         if (style.Radius > 0)
@@ -249,7 +247,7 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        canvas.DrawImage(images.GetValue(run.Icon!, static one => one.ToImage()), new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
+        canvas.DrawImage(pictures.Get(run.Icon!), new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
         paint.ColorFilter = null;
     }
 

@@ -5,6 +5,9 @@ public sealed class Composer(Ui ui)
 {
     const int KeepUnseen = 600;
 
+    /// <summary>Bytes of what nobody sees; what was seen last stays longest.</summary>
+    const long MostUnseen = 12 << 20;
+
     /// <summary>No picture reaches farther than so many units from the middle of its layer.</summary>
     const float Farthest = 16_384;
 
@@ -17,6 +20,17 @@ public sealed class Composer(Ui ui)
 
         /// <summary>Pixels for each unit of the layer.</summary>
         public float Density;
+
+        public long Size
+        {
+            get
+            {
+                var size = 0L;
+                foreach (var slice in Slices)
+                    size += slice.Size;
+                return size;
+            }
+        }
 
         public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
     }
@@ -31,6 +45,7 @@ public sealed class Composer(Ui ui)
     readonly record struct Shown(Quad Quad, Box2? Clip);
 
     readonly Dictionary<SceneObject, LayerPicture> layers = [];
+    readonly PaintedPictures pictures = new();
     readonly List<Shown> shown = [];
     readonly List<SceneObject> unseen = [];
     IQuadPainter? device;
@@ -72,15 +87,26 @@ public sealed class Composer(Ui ui)
         foreach (var layer in layers.Values)
             layer.Dispose();
         layers.Clear();
+        pictures.Dispose();
         shown.Clear();
         drawnChanges = -1;
     }
 
     void DropUnseen()
     {
+        var (size, oldest, seenAt) = (0L, default(SceneObject), walks);
         foreach (var (root, layer) in layers)
             if (root.IsDestroyed || layer.SeenAt < walks - KeepUnseen)
                 unseen.Add(root);
+            else if (layer.SeenAt < walks)
+            {
+                size += layer.Size;
+                if (layer.SeenAt < seenAt)
+                    (oldest, seenAt) = (root, layer.SeenAt);
+            }
+        // one with each change is soon enough
+        if (size > MostUnseen)
+            unseen.Add(oldest!);
         foreach (var root in unseen)
             if (layers.Remove(root, out var layer))
                 layer.Dispose();
@@ -193,7 +219,7 @@ public sealed class Composer(Ui ui)
         if (open is null)
         {
             if (sheet.Picture.Used == sheet.Picture.Slices.Count)
-                sheet.Picture.Slices.Add(new Slice());
+                sheet.Picture.Slices.Add(new Slice(pictures));
             open = sheet.Picture.Slices[sheet.Picture.Used++];
         }
         open.Entries.Add(new Slice.Entry(graphic, graphic.Version, toLayer, rect.Size, bounds, clip));

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A run of graphics of one layer that lie directly above each other, painted together on one texture.</summary>
-sealed class Slice : IDisposable
+sealed class Slice(PaintedPictures pictures) : IDisposable
 {
     /// <summary>A graphic as it was painted; a difference means that it must be painted again.</summary>
     /// <param name="Place">From the graphic to its layer.</param>
@@ -26,6 +26,9 @@ sealed class Slice : IDisposable
 
     /// <summary>The surface in pixels of the layer, y up.</summary>
     public Box2 Area { get; private set; }
+
+    /// <summary>Bytes of its picture.</summary>
+    public long Size => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
     /// <summary>Paints what differs from the last time.</summary>
     /// <param name="pixels">Pixels for each unit of the layer.</param>
@@ -72,7 +75,7 @@ sealed class Slice : IDisposable
         var whole = ToPixels(covered);
         // the outermost pixels may be covered only in part
         Area = Box2.FromSize(whole.Min + Vector2.One, Vector2.One);
-        (surface, Texture) = (new PaintSurface(1, 1), device.CreateTexture(1, 1));
+        (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
         Repaint(Area);
         Area = whole;
     }
@@ -102,7 +105,7 @@ sealed class Slice : IDisposable
     void Grow(IQuadPainter device, in Box2 covered)
     {
         Area = ToPixels(covered).Grow(Border);
-        surface = new PaintSurface((int)Area.Width, (int)Area.Height);
+        surface = new PaintSurface((int)Area.Width, (int)Area.Height, pictures);
         Texture = device.CreateTexture(surface.Width, surface.Height);
     }
 
@@ -112,6 +115,10 @@ sealed class Slice : IDisposable
             return;
         var (x, y) = ((int)(region.Min.X - Area.Min.X), (int)(Area.Max.Y - region.Max.Y));
         surface!.Begin(x, y, (int)region.Width, (int)region.Height);
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))
+            if (entry.Graphic is Image { Picture: { } picture } && ToPixels(entry.Bounds).Overlaps(region))
+                pictures.Expect(picture);
+        pictures.MakeExpected();
         // pixels count from the surface's upper left corner
         var corner = new Vector2(Area.Min.X, Area.Max.Y);
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))

@@ -209,7 +209,7 @@ public class StatueBuildingView : BuildingView
     IEnumerator ShowReward()
     {
         HelperCore.TriggerAudio("monument_complete");
-        yield return new WaitSeconds(delay_show_collect_collection_reward);
+        yield return new WaitOrTap(delay_show_collect_collection_reward);
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPages.CollectReward));
         Send(new TriggerCheckAndUpdate());

@@ -16,7 +16,7 @@ public sealed class LeagueHall : Component
 
     static readonly Vector3 eyePlace = new(0, 2.7f, 9.8f), view = new(0, 0.95f, 0), gracePlace = new(-3.95f, 0, 0.1f), doorPlace = new(4.55f, 0, -4.3f), prizesPlace = new(6.1f, 0, -2.6f);
 
-    static readonly Vector3 besideTable = new(4.5f, 1.2f, -5.3f);
+    static readonly Vector3 besideTable = new(4.65f, 1.2f, -5.5f);
 
     static readonly Vector3 loserPlace = new(-1.7f, 0, 0.9f);
 

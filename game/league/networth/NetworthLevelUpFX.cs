@@ -51,12 +51,13 @@ public sealed partial class NetworthLevelUpFX : Component
         var (from, to) = (Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min, milestone.networth);
         Prepare(Math.Max(0, from));
         HelperCore.TriggerAudio("networth_level");
-        yield return new WaitSeconds(DELAY_SECONDS);
+        yield return new WaitOrTap(DELAY_SECONDS);
         HelperCore.TriggerAudio("networth_coins");
         foreach (var (index, hill) in moneyMountain.Index())
             Glide(hill, hills[index].Place, RiseSeconds);
         Glide(balloon, balloonAbove, RiseSeconds);
-        for (var time = 0f; time < RiseSeconds; time += World.Time.Delta)
+        var rise = new WaitOrTap(RiseSeconds);
+        for (var time = 0f; rise.KeepWaiting; time += World.Time.Delta)
         {
             networthMarkerValue.Content = $"{(long)(from + (to - from) * (double)Ease.QuadInOut.At(time / RiseSeconds)):N0}";
             yield return null;
@@ -69,7 +70,7 @@ public sealed partial class NetworthLevelUpFX : Component
         Glide(rewardBox.Object, boxBelow, SwingSeconds);
         rewardBox.Object.TweenRotation(Maths.FromAngles(new(0, 0, -12)), SwingSeconds * 0.6f, Ease.QuadInOut);
         rewardBox.Object.TweenScale(Vector3.One, SwingSeconds, Ease.BackOut);
-        yield return new WaitSeconds(SwingSeconds);
+        yield return new WaitOrTap(SwingSeconds);
         rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
 
         var collecting = RankingRequests.PostCollectMilestone(milestone.level);

@@ -4,8 +4,9 @@ public sealed class AudioTests : WorldTest
 {
     const int StepSamples = Wave.Rate / GameTime.StepsPerSecond;
 
-    static AudioClip Steady(float seconds, short level = 16384) =>
-        new("steady", new Wave([.. Enumerable.Repeat(level, (int)(seconds * Wave.Rate))]));
+    static Wave Flat(float seconds) => new([.. Enumerable.Repeat<short>(16384, (int)(seconds * Wave.Rate))]);
+
+    static AudioClip Steady(float seconds) => new("steady", Flat(seconds));
 
     AudioSource Source(AudioClip clip, Action<AudioSource>? set = null) => new SceneObject("speaker").Add<AudioSource>(source =>
     {
@@ -66,6 +67,29 @@ public sealed class AudioTests : WorldTest
                     Hear();
             }
         }
+    }
+
+    [Theory]
+    [InlineData(0.1f, 1)]
+    [InlineData(15, 3)]
+    public void Long_sounds_take_memory_only_while_they_play_and_sound_the_same_again(float seconds, int timesRead)
+    {
+        World.Audio.IsHeard = true;
+        var reads = 0;
+        var source = Source(new AudioClip("steady", seconds, () =>
+        {
+            reads++;
+            return Flat(seconds);
+        }));
+        for (var times = 0; times < 3; times++)
+        {
+            source.Play();
+            Assert.True(SpinWait.SpinUntil(() => Hear() is > 0.49f and < 0.51f, TimeSpan.FromSeconds(60)));
+            source.Stop();
+            Hear();
+            GC.Collect();
+        }
+        Assert.Equal(timesRead, reads);
     }
 
     [Fact]

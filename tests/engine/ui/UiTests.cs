@@ -279,6 +279,36 @@ public sealed class ComposerTests : UiTest
     }
 
     [Fact]
+    public void Pictures_that_had_to_make_room_come_back_as_they_were()
+    {
+        const int count = 20, side = 1024;
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        try
+        {
+            var pictures = new Picture[count];
+            for (var number = 0; number < count; number++)
+            {
+                var file = Path.Combine(folder, $"{number}.png");
+                new Picture(side, side, [.. Enumerable.Repeat<byte[]>([(byte)(number * 12), 40, 200, 255], side * side).SelectMany(static pixel => pixel)]).Save(file);
+                pictures[number] = PictureFiles.Load(file)!;
+            }
+            var image = new SceneObject("picture", Screen).Add<Image>();
+            image.Rect.SizeDelta = new(200);
+            for (var times = 0; times < 2; times++)
+                for (var number = 0; number < count; number++)
+                {
+                    image.Picture = pictures[number];
+                    Step();
+                    Assert.Equal(((byte)(number * 12), (byte)40, (byte)200, (byte)255), Draw()[Device.Width / 2, Device.Height / 2]);
+                }
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
     public void A_veil_over_the_screen_changes_like_anything_else()
     {
         var (below, veil) = (Box(Screen, "below", new(1280, 720), red), Box(Screen, "veil", new(600), green with { A = 0.5f }));

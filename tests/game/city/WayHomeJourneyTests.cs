@@ -23,4 +23,33 @@ public sealed class WayHomeJourneyTests : CityGameTest
             Assert.True(seen is { Z: > 0, X: > 0, Y: > 0 } && seen.X < World.Ui.ScreenSize.X && seen.Y < World.Ui.ScreenSize.Y, $"{type} is at {seen}");
         }
     }
+
+    [Fact]
+    public void No_car_drives_through_the_one_that_comes_home()
+    {
+        Begin();
+        var truck = World.Scenes.Find<AnimatedTruckView>()!;
+        ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck" && view.Object.Parent!.Name is "traffic" or "visitors")];
+        Assert.NotEmpty(cars);
+        // the traffic is elsewhere each time
+        for (var drive = 0; drive < 6; drive++)
+        {
+            var isGone = false;
+            truck.OnDoGoBackFromStorageCompleteEvent = () => isGone = true;
+            Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+            RunUntil(() =>
+            {
+                if (truck.carParent.ActiveSelf)
+                    Assert.DoesNotContain(cars, car => Touches(truck.carParent, car.Object));
+                return isGone;
+            });
+            Rest(240 + drive * 97);
+        }
+
+        static bool Touches(SceneObject truck, SceneObject car)
+        {
+            var way = Vector3.Transform(car.Position - truck.Position, Quaternion.Inverse(truck.Rotation));
+            return MathF.Abs(way.X) < 1.6f && MathF.Abs(way.Z) < 3.4f;
+        }
+    }
 }

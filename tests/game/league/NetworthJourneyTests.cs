@@ -45,6 +45,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Step(30);
         PressNamed("go on");
         RunUntil(static () => IsCityFree);
+        WelcomeNewCollections();
         Assert.Equal([2], Server.playerMilestones.collectedLevels);
 
         // the welcome at the first bend

@@ -26,7 +26,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     {
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.True(Manager.popUpManager.transition.hasEntered);
-        var slot = shop.GetSlots().Last(static slot => slot.GetOfferData() is { IsOnTable: false });
+        var slot = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { IsOnTable: false }).MaxBy(static slot => slot.GetOfferData()!.endTime)!;
         var (now, end) = (GameTimeController.GetServerCurrentTime(), slot.GetOfferData()!.endTime!.Value);
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered && slot.GetOfferData()!.endTime < end);

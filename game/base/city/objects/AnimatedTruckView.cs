@@ -4,7 +4,7 @@ namespace Vantor;
 public class AnimatedTruckView : Component
 {
     const string Loaded = "loaded";
-    const float LookAhead = 0.025f, LongerInTutorial = 2;
+    const float LookAhead = 0.025f, LongerInTutorial = 2, MostPatience = 6;
 
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
@@ -46,12 +46,16 @@ public class AnimatedTruckView : Component
     {
         listeners.RemoveAll();
         IsFollowed = false;
-        if (car.OrNone() is not null)
-            StopEngine();
+        if (car.OrNone() is null)
+            return;
+        RightOfWay.Release(World);
+        StopEngine();
     }
 
     IEnumerator Haul()
     {
+        // it comes onto a road that others drive on
+        carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(CityCars.SelectedAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         if (loading.Result is not { } loaded)
@@ -61,26 +65,39 @@ public class AnimatedTruckView : Component
         }
         car = loaded;
         car.GetInBranch<ModelView>()?.State = Loaded;
-        RightOfWay.Give(carParent, true);
         var way = new Path3(path);
         carParent.Position = way.At(0);
+        RightOfWay.Reserve(World, way);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
+        yield return WaitForLane();
+        carParent.SetActive(true);
         EnableCam();
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return Drive(way);
         IsFollowed = false;
+        RightOfWay.Release(World);
         Send(new TriggerAudio(parkSound));
         var leaves = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0);
         yield return new WaitUntil(() => FreeTapped() && World.Time.Now >= leaves);
         DisableCam();
         car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
+        RightOfWay.Reserve(World, way);
+        yield return WaitForLane();
         yield return Drive(new Path3([.. path.Reverse()]));
-        RightOfWay.Give(carParent, false);
+        RightOfWay.Release(World);
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
+    }
+
+    /// <summary>Whoever has broken down there doesn't hold the finds up.</summary>
+    IEnumerator WaitForLane()
+    {
+        var latest = World.Time.Now + MostPatience;
+        yield return null;
+        yield return new WaitUntil(() => RightOfWay.IsFree(World) || World.Time.Now > latest);
     }
 
     IEnumerator Drive(Path3 way)

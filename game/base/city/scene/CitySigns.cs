@@ -128,7 +128,12 @@ public sealed class CitySigns : Component
     }
 
     /// <summary>Leaves the picture to what is shown in it, without a sign over the rest of the city.</summary>
-    public static void Hide(World world, bool hide) => world.Slot<Board>().Signs.OrNone()?.Object.Get<CanvasGroup>()!.Alpha = hide ? 0 : 1;
+    public static void Hide(World world, bool hide)
+    {
+        // a sign that nobody sees takes no tap either
+        if (world.Slot<Board>().Signs.OrNone()?.Object.Get<CanvasGroup>() is { } group)
+            (group.Alpha, group.Interactable) = (hide ? 0 : 1, !hide);
+    }
 
     void Tidy()
     {

@@ -56,12 +56,21 @@ public sealed class FieldTests : UiTest
         Press(Key.Escape);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
+        // a slow picture brings all of it at once
+        Tap("name");
+        Press(Key.Control, Key.A);
+        foreach (var one in "1500<<<<27<800")
+            World.Input.Add(one == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Text = one });
+        Step(10);
+        Assert.Equal("2800", field.Content);
+        Press(Key.Escape);
+
         Tap("name");
         Press(Key.End);
         Type("?");
         Tap(new Vector2(5));
         Assert.Equal([field.Content, field.Content], [ended[^1], "Ada Lovelace Lovelace?"]);
-        Assert.Equal(3, ended.Count);
+        Assert.Equal(4, ended.Count);
     }
 
     [Fact]

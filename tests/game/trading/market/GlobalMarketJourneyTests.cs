@@ -39,6 +39,11 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Come($"IN_CREATE_{type}_MENU");
         Press(Sheet<GlobalMarketItemCellView>());
         Come($"IN_SET_{type}_MENU");
+        // a tap beside it leads back
+        World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.02f, 0.4f), 0));
+        Come($"IN_CREATE_{type}_MENU");
+        Press(Sheet<GlobalMarketItemCellView>());
+        Come($"IN_SET_{type}_MENU");
         Press(Sheet<GlobalMarketBaseSetNegotiation>().nextButton);
         Come($"IN_{type}_VIEW");
         var deals = Tags.Count(static tag => tag.currentStatus == ACTIVE);

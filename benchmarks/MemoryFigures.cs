@@ -1,0 +1,44 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>What the game takes from the machine while a player goes everywhere, and everywhere again: the whole process with its window.</summary>
+static class MemoryFigures
+{
+    const int Rounds = 3;
+
+    /// <summary>Megabytes that count as the game's where no graphics card keeps them.</summary>
+    const int DrawnInSoftware = 200;
+
+    static readonly Lazy<(string Place, int[] Megabytes)[]> tour = new(GoRound);
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("memory", $"the game's process at most, {Rounds} times at all places", "MB", 450, static () => tour.Value.Max(static one => one.Megabytes.Max())),
+        new("memory", "what the last round leaves beyond the one before", "MB", 10, static () => tour.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
+    ];
+
+    /// <summary>Megabytes at each place, round by round.</summary>
+    static (string, int[])[] GoRound()
+    {
+        var folder = Directory.CreateTempSubdirectory("tour-");
+        var server = PreparedGame.StartServer(folder.FullName, TimeProvider.System, SampleProgress.Full);
+        try
+        {
+            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(Tour).Assembly.Location, nameof(Tour), server.Address.ToString(), folder.FullName, $"{Rounds}"]) { RedirectStandardOutput = true })!;
+            var lines = game.StandardOutput.ReadToEnd().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 4).ToArray();
+            game.WaitForExit();
+            if (game.ExitCode != 0)
+                throw new InvalidOperationException("the tour ended early");
+            var places = lines.GroupBy(static line => line[1], static line => int.Parse(line[2]) - (line[3] == "software" ? DrawnInSoftware : 0)).Select(static place => (place.Key, place.ToArray())).ToArray();
+            foreach (var (place, megabytes) in places)
+                Console.WriteLine($"{"",-6} {place,-70} {string.Join(" ", megabytes.Select(static one => $"{one,5}"))} MB");
+            return places;
+        }
+        finally
+        {
+            Task.Run(async () => await server.DisposeAsync()).GetAwaiter().GetResult();
+            folder.Delete(recursive: true);
+        }
+    }
+}
