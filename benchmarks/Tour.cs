@@ -40,7 +40,7 @@ static class Tour
                 StepUntil(() => trip.IsCompleted, place);
                 Step(SecondsThere);
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{drawn}");
-                        ComeHome(place);
+                ComeHome(place);
             }
 
         void ComeHome(string from)

@@ -14,6 +14,14 @@ public sealed class TradingWays : IPageWays
         new("dumpster used up", static () => Enter<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => Dig(yard, 4).Forget())),
         new("flea market sold out", static () => Enter<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane => SendAway(lane).Forget())),
         new("flea market stall", static () => Enter<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane => lane.SetSelectedFleaMarket(Containers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
+        new("flea market last try", static () => Enter<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane =>
+        {
+            var market = Containers.Get<RuntimeFleaMarketScriptable>().Data;
+            var stall = market.GetOpenSlots()[0];
+            stall.attempts = market.settingsFleaMarketData.bargainAcceptance.Length;
+            stall.Initialize(market.settingsFleaMarketData);
+            lane.SetSelectedFleaMarket(stall);
+        })),
         new("market offers", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
         new("market wishes", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
         new("market new deal", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall =>

@@ -110,6 +110,7 @@ partial class FakeMediationCanvas
     static SceneObject Stick(SceneObject stage, float size, float x)
     {
         var figure = stage.Child("figure").Pinned(new(0.5f, 0), new(size), new(x, Hidden));
+        figure.Add<Layer>();
         figure.Child("stick").Pinned(new(0.5f, 0), new(9, size * 0.8f), new(0, -30)).Painted(stick);
         return figure;
     }
@@ -117,6 +118,7 @@ partial class FakeMediationCanvas
     static SceneObject Hang(SceneObject stage, int side)
     {
         var curtain = stage.Child("curtain").Pinned(new(side, 0.5f), new(StageWidth / 2 + 2, StageHeight));
+        curtain.Add<Layer>();
         curtain.Painted(cloth);
         for (var number = 0; number < 7; number++)
             curtain.Child("fold").Pinned(new(0, 0.5f), new(22, StageHeight), new(18 + number * 58, 0)).Painted(fold);
@@ -127,6 +129,7 @@ partial class FakeMediationCanvas
     {
         var size = seat % 2 == 0 ? 92 : 80;
         var one = window.Child("watcher").Pinned(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 176, -size * 0.62f));
+        one.Add<Layer>();
         one.Child("shoulders").Pinned(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).Painted(shoulders);
         one.Child("head").Pinned(new(0.5f, 1), new(size)).Painted(head);
         return one;

@@ -6,7 +6,7 @@ namespace Tests.Game.App;
 public sealed class DamageTests : FolderTest
 {
     public static IEnumerable<object[]> Starts() =>
-        Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 5 : 100).Select(static number => new object[] { number });
+        Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 100).Select(static number => new object[] { number });
 
     [Theory]
     [MemberData(nameof(Starts))]

@@ -44,9 +44,11 @@ public sealed class PageTripTests : IDisposable
         world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
         var trip = new PageTrip(world, clock);
         trip.Go(CityPages.Main);
-        Assert.Equal(Belongings(before), Belongings(Containers.Get<RuntimePlayerDataScriptable>().Data));
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        // the town may have got new buildings since
+        Assert.Empty(Belongings(before).Except(Belongings(player)));
         var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
-        Assert.Equal(before.playerCity.buildingsData.Count, city.BuildingsView.Count);
+        Assert.Equal(player.playerCity.buildingsData.Count, city.BuildingsView.Count);
         // what stands can be entered, and so can all that the city opens
         var pages = city.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())

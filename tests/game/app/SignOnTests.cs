@@ -7,13 +7,19 @@ public sealed class SignOnTests : FolderTest
 {
     const string Guest = "identity.json identity.json.copy";
 
+    /// <summary>The last ones are rare.</summary>
+    public static TheoryData<SignOnType, string, string> Losses => [.. new TheoryData<SignOnType, string, string>
+    {
+        { SignOnType.GOOGLE_PLAY, "account preferences.json", "" },
+        { SignOnType.ANONYMOUS, Guest, "unknown player" },
+        { SignOnType.GOOGLE_PLAY, "account", "" },
+        { SignOnType.GOOGLE_PLAY, Guest, "" },
+        { SignOnType.ANONYMOUS, "preferences.json", "" },
+        { SignOnType.ANONYMOUS, "server", "unknown player" },
+    }.Take(Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 6)];
+
     [Theory]
-    [InlineData(SignOnType.GOOGLE_PLAY, "account", "")]
-    [InlineData(SignOnType.GOOGLE_PLAY, "account preferences.json", "")]
-    [InlineData(SignOnType.GOOGLE_PLAY, Guest, "")]
-    [InlineData(SignOnType.ANONYMOUS, "preferences.json", "")]
-    [InlineData(SignOnType.ANONYMOUS, Guest, "unknown player")]
-    [InlineData(SignOnType.ANONYMOUS, "server", "unknown player")]
+    [MemberData(nameof(Losses))]
     public void A_player_comes_back_or_is_asked(SignOnType type, string lost, string named)
     {
         var player = Play(type).Player;

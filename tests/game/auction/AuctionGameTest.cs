@@ -108,10 +108,17 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void Play(string id, Func<int, bool> wants)
     {
         Enter(id);
+        PlayHome(wants);
+    }
+
+    protected void PlayHome(Func<int, bool> wants)
+    {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReports.HasUnsent, wants);
-        for (RunUntil(static () => IsHome || Pages.HasPopupOpen); !IsHome; RunUntil(static () => IsHome || Pages.HasPopupOpen))
+        for (RunUntil(Stops); !IsHome; RunUntil(Stops))
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         Rest(60);
+
+        static bool Stops() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>

@@ -98,6 +98,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         storage.itemsLimitCount = Items + 2;
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
+        Assert.Equal(haul.carItems, haul.GetCarItemsFilledUp());
         Press(World.Scenes.Find<HaulView>()!.GetCells()!.Find(cell => !haul.IsItemOnCar(cell.runtimeItemData!))!);
         Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
         Rest(60);
@@ -199,6 +200,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => !unit.lastBidderIsPlayer);
         Rest(60);
         Assert.Equal(3, unit.bidsByPlayer);
+
+        // it ends with the money, and more money doesn't begin it again
+        Hold(button, 80);
+        RunUntil(() => unit.lastBidderIsPlayer);
+        var (purse, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
+        Player.playerWallet.sc = 0;
+        RunUntil(() => !unit.lastBidderIsPlayer);
+        Player.playerWallet.sc = purse;
+        var price = unit.nextBidValue;
+        RunUntil(() => unit.nextBidValue > price);
+        Rest(60);
+        Assert.Equal(bids, unit.bidsByPlayer);
     }
 
     [Fact]

@@ -9,6 +9,25 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
 
     bool isResting;
 
+    [Fact]
+    public void The_boot_is_explained_before_a_price_falls_and_once()
+    {
+        const string guide = "IN_HOW_TO_PLAY_PW_KICK";
+        Begin();
+        Prepare(static state => (state.playerStatus.level, state.playerWallet.sc) = (30, 1_000_000));
+        PlayerPrefs.SetInt($"SHOWN_{guide}", 0);
+        Enter("dutch_1");
+        PlayUntil(static () => Pages.GetCurrentPopup() == guide, static _ => false);
+        Rest(200);
+        var auctioneer = World.Scenes.Find<DutchAuctioneer>()!;
+        Assert.Equal(0, auctioneer.timePercentageToNextBid);
+        GoBack();
+        RunUntil(() => auctioneer.timePercentageToNextBid > 0);
+        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPages.Auction, static _ => false);
+        Rest(600);
+        Assert.NotEqual(guide, Pages.GetCurrentPopup());
+    }
+
     [Theory]
     [InlineData("kick", "coast_5")]
     [InlineData("calculator", "coast_5")]
@@ -68,12 +87,19 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     {
         Begin();
         Prepare(static state => state.playerWallet.hc = 5000);
+        Enrich();
         Enter("coast_5");
-        RunUntilItIsTheirTurn();
-        Send(new OnBotUsedKick(1));
+        // a rival without a coin does it, and tops him once more all the same
+        var (unit, rival) = (MeetRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
+        rival.Initialize(1, unit, 0, rival.characterData!);
+        rival.SetUnitToUseKick(unit.unitIndex);
         var gems = Player.playerWallet.hc;
         var view = World.Scenes.Find<PlayerKickedView>()!;
+        PlayUntil(() => rival.preparingKick, static _ => true);
+        foreach (var other in World.Scenes.FindAll<BidderBot>())
+            other.Initialize(other.bidderIndex, unit, 0, other.characterData!);
         RunUntil(() => view.uiPage.isPageEnabled);
+        Assert.Equal(1, unit.lastBidder);
         Rest(60);
         // the game asks whether he wants to leave, and the clock waits for his answer
         GoBack();
@@ -89,6 +115,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         }
         RunUntil(() => !view.uiPage.isPageEnabled);
         Assert.Equal((buys, !buys, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
+        if (buys)
+            Auction.bidderPlayer.MakeBid(isPlayer: true);
+        Assert.False(rival.CanBid);
         Assert.Equal(buys, gems > Player.playerWallet.hc);
         Assert.Equal(ReadServer().playerWallet.hc, Player.playerWallet.hc);
         PlayUntil(static () => IsHome, static _ => false);

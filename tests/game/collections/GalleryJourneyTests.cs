@@ -117,14 +117,40 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
-    public void The_back_key_ends_a_photo()
+    public void Who_buys_a_room_stands_in_it_and_the_back_key_ends_a_photo()
     {
-        Enter();
+        // his building has room for one more than he owns
+        BeginWith(static state =>
+        {
+            state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
+            (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
+        });
+        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+        WaitFor(GalleryPages.Visualization);
+        Rest(60);
+        var owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+        for (var room = 0; room < owned; room++)
+        {
+            View.GoToNextRoom();
+            Rest(120);
+        }
+        Assert.Equal(GalleryPages.Locked, Pages.currentPage);
+        Press("buy room");
+        WaitFor(GalleryPages.Unlocked);
+        Rest(60);
+        Press("continue");
+        WaitFor(GalleryPages.Visualization);
+        Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
+        var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
+        Assert.False(mark.ActiveSelf);
+        // walls and floors that he hasn't looked at are marked on the brush
+        PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitFor(GalleryPages.Photo);
         Rest(30);
         GoBack();
         WaitFor(GalleryPages.Visualization);
+        Assert.True(mark.ActiveSelf);
     }
 
     [Fact]
@@ -138,12 +164,32 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var place = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
         Drag(place, place + new Vector3(-60, -40, 0));
         Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData { itemData = item.itemData, itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition })));
+        // another is only turned, and a new find takes the place of a third
+        var (turned, gone) = (Room.itemsData[0].itemData.playerItemId, Room.itemsData[^1].itemData.playerItemId);
+        var turn = View.itemGridObjects![View.itemIdViews![turned]].GetRotation();
+        Choose(turned);
+        Press("turn");
+        Choose(gone);
+        Press("away");
+        Rest(30);
+        Press("inventory_button");
+        Rest(60);
+        var added = Tap();
+        RunUntil(() => Room.FindGalleryItem(added) is not null);
+        Rest(30);
         GoBack();
         Assert.Equal(GalleryPages.PopupCancel, Pages.GetCurrentPopup());
         Press("cancel_yes");
         WaitFor(GalleryPages.Visualization);
         Assert.Equal(before, GameJson.Write(Room.itemsData));
+        Assert.Equal((turn, false), (View.itemGridObjects![View.itemIdViews![turned]].GetRotation(), View.itemIdViews.ContainsKey(added.playerItemId)));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+    }
+
+    void Choose(string playerItemId)
+    {
+        World.Tap(World.Cameras.ToScreen(View.itemIdViews![playerItemId].GetCollider()!.Bounds.Centre));
+        Rest(30);
     }
 
     [Fact]

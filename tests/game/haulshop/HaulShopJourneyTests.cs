@@ -33,7 +33,10 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Start();
         Arrive();
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
+        Assert.True(IsCalled());
         var menu = Enter();
+        // he knows now what he could buy
+        Assert.False(IsCalled());
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
         Show(menu, "van");
         var coins = Player.playerWallet.sc;
@@ -50,6 +53,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => menu.CurrentCar.slots > 10);
         Rest(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
+        Assert.StartsWith($"{11 + HaulShopExtensions.DealerPlaces}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
         Show(menu, "pickup");
         Press(StateOf<UnselectedCarHaulShopState>(menu).selectCarButton);
@@ -64,6 +68,9 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
         menu = Enter();
         Assert.Equal(("van", 11), (menu.CurrentCar.haulShopCarConfigId, menu.CurrentCar.slots));
+
+        static bool IsCalled() => Containers.Get<RuntimePlayerHaulShopScriptable>().Data
+            .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
     }
 
     [Fact]

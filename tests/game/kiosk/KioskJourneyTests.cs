@@ -144,6 +144,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         }
         RunUntil(() => Player.playerWallet.hc == gems + 10);
         Assert.Equal((gems + 10, "quiz_bidder"), (Server.playerWallet.hc, Player.playerSurveys.collectedSurveys.Single()));
+        Assert.Null(PopUpSurvey.FindAvailable());
     }
 
     [Fact]

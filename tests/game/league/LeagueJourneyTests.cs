@@ -67,6 +67,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        // his best are shown, so nothing calls him back
+        Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
 
         // Sunday evening finds him by itself
         World.SetFocus(false);

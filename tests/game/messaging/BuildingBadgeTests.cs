@@ -152,6 +152,50 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     }
 
     [Fact]
+    public void What_gets_ready_while_one_looks_on_calls()
+    {
+        pretends = true;
+        Begin();
+        var laundry = Containers.Get<RuntimeCleaningScriptable>().Data;
+        var shirt = Items.Find(static item => item.state == ItemState.DIRTY)!;
+        Store();
+        laundry.slots.ForEach(static slot => slot.item = null);
+        laundry.slots[0].item = shirt;
+        Watch(Badge<CleaningHasCompletedItemNotificationComponent>(), end => laundry.slots[0].endTime = end);
+
+        var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
+        square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
+        Watch(Badge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
+
+        // the chest of the season is one more on the notice board
+        var (season, board) = (Player.playerTasks.season, World.Scenes.Find<HubTasksIconController>()!);
+        (season.tasks, season.amountCompleted, season.lastCollectedDate) = ([], 4, null);
+        var before = Count();
+        season.amountCompleted++;
+        Assert.Equal(before + 1, Count());
+
+        void Watch(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEnd)
+        {
+            setEnd(Now.AddSeconds(5));
+            badge.ForceUpdateNotification();
+            Rest(120);
+            Assert.False(badge.notificationIsActive);
+            Rest(300);
+            Assert.True(badge.notificationIsActive);
+        }
+
+        int Count()
+        {
+            Send(new OnUpdateTasks());
+            Rest(2);
+            return int.TryParse(board.Object.GetAllInBranch<Text>().Select(static text => text.Content).FirstOrDefault(static text => int.TryParse(text, out _)), out var count) ? count : 0;
+        }
+    }
+
+    static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent =>
+        World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static test => test.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge => of is null || badge.uiBuildingView!.buildingView == of)!;
+
+    [Fact]
     public void Every_disc_leads_straight_inside()
     {
         Begin();

@@ -54,6 +54,9 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>What happens to the next requests; those after them go through.</summary>
     public Queue<Fault> Faults { get; } = [];
 
+    /// <summary>As long as it names a path, what is asked there is refused, as if by the server.</summary>
+    public string? Refused { get; set; }
+
     /// <summary>The answer to give without a server.</summary>
     public (int Status, string Text) Reply { get; set; } = (200, "{}");
 
@@ -123,9 +126,9 @@ public sealed class FaultyProxy : IDisposable
             {
                 Requests.Add(head);
                 fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
-                HasSpoilt |= fault != Fault.None;
+                HasSpoilt |= fault != Fault.None || Refused is not null;
             }
-            var (status, text) = fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
+            var (status, text) = Refused is { } path && head.Contains(path) ? (409, """{"code":40000,"detail":"Not now"}""") : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
             if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))
                 return;
             switch (fault)

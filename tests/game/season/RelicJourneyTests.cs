@@ -18,6 +18,17 @@ public sealed class RelicJourneyTests : AuctionGameTest
         RunUntil(() => !Page.seasonPassScrollView.IsSinking);
     }
 
+    /// <summary>What somebody looks for goes on the car first.</summary>
+    void Fetch(string auction)
+    {
+        Enter(auction);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        var relics = Vantor.Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
+        foreach (var find in Containers.Get<RuntimeHaulScriptable>().Data.allItems.Where(find => Array.Exists(relics, relic => relic.itemConfigId == find.itemConfigId)))
+            World.Scenes.Find<HaulController>()!.OnItemClicked(find);
+        PlayHome(static _ => true);
+    }
+
     [Fact]
     public void What_is_found_where_the_bill_leads_brings_its_points_once_though_the_game_ends_meanwhile()
     {
@@ -28,13 +39,13 @@ public sealed class RelicJourneyTests : AuctionGameTest
         RunUntil(static () => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         var auction = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin!.gameplayPinData.auctionsData[0].auctionId;
         Rest(60);
-        Play(auction, static _ => true);
+        Fetch(auction);
         while (Vantor.Season.CountRelicsToCollect() == 0)
         {
             // it is closed for two hours
             LeaveFor(TimeSpan.FromHours(2.1));
             CelebrateNoNetworth();
-            Play(auction, static _ => true);
+            Fetch(auction);
         }
 
         var points = Pass.points;

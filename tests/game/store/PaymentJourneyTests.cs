@@ -131,7 +131,14 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         Start();
         Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
-        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        // the server can't hand the goods out just now: they come by themselves, while he plays on
+        Proxy.Refused = "purchase-store-item";
+        Assert.Equal(PurchaseEnd.Follows, Run(Buy()).End);
+        AssertHas(1);
+        Proxy.Refused = null;
+        Rest(30 * 60);
+        AssertHas(2);
+        CloseAllWindows();
         LeaveFor(TimeSpan.FromDays(7));
         Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
         AssertHas(3);

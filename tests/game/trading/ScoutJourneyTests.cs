@@ -55,6 +55,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Rest(30);
         Press(Suitcase.startTradeButton);
         RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
+        Assert.False(Suitcase.slotDropItem.IsOccupied());
         Assert.DoesNotContain(Player.playerInventory.itemsData, one => one.playerItemId == find.playerItemId);
         Send(new TriggerClosePopup());
 

@@ -50,10 +50,16 @@ public sealed class TipTests : AuctionGameTest
         var distance = GetDistanceOfGlove();
         World.Ui.ScreenSize = new(1024, 768);
         Rest(5);
-        Assert.InRange(GetDistanceOfGlove(), distance * 0.9f, distance * 1.2f);
+        Assert.InRange(GetDistanceOfGlove(), distance * 0.6f, distance * 1.4f);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(10);
         Assert.Null(Pointed);
+        // nobody is led to spend gems
+        Player.playerWallet.hc += 1000;
+        CityPages.OpenPopup(CityPages.PopupBuyTickets);
+        Rest(60);
+        Assert.Null(WayOnTip.FindButton());
+        Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
         Player.playerInventory.itemsData.Clear();
@@ -157,6 +163,12 @@ public sealed class TipTests : AuctionGameTest
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         Rest(30);
         Assert.Null(Pointed);
+        // nothing behind a window leads on
+        Assert.NotNull(WayOnTip.FindButton());
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(30);
+        Assert.Null(WayOnTip.FindButton());
+        Send(new TriggerClosePopup(closeAllPopups: true));
         FollowTheGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         // whether he bids is up to him

@@ -81,6 +81,26 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => Items.Count(item => item.itemConfigId == vehicle) == before + 1);
         Rest(60);
         Assert.False(menu.CurrentSlot!.HasItem());
+
+        // the hall gives out the next one, too
+        if (kind != FrameType.VEHICLE)
+            return;
+        var second = Items.First(static item => item.Kind.assemblyItemData?.frameType == FrameType.VEHICLE);
+        RunUntil(() => !reveal.Object.ActiveInHierarchy);
+        Rest(60);
+        Run(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));
+        foreach (var part in menu.CurrentSlot.parts.Select(static part => part.itemConfigId).ToArray())
+            while (menu.CurrentSlot.GetNecessaryPartAmount(part).missing > 0)
+                Run(menu.BuyPartForFrame(part, ""));
+        Run(menu.StartFrameAssemble());
+        Run(menu.HurryUpAssembling(false, ""));
+        menu.GoToFrameAssembleComplete();
+        Rest(60);
+        reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>()!;
+        reveal.DoReveal();
+        RunUntil(() => reveal.revealPopup.hasEntered);
+        Run(reveal.CollectNewItem());
+        Assert.False(menu.CurrentSlot.HasItem());
     }
 
     [Fact]

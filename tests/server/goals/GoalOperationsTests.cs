@@ -157,6 +157,8 @@ public sealed class GoalOperationsTests : OperationsTest
             Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
             Assert.Contains(task, Season.tasks);
             task.progress = task.goal;
+            // what is done isn't exchanged any more
+            Assert.Same(task, Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
             Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
             Assert.Empty(Player.OpenedBoxes);
             Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });

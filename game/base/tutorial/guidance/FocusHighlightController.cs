@@ -32,6 +32,8 @@ public class FocusHighlightController : Component
     public static FocusHighlightController Build(SceneObject canvas) => canvas.Add<FocusHighlightController>(one =>
     {
         var home = canvas.Child("dark").Filling();
+        // what reaches beyond the screen wherever the spot stands would be painted there, too
+        home.Add<Mask>();
         one.fullVeil = home.Child("veil").Filling();
         one.fullVeil.Painted(Theme.SpotVeil);
         one.content = home.Child("spots").Filling();

@@ -138,6 +138,7 @@ public sealed class FleaMarketTests : OperationsTest
         Now = Now.AddDays(1);
         Reset();
         Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<PlayerFleaMarkets>().places[0].slots.Count(static slot => slot.IsOpen)));
+        Assert.Equal(0, Player.Get<PlayerFleaMarkets>().places[0].dailyResets);
 
         void SendAllAway() => Look().slots.ForEach(slot => Ask<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
     }

@@ -31,7 +31,9 @@ public sealed class ScoutTests : OperationsTest
             var lot = Enter(Pin, Auction);
             Assert.Contains(lot.units.SelectMany(static unit => unit.items), item => Pieces[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
         }
-        Now = Now.AddMinutes(61);
+        Now = Now.AddMinutes(59);
+        Assert.NotEmpty(Player.FindSearch(Pin, settings, Now).Promised);
+        Now = Now.AddMinutes(2);
         Assert.Empty(Player.FindSearch(Pin, settings, Now).Promised);
     }
 
