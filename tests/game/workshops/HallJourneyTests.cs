@@ -85,7 +85,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         // the hall gives out the next one, too
         if (kind != FrameType.VEHICLE)
             return;
-        var second = Items.First(static item => item.Kind.assemblyItemData?.frameType == FrameType.VEHICLE);
+        var second = Items.First(static item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !reveal.Object.ActiveInHierarchy);
         Rest(60);
         Run(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));
