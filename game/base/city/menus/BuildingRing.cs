@@ -12,7 +12,7 @@ public sealed class BuildingRing : Component
     public const float TopBar = 84;
 
     /// <summary>The ground below two buttons.</summary>
-    const float PairReach = 120, BelowDiscs = 13;
+    const float PairReach = 120, BelowDiscs = 13, LeastGround = 166;
 
     public static readonly Vector2 PairSize = new(250, 134), PairPlace = new(0, -2);
 
@@ -40,7 +40,7 @@ public sealed class BuildingRing : Component
         }
         var (left, top) = offered.Length == 0 ? default : (offered[0].Rect!.AnchoredPosition.X, offered[0].Rect!.AnchoredPosition.Y);
         var lowest = offered.Length == 0 ? 0 : offered.Min(static slot => slot.Rect!.AnchoredPosition.Y);
-        ground.Rect!.At(new(0.5f), new(PairSize.X - PairReach - 2 * left, PairSize.Y + top - lowest), new(0, (top + lowest) / 2 - BelowDiscs));
+        ground.Rect!.At(new(0.5f), new(MathF.Max(LeastGround, PairSize.X - PairReach - 2 * left), PairSize.Y + top - lowest), new(0, (top + lowest) / 2 - BelowDiscs));
         Place();
     }
 
