@@ -11,9 +11,10 @@ public sealed class BuildingRing : Component
 
     public const float TopBar = 84;
 
-    /// <summary>The ground below two buttons.</summary>
+    /// <summary>Between two buttons, from their middle down to that of their ground, and the least ground below a single one.</summary>
     const float PairReach = 120, BelowDiscs = 13, LeastGround = 166;
 
+    /// <summary>The ground below two buttons.</summary>
     public static readonly Vector2 PairSize = new(250, 134), PairPlace = new(0, -2);
 
     public SceneObject buttons = null!, card = null!;
