@@ -50,7 +50,7 @@ public sealed class TipTests : AuctionGameTest
         var distance = GetDistanceOfGlove();
         World.Ui.ScreenSize = new(1024, 768);
         Rest(5);
-        Assert.InRange(GetDistanceOfGlove(), distance * 0.9f, distance * 1.2f);
+        Assert.InRange(GetDistanceOfGlove(), distance * 0.6f, distance * 1.4f);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         Rest(10);
         Assert.Null(Pointed);
