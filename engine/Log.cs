@@ -8,6 +8,9 @@ public static class Log
     /// <summary>Hears every line; the crash reporter and the tests listen here.</summary>
     public static event Action<LogLevel, string, Exception?>? Written;
 
+    /// <summary>Whoever only plays reads nothing but errors in his console; listeners still hear all.</summary>
+    public static bool TellsErrorsOnly { get; set; }
+
     public static void Info(string text) => Write(LogLevel.Info, text, null);
 
     public static void Warning(string text) => Write(LogLevel.Warning, text, null);
@@ -21,13 +24,19 @@ public static class Log
 
     static void Write(LogLevel level, string text, Exception? failure)
     {
+        if (level >= LogLevel.Error || !TellsErrorsOnly)
+            Tell(level, text, failure);
+        Written?.Invoke(level, text, failure);
+    }
+
+    static void Tell(LogLevel level, string text, Exception? failure)
+    {
         if (level == LogLevel.Info)
             Console.Out.WriteLine(text);
         else if (level == LogLevel.Warning)
             WriteWarning(text, warnings.AddOrUpdate(text, 1, static (_, times) => times + 1));
         else
             Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
-        Written?.Invoke(level, text, failure);
     }
 
     /// <summary>One that comes again and again is only counted, so that it doesn't hide the others.</summary>

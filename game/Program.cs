@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 SystemNotice.ShareConsole();
+Log.TellsErrorsOnly = AppContext.TryGetSwitch("Vantor.IsPackage", out var isPackage) && isPackage;
 var options = GameOptions.Read(args);
 if (options.Fault is { } fault)
 {

@@ -11,12 +11,15 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream folderLock;
     readonly Timer copies;
 
+    /// <summary>What is got ready while the first player already plays.</summary>
+    readonly Task preparing;
+
     /// <summary>What can be lost with a damaged database.</summary>
     static readonly TimeSpan betweenCopies = TimeSpan.FromMinutes(10);
 
-    GameServer(WebApplication web, Store store, FileStream folderLock)
+    GameServer(WebApplication web, Store store, FileStream folderLock, Task preparing)
     {
-        (this.web, this.store, this.folderLock) = (web, store, folderLock);
+        (this.web, this.store, this.folderLock, this.preparing) = (web, store, folderLock, preparing);
         copies = new(_ => store.KeepCopyOfNews(), null, betweenCopies, betweenCopies);
     }
 
@@ -50,12 +53,19 @@ public sealed class GameServer : IAsyncDisposable
             var gate = new Gate(options, tokens, players, new Identities(store, tokens), () => Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
             web.Run(gate.Answer);
             await web.StartAsync();
-            _ = Task.Run(() =>
+            var preparing = Task.Run(() =>
             {
-                gate.Prepare();
-                store.KeepCopy();
-            }).ContinueWith(static task => Console.Error.WriteLine(task.Exception), TaskContinuationOptions.OnlyOnFaulted);
-            return new GameServer(web, store, folderLock);
+                try
+                {
+                    gate.Prepare();
+                    store.KeepCopy();
+                }
+                catch (Exception failure)
+                {
+                    Console.Error.WriteLine(failure);
+                }
+            });
+            return new GameServer(web, store, folderLock, preparing);
         }
         catch
         {
@@ -112,6 +122,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         await copies.DisposeAsync();
         await web.DisposeAsync();
+        await preparing;
         store.GiveRoomBack();
         store.KeepCopy();
         store.Dispose();

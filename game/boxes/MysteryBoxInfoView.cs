@@ -6,7 +6,7 @@ public sealed class MysteryBoxInfoView : Component
     public const string POPUP_MYSTERY_BOX_INFO = "POPUP_MYSTERY_BOX_INFO";
 
     const string REWARD_RANGE_FORMAT = "{0} {1} ~ {2}", REWARD_EXACT_FORMAT = "{0} {1}", MYSTERY_BOX_INFO_ITEMS = "mystery_box_info_items";
-    const float Width = 1064, ListHeight = 512, BoxWidth = 300, BoxSize = 264;
+    const float Width = 1064, ListHeight = 470, BoxWidth = 300, BoxSize = 250, BelowTopBar = -40;
     const int Columns = 5;
 
     /// <summary>So many cards come in a frame: a box may hold a hundred kinds of finds.</summary>
@@ -23,6 +23,7 @@ public sealed class MysteryBoxInfoView : Component
         var home = canvas.Child("packing list").Filling();
         var view = home.Add<MysteryBoxInfoView>();
         var page = home.Dialog(new(Texts.Store, "mystery_box_info_title"), view.Fill, Width, ClosePopup).Page();
+        home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
         page.onEnterPage.Add(view.FillView);
         return page;
     }

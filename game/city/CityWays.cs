@@ -41,6 +41,15 @@ public sealed class CityWays : IPageWays
             Find(Pawnshop).OnTapBuilding();
             return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         }) { Prepare = static player => Change(player, Pawnshop, static (_, building) => Rise(building, -1)) },
+        new("first income", static () =>
+        {
+            CityPages.Open(CityPages.Incomes);
+            return Task.CompletedTask;
+        })
+        {
+            Prepare = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != Cottage && (one.collectDataStartTime is not null || one.buildingType == BuildingType.STATUE_SQUARE))
+                .ForEach(static one => one.cityBuildingStatus = BuildingStatus.BROKEN),
+        },
         new("building states", static () => Task.CompletedTask) { Prepare = ShowStates },
         new(CityPages.Placement, Place) { Prepare = FreeALot },
         new(CityPages.BuildMenu, static () => TapLot(static lot => lot.unlocked && !lot.LotIsInUse())) { Prepare = FreeALot },

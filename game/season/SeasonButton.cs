@@ -21,7 +21,7 @@ public sealed class SeasonButton : Component
         bar.Object.Pinned(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         // its name makes room for how long it still runs
         front.Object.Pinned(new(0.5f, 1), new(36), new(0, -3));
-        var name = button.Object.GetInBranch<Text>()!;
+        var name = button.Object.GetInBranch<Text>(withInactive: true)!;
         name.Object.Rect!.AnchoredPosition = new(0, 18);
         var timer = name.Object.Parent!.Add<TimerUI>(one =>
         {

@@ -22,7 +22,7 @@ public class CheckLoadingFreezeController : Component
             || check.sendedException || World.Time.Now - group.startTime < TIME_TO_TRIGGER_EXCEPTION)
             return;
         check.sendedException = true;
-        Log.Exception(new FreezeLoadingException(group, check));
+        Log.Exception(new FreezeLoadingException(group, check), "a slow start");
     }
 }
 

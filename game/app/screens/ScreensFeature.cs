@@ -35,6 +35,8 @@ public sealed class ScreensFeature : IFeature
             world.Scenes.Register(name, _ => Show(screens => Send(command)));
         world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
         world.Scenes.Register("warm-up", _ => Show(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
+        foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms), ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
+            world.Scenes.Register(name, _ => Show(_ => show()));
         world.Scenes.Register("download", _ => Show(static screens =>
         {
             Containers.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;

@@ -26,6 +26,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         var errors = Canvas.Create("errors", ScreenOrder.Errors, parent).Object;
         ErrorScreens.Build(errors);
         LinkNote.Build(errors);
+        HousePaper.Build(errors);
         var quit = QuitGamePopup.Build(Canvas.Create("quit", ScreenOrder.Errors, parent).Object);
         var pages = new SceneObject("pages", parent).Add<PagesController>(controller => controller.quitGamePopup = quit.thisPopup);
         return new StartUpScreens(loading, settings, privacy, downloads, quit, pages);

@@ -8,6 +8,9 @@ public static class CityLists
     /// <summary>The width of a card in such a list.</summary>
     public const float CardWidth = Width - 2 * Theme.Wide - BarRoom;
 
+    /// <summary>The speaker looks out of his ground by so much.</summary>
+    const float HeadRoom = 44;
+
     const float HintHeight = 156;
 
     /// <summary>Somebody in the free half of a short list says how it gets longer.</summary>
@@ -15,9 +18,9 @@ public static class CityLists
     {
         var hint = list.Child("hint").Pinned(new(0.5f, 0), new(CardWidth - Theme.Wide, HintHeight));
         hint.Add<Shape>(static shape => shape.Style = Theme.Well);
-        hint.Person(speaker, ExpressionType.HAPPY, HintHeight, CharacterSize.HALF).Object.Pinned(Vector2.Zero, new(HintHeight), new(Theme.Far, 0));
+        hint.Person(speaker, ExpressionType.HAPPY, HintHeight + HeadRoom, CharacterSize.HALF).Object.Pinned(Vector2.Zero, new(HintHeight + HeadRoom), new(Theme.Space, 0));
         var bubble = hint.Child("bubble").Filling(Theme.Wide);
-        bubble.Rect!.OffsetMin = new(HintHeight + 2 * Theme.Far, Theme.Far);
+        bubble.Rect!.OffsetMin = new(HintHeight + HeadRoom + Theme.Wide, Theme.Far);
         bubble.Rect.OffsetMax = new(-Theme.Far, -Theme.Far);
         bubble.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 24 });
         var text = bubble.Text("", Theme.Message with { Size = 20, MinSize = 14 });
@@ -30,8 +33,8 @@ public static class CityLists
     {
         var place = hint.Object.Parent!.Parent!;
         var free = place.Parent!.Rect!.Size.Y - rows * rowHeight;
-        place.SetActive(free >= HintHeight);
-        place.Rect!.AnchoredPosition = new(0, (free - HintHeight) / 2);
+        place.SetActive(free >= HintHeight + HeadRoom);
+        place.Rect!.AnchoredPosition = new(0, (free - HintHeight - HeadRoom) / 2);
     }
 
     public static UIPage ListPage(this SceneObject home, LocalizedText title, Action<SceneObject> build)

@@ -96,7 +96,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         price.Style = canPay ? payable : Theme.Well;
         priceText.Style = canPay ? Theme.OnColour(18, Theme.GreenEdge) : Theme.Number with { Size = 18, Align = TextAlign.Centre };
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
-        gainText.Content = UpgradeParts.TellRise((level, building.minorLevel), (level, building.minorLevel + 1));
+        gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {UpgradeParts.TellRise((level, building.minorLevel), (level, building.minorLevel + 1))}";
     }
 
     void ShowNext(BuildingData next)

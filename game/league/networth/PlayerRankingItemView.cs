@@ -55,7 +55,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         view.isFullLength = true;
         view.character = home.Picture(null, new Vector2(190, 282));
         view.character.Object.Pinned(new(0.5f, 0), new(190, 282), new(0, -8));
-        var plate = home.Child("plate").Pinned(new(0.5f, 0), new(188, 92), below);
+        var plate = home.Child("plate").Pinned(new(0.5f, 0), new(182, 92), below);
         plate.Painted(Theme.Tip);
         view.playerName = plate.Text("", Theme.OnGlass with { Size = 16, MinSize = 9, ReadsTags = false });
         view.playerName.Object.Pinned(new(0.5f, 1), new(176, 24), new(0, -6));

@@ -45,7 +45,7 @@ public sealed class ReportNetworthMenu : Component
         light.Tint = Theme.GoldLight;
         person = home.Picture(null, new Vector2(PersonHeight * 0.67f, PersonHeight));
         person.Object.Pinned(new(0.5f, 0), new(PersonHeight * 0.67f, PersonHeight), new(0, PlateHeight + 20));
-        home.Picture(Icons.Portrait("coin_hill"), Hill).Object.Pinned(new(0.5f, 0), new(Hill), new(0, PlateHeight - 130));
+        home.Picture(Icons.Portrait("coin_hill"), Hill).Object.Pinned(new(0.5f, 0), new(Hill), new(0, PlateHeight - 146));
         var plate = home.Child("plate").Pinned(new(0.5f, 0), new(StageWidth - 2 * Theme.Gap, PlateHeight), new(0, Theme.Gap));
         plate.Painted(Theme.Tip);
         networthTier = plate.Picture(null, 72);

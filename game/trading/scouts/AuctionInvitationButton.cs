@@ -16,8 +16,8 @@ public sealed class AuctionInvitationButton : Component
     {
         AuctionInvitationButton one = null!;
         var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => one.GoToPin());
-        var timer = button.Object.Timer(104, onGlass: true);
-        timer.Object.Pinned(new(0.5f, 0), new(104, 26), new(0, -6));
+        // the time that is left stands in the place of the words
+        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>());
         one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
     }
 

@@ -18,7 +18,7 @@ public sealed class ScoutHUDButton : Component
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("character_dozavevi");
         var badge = button.Object.Badge("1");
         // while she searches, the time that is left stands in the place of her name
-        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>());
+        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>(withInactive: true));
         // the column keeps no room for it while she isn't known yet
         column.Add<ScoutHUDButton>(one => (one.button, one.redNotification, one.timer) = (button.Object, badge.Object.Parent!, timer));
     }

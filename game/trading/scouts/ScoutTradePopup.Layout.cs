@@ -14,6 +14,7 @@ partial class ScoutTradePopup
         {
             var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Stage);
             var stage = row.Child("stage").Sized(Wide, Stage);
+            stage.Child("disc").Pinned(new(0.5f), new(Stage - Theme.Room)).Painted(Theme.Disc);
             popup.suitcase = stage.LiveModel("scout_suitcase", Suitcase, spin: 0);
             // room for the lid when it is open
             popup.suitcase.Margin = 0.27f;

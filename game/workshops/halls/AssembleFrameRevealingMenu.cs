@@ -27,18 +27,19 @@ public partial class AssembleFrameRevealingMenu : Component
     void ShowCharacter() => Send(new TriggerShowDialog(new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
         .AddDismissButton(StringTables.Get(Texts.Base, "reveal"), action: DoReveal)));
 
-    /// <summary>With a full storage the question comes back once the player has been told.</summary>
     public void DoReveal()
     {
-        if (isRevealing || IsDestroyed || !Object.ActiveInHierarchy)
-            return;
-        if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
-            StartRoutine(Reveal());
-        else
-        {
-            InventoryIsFull.Open();
-            ShowCharacter();
-        }
+        if (!isRevealing && !IsDestroyed && Object.ActiveInHierarchy)
+            StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? Reveal() : TellOfFullStorage());
+    }
+
+    /// <summary>The question comes back once the player has read that: it would lie over it.</summary>
+    IEnumerator TellOfFullStorage()
+    {
+        InventoryIsFull.Open();
+        while (Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+            yield return null;
+        ShowCharacter();
     }
 
     IEnumerator Reveal()

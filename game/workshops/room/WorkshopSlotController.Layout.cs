@@ -42,8 +42,8 @@ partial class WorkshopSlotController
         timerUI.Object.Pinned(new(0.5f, 0), new(150, 34), new(0, 3));
         var below = clockTimerPainel.Child("prospect").Pinned(new(0.5f, 0), new(size.X - Theme.Far, 26), new(0, -30));
         below.Painted(Theme.Pill);
-        prospect = below.Text("", Theme.OnGlass with { Size = 14, MinSize = 10 });
-        prospect.Object.Filling(Theme.Gap);
+        prospect = below.Text("", Theme.OnGlass with { Size = 15, MinSize = 10 });
+        prospect.Object.Filling(2);
     }
 
     /// <summary>A window that is seen only while nothing lies in the machine: then the find itself does.</summary>

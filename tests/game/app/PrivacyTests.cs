@@ -76,9 +76,14 @@ public sealed class PrivacyTests : ScreenTest
         Assert.False(IsSeen("privacy_agree"));
         var closed = Hear<OnChangedPrivacy>();
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
-        Press("terms");
-        Press("privacy_policy");
-        Assert.Equal([GameLinks.Current.termsOfService, GameLinks.Current.privacyPolicy], Opened);
+        var paper = World.Scenes.Find<HousePaper>()!;
+        foreach (var name in (string[])["terms", "privacy_policy"])
+        {
+            Press(name);
+            Assert.True(paper.IsOpen);
+            Press(Key.Escape);
+            Assert.False(paper.IsOpen);
+        }
         Press(Key.Escape);
         Assert.False(configs.hasAcceptedPrivacy);
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));

@@ -139,7 +139,10 @@ public sealed class StartUpScreensTests : ScreenTest
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
         Press("support");
-        Assert.Contains("answer%20%2B%20more", Assert.Single(Opened));
+        // the paper over it is closed first
+        Assert.True(World.Scenes.Find<HousePaper>()!.IsOpen);
+        Press(Key.Enter);
+        Assert.Empty(resets);
         Press(Key.Enter);
         Assert.Single(resets);
         Assert.False(IsSeen("again"));

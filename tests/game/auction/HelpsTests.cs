@@ -9,6 +9,25 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
 
     bool isResting;
 
+    [Fact]
+    public void The_boot_is_explained_before_a_price_falls_and_once()
+    {
+        const string guide = "IN_HOW_TO_PLAY_PW_KICK";
+        Begin();
+        Prepare(static state => (state.playerStatus.level, state.playerWallet.sc) = (30, 1_000_000));
+        PlayerPrefs.SetInt($"SHOWN_{guide}", 0);
+        Enter("dutch_1");
+        PlayUntil(static () => Pages.GetCurrentPopup() == guide, static _ => false);
+        Rest(200);
+        var auctioneer = World.Scenes.Find<DutchAuctioneer>()!;
+        Assert.Equal(0, auctioneer.timePercentageToNextBid);
+        GoBack();
+        RunUntil(() => auctioneer.timePercentageToNextBid > 0);
+        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPages.Auction, static _ => false);
+        Rest(600);
+        Assert.NotEqual(guide, Pages.GetCurrentPopup());
+    }
+
     [Theory]
     [InlineData("kick", "coast_5")]
     [InlineData("calculator", "coast_5")]

@@ -6,6 +6,22 @@ public sealed class UpgradeJourneyTests : CityGameTest
     UpgradeBuildingView View => World.Scenes.Find<UpgradeBuildingView>()!;
 
     [Fact]
+    public void The_list_says_what_the_next_step_costs_and_brings()
+    {
+        Begin();
+        CityPages.Open(CityPages.Upgrades);
+        WaitFor(CityPages.Upgrades);
+        Rest(30);
+        var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
+        var payable = cell.price.Style;
+        Assert.EndsWith(" 40", cell.priceText.Content);
+        Assert.Contains("+2", cell.gainText.Content);
+        Player.playerWallet.sc = 39;
+        Send(new OnWalletUpdated());
+        Assert.NotEqual(payable, cell.price.Style);
+    }
+
+    [Fact]
     public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
     {
         Begin();

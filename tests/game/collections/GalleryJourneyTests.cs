@@ -141,11 +141,16 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("continue");
         WaitFor(GalleryPages.Visualization);
         Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
+        var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
+        Assert.False(mark.ActiveSelf);
+        // walls and floors that he hasn't looked at are marked on the brush
+        PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitFor(GalleryPages.Photo);
         Rest(30);
         GoBack();
         WaitFor(GalleryPages.Visualization);
+        Assert.True(mark.ActiveSelf);
     }
 
     [Fact]

@@ -54,6 +54,11 @@ public sealed class LevelUpJourneyTests : CityGameTest
         // another level that comes meanwhile is claimed with this one
         Send(new TriggerLevelUpFeedback(Containers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
         var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
+        // who is in a hurry sees all of it before it is his
+        Press(Page.claimButton);
+        Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()], static (SceneObject one) => Assert.True(one.ActiveSelf));
+        Step(30);
+        Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         for (var tap = 0; tap < 3; tap++)
             Press(Page.claimButton);
         // each gain rises from the card on which he has read it

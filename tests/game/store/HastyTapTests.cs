@@ -42,6 +42,32 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_taps_on_buys_nothing_in_a_window_that_opens_by_itself()
+    {
+        Begin();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
+        var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOn)!.Offer;
+        OfferQueue.Now.Open(offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        Rest(90);
+        var price = World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
+        GoBack();
+        World.Input.Add(new InputEvent(InputKind.PointerMove, price));
+        OfferQueue.Now.Add(offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        for (var taps = 0; taps < 6; taps++)
+        {
+            World.Tap(new Vector3(price, 0));
+            Rest(14);
+        }
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
+        Rest(30);
+        World.Tap(new Vector3(price, 0));
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+    }
+
+    [Fact]
     public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
     {
         Begin();

@@ -66,9 +66,9 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         foreach (var part in hall.CurrentSlot!.GetNecessaryAmountsAllParts())
             for (var missing = part.missing; missing > 0; missing--)
             {
-                var mounted = Items.First(item => item.itemConfigId == part.itemConfigId);
-                owned.Remove(mounted.playerItemId);
-                Run(hall.AddPartToFrame(mounted));
+                var mounted = Items.FirstOrDefault(item => item.itemConfigId == part.itemConfigId);
+                owned.Remove(mounted?.playerItemId ?? "");
+                Run(mounted is null ? hall.BuyPartForFrame(part.itemConfigId, "") : hall.AddPartToFrame(mounted));
             }
         tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
         Run(hall.StartFrameAssemble());

@@ -4,6 +4,9 @@ namespace Tests.Game.Workshops;
 
 public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
+    /// <summary>What somebody says now.</summary>
+    static CharacterDialogView? Talk => World.Current.Scenes.FindAll<GenericCharacterDialog>().Select(static talk => talk.currentCharacterDialogView).FirstOrDefault(static view => view is not null);
+
     [Theory]
     [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
     [InlineData(FrameType.AIRCRAFT, "biplane_frame", "barnstormer_biplane")]
@@ -66,11 +69,14 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         // a full storage puts it off, and the question is still there afterwards
         var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = storage.itemsData.Count;
-        reveal.DoReveal();
+        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
+        Press(Talk!.acceptButton);
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
+        Rest(60);
+        Assert.Null(Talk);
         Send(new TriggerClosePopup(closeAllPopups: true));
         Rest(60);
-        Assert.Contains(World.Scenes.FindAll<GenericCharacterDialog>(), static talk => talk.currentCharacterDialogView is not null);
+        Assert.NotNull(Talk);
         storage.itemsLimitCount = room;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
@@ -85,7 +91,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         // the hall gives out the next one, too
         if (kind != FrameType.VEHICLE)
             return;
-        var second = Items.First(static item => item.Kind.assemblyItemData?.frameType == FrameType.VEHICLE);
+        var second = Items.First(static item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !reveal.Object.ActiveInHierarchy);
         Rest(60);
         Run(menu.StartFrameAnalysis(menu.CurrentSlot.slotNumber, second));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The addresses outside the game to which it leads.</summary>
+/// <summary>The addresses outside the game to which it leads. Where one is empty, the game's own words open.</summary>
 public sealed record GameLinks
 {
     public string termsOfService { get; init; } = "";
@@ -39,7 +39,15 @@ public sealed record GameLinks
         return isOpened;
     }
 
-    public static void ShowTerms() => Open(Current.termsOfService);
+    public static void ShowTerms() => OpenOr(Current.termsOfService, static paper => paper.Show("terms", "terms_paper"));
 
-    public static void ShowPrivacy() => Open(Current.privacyPolicy);
+    public static void ShowPrivacy() => OpenOr(Current.privacyPolicy, static paper => paper.Show("privacy_policy", "privacy_paper", DataFolder.Path));
+
+    static void OpenOr(string address, Action<HousePaper> show)
+    {
+        if (address.Length > 0)
+            Open(address);
+        else if (World.Current.Scenes.Find<HousePaper>() is { } paper)
+            show(paper);
+    }
 }

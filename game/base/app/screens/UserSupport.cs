@@ -24,9 +24,17 @@ public class UserSupport : Component
 
     public void GoToEmailSupport(string extraMessage)
     {
+        if (SupportEmail.Length == 0)
+        {
+            ShowHelp();
+            return;
+        }
         var address = MailAddress(GenerateUserInfo(), extraMessage);
         CallLater(SecondsBeforeMail, () => GameLinks.Open(address));
     }
+
+    /// <summary>Says where the game notes its failures.</summary>
+    public static void ShowHelp() => World.Current.Scenes.Find<HousePaper>()?.Show("support", "support_paper", DataFolder.File("crashes.txt"));
 
     public static string MailAddress(UserInformation user, string extraMessage)
     {

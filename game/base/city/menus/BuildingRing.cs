@@ -11,9 +11,10 @@ public sealed class BuildingRing : Component
 
     public const float TopBar = 84;
 
-    /// <summary>The ground below two buttons.</summary>
-    const float PairReach = 120, BelowDiscs = 13;
+    /// <summary>Between two buttons, from their middle down to that of their ground, and the least ground below a single one.</summary>
+    const float PairReach = 120, BelowDiscs = 13, LeastGround = 166;
 
+    /// <summary>The ground below two buttons.</summary>
     public static readonly Vector2 PairSize = new(250, 134), PairPlace = new(0, -2);
 
     public SceneObject buttons = null!, card = null!;
@@ -40,7 +41,7 @@ public sealed class BuildingRing : Component
         }
         var (left, top) = offered.Length == 0 ? default : (offered[0].Rect!.AnchoredPosition.X, offered[0].Rect!.AnchoredPosition.Y);
         var lowest = offered.Length == 0 ? 0 : offered.Min(static slot => slot.Rect!.AnchoredPosition.Y);
-        ground.Rect!.At(new(0.5f), new(PairSize.X - PairReach - 2 * left, PairSize.Y + top - lowest), new(0, (top + lowest) / 2 - BelowDiscs));
+        ground.Rect!.At(new(0.5f), new(MathF.Max(LeastGround, PairSize.X - PairReach - 2 * left), PairSize.Y + top - lowest), new(0, (top + lowest) / 2 - BelowDiscs));
         Place();
     }
 

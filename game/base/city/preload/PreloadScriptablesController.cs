@@ -14,8 +14,8 @@ public class PreloadScriptablesController : InitializationSystem
 
     public int secondsToReload = 300;
 
-    /// <summary>Whether the player has ever found a kind of item.</summary>
-    public Func<string, bool> isInCatalog = static kind => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(kind);
+    /// <summary>Whether the player knows a kind of item with all its stories.</summary>
+    public Func<string, bool> isInCatalog = static kind => Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(kind) is { } known && known.numLore >= known.itemConfig?.Data.numLore;
 
     readonly RuntimePreloadScriptable runtimePreload = Containers.Get<RuntimePreloadScriptable>();
     readonly RuntimePagesScriptable runtimePages = Containers.Get<RuntimePagesScriptable>();

@@ -52,9 +52,9 @@ public static class BuildingRows
             row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
             var amount = row.Column(null, 0, name: "amount").Sized(grow: 1);
             var text = amount.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left, Wraps = false });
-            text.Object.Sized(height: 22);
-            var source = amount.Text("", Theme.Label with { Size = 13, MinSize = 9, Align = TextAlign.Left, Wraps = false });
-            source.Object.Sized(height: 16);
+            text.Object.Sized(height: 20);
+            var source = amount.Text("", Theme.Label with { Size = 12, MinSize = 9, Align = TextAlign.Left, Wraps = false });
+            source.Object.Sized(height: 13);
             var (mark, go) = (row.Icon("check_circle", 22), canGo ? Go(row) : null);
             return row.Add<CostBuildingView>(view =>
             {

@@ -81,7 +81,7 @@ public static partial class HelperConvertAndFormat
         if (duration is not { } time)
             return null;
         if (time.TotalDays >= 1)
-            return $"{time.Days:D2}d {time.Hours:D2}:{time.Minutes:D2}";
+            return $"{time.Days:D2}{(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? 'T' : 'd')} {time.Hours:D2}:{time.Minutes:D2}";
         if (time.TotalHours >= 1)
             return $"{time.Hours:D2}h {time.Minutes:D2}:{time.Seconds:D2}";
         if (time.TotalMinutes >= 1)

@@ -1,0 +1,35 @@
+using static Vantor.UI.ScreenParts;
+
+namespace Vantor.UI;
+
+/// <summary>The game's own terms, privacy policy and help: they open where no address outside is set.</summary>
+public sealed class HousePaper : Component
+{
+    const float Width = 720;
+
+    BaseTransition transition = null!;
+    Text title = null!, words = null!;
+
+    public bool IsOpen => transition.hasEntered;
+
+    /// <param name="place">A file or folder of the player that the words name.</param>
+    public void Show(string heading, string text, string place = "")
+    {
+        title.Localized(StartUpText(heading));
+        words.Localized(StartUpText(text), place);
+        Object.SetAsLastSibling();
+        transition.DoTween(true);
+    }
+
+    public void Close() => transition.DoTween(false);
+
+    public static HousePaper Build(SceneObject layer) => layer.Screen<HousePaper>(static paper =>
+    {
+        paper.transition = paper.Object.Dialog(StartUpText("terms"), panel =>
+        {
+            paper.words = panel.Message();
+            panel.ActionButton(Style.See, StartUpText("paper_read"), paper.Close).OnEnter();
+        }, Width, paper.Close);
+        paper.title = paper.Object.Find("title")!.Get<Text>()!;
+    });
+}
