@@ -85,7 +85,6 @@ public sealed class Scenes
                 Active = scene;
             using (world.Build())
                 scene.IsActive = true;
-            FreeMemory();
             load.Finish(scene);
         }
     }
@@ -125,6 +124,9 @@ public sealed class Scenes
         {
             yield return null;
             done.SetResult(UnloadNow(scene));
+            // what is left of it is large and old, and something covers the screen while scenes change; in the same step that would take long enough to delay what comes
+            yield return null;
+            world.Window?.FreeMemory();
         }
     }
 
@@ -136,19 +138,9 @@ public sealed class Scenes
         DestroyRoots(scene);
         world.Stage.Tidy();
         ModelLibrary.Content.EndScene();
-        FreeMemory();
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;
         return true;
-    }
-
-    /// <summary>What is left of before is large and old, and something covers the screen while scenes change.</summary>
-    void FreeMemory()
-    {
-        if (world.Window is not { } window)
-            return;
-        world.Ui.Composer.ForgetUnseen();
-        window.FreeMemory();
     }
 
     static void DestroyRoots(Scene scene)

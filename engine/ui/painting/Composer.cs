@@ -6,7 +6,7 @@ public sealed class Composer(Ui ui)
     const int KeepUnseen = 600;
 
     /// <summary>Bytes of what nobody sees; of more the largest goes first.</summary>
-    const long MostUnseen = 12 << 20;
+    const long MostUnseen = 20 << 20;
 
     /// <summary>No picture reaches farther than so many units from the middle of its layer.</summary>
     const float Farthest = 16_384;
@@ -92,16 +92,6 @@ public sealed class Composer(Ui ui)
         drawnChanges = -1;
     }
 
-    /// <summary>Gives back all that isn't seen now; it is painted anew when it is seen again.</summary>
-    public void ForgetUnseen()
-    {
-        foreach (var (root, layer) in layers)
-            if (layer.SeenAt < walks)
-                unseen.Add(root);
-        Drop();
-        pictures.Dispose();
-    }
-
     void DropUnseen()
     {
         var (size, largest, most) = (0L, default(SceneObject), 0L);
@@ -118,11 +108,6 @@ public sealed class Composer(Ui ui)
         // one with each change is soon enough
         if (size > MostUnseen)
             unseen.Add(largest!);
-        Drop();
-    }
-
-    void Drop()
-    {
         foreach (var root in unseen)
             if (layers.Remove(root, out var layer))
                 layer.Dispose();
