@@ -65,7 +65,7 @@ public sealed class RewardsMenuView : Component
         if (League.playerLeague is not { } own)
             return;
         menu.ShowHall();
-        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, falls: false);
+        menu.hall.ShowFinds(League.playerLeagueScore?.items ?? [], static _ => false, falls: false);
         SetCollecting(false);
         var next = own.GetNextDivision();
         divisionLeague.Fill(next);
