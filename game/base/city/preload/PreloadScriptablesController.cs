@@ -126,8 +126,9 @@ public class PreloadScriptablesController : InitializationSystem
 
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
+        // nobody's taps wait for it
         if (items.Exists(item => !isInCatalog(item.itemConfigId)))
-            return ReloadType(PreloadType.NewItemInventoryUpdated);
+            return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isQuiet: true);
         Send(new OnLoadedEndpoints([.. Entries
             .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && MayLoad(entry))
             .Select(static entry => entry.preloadConfigData.endpointType)]));
