@@ -127,6 +127,7 @@ public class PreloadScriptablesController : InitializationSystem
     /// <summary>The player has his next find in hand by then: nothing may come between him and his taps.</summary>
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
+        // nobody's taps wait for it
         if (items.Exists(item => !isInCatalog(item.itemConfigId)))
             return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isQuiet: true);
         Send(new OnLoadedEndpoints([.. Entries
