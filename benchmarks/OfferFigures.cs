@@ -18,7 +18,7 @@ static class OfferFigures
             while (town.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
             return sum;
         }))),
-        new("offers", "a frame of a play over an auction at the low level", "ms", 33.3, static () => AuctionFigures.With(device: true, static game =>
+        new("offers", "a frame of a play over an auction at the low level", "ms", 28, static () => AuctionFigures.With(device: true, static game =>
         {
             game.RunUntil(AuctionPages.Auction);
             Begin();

@@ -4,9 +4,9 @@ namespace Bench;
 static class Tour
 {
     /// <summary>Not each step is drawn: nobody looks.</summary>
-    const int StepsInPicture = 6;
+    const int StepsInPicture = 8;
 
-    const float SecondsThere = 2, SecondsToLeave = 0.5f;
+    const float SecondsThere = 1.5f, SecondsToLeave = 0.5f;
     const int MostSteps = 12_000;
 
     static readonly float[] heard = new float[2 * Wave.Rate / GameTime.StepsPerSecond];

@@ -85,6 +85,7 @@ public sealed class Scenes
                 Active = scene;
             using (world.Build())
                 scene.IsActive = true;
+            FreeMemory();
             load.Finish(scene);
         }
     }
@@ -135,11 +136,19 @@ public sealed class Scenes
         DestroyRoots(scene);
         world.Stage.Tidy();
         ModelLibrary.Content.EndScene();
-        // what it leaves behind is large and old, and something covers the screen while scenes change
-        world.Window?.FreeMemory();
+        FreeMemory();
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;
         return true;
+    }
+
+    /// <summary>What is left of before is large and old, and something covers the screen while scenes change.</summary>
+    void FreeMemory()
+    {
+        if (world.Window is not { } window)
+            return;
+        world.Ui.Composer.ForgetUnseen();
+        window.FreeMemory();
     }
 
     static void DestroyRoots(Scene scene)

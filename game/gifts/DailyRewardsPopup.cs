@@ -6,6 +6,7 @@ public sealed partial class DailyRewardsPopup : Component
     public const string PageName = "IN_DAILY_REWARDS";
 
     const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> ×{0}";
+    const float SecondsBetweenTries = 10;
 
     /// <summary>It opens by itself once in a run of the game.</summary>
     public sealed class Opening
@@ -20,7 +21,7 @@ public sealed partial class DailyRewardsPopup : Component
     public Image doorstep = null!, openDoor = null!;
     public SceneObject hint = null!;
 
-    readonly OneAtATime asking = new();
+    readonly OneAtATime asking = new(), newDay = new();
     PlayerDailyReward playerDailyReward = new();
     DateTime nextDailyReset;
     bool isAdEnabled;
@@ -45,6 +46,13 @@ public sealed partial class DailyRewardsPopup : Component
     }
 
     Task<bool> GetInfo() => Take(DailyRewardsRequests.GetDailyRewards);
+
+    /// <summary>Nobody has asked for it, so a failure is silent, and the next try follows.</summary>
+    async Task AskForNewDay()
+    {
+        await QuietRequests.Make(GetInfo);
+        await Wait.Seconds(SecondsBetweenTries);
+    }
 
     /// <summary>Every answer brings the week and the date of the next day.</summary>
     Task<bool> Take(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> ask) => asking.Do(async () =>
@@ -85,7 +93,7 @@ public sealed partial class DailyRewardsPopup : Component
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
         openDoor.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
         hint.SetActive(!collectButton.Object.ActiveSelf);
-        txtHint.Content = StringTables.Get(Texts.Gains, isLastDay && !currentDayCollected ? "gifts_wake_the_cats" : "gifts_come_tomorrow");
+        txtHint.Content = StringTables.Get(Texts.Gains, isLastDay && !currentDayCollected ? "gifts_wake_the_cats" : "gifts_come_again");
         Send(new OnUpdateDailyRewards(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
     }
 
@@ -126,13 +134,13 @@ public sealed partial class DailyRewardsPopup : Component
 
     protected override void OnStep()
     {
+        // a new day begins while the player looks at the steps, or while he plays on
+        if (HelperCore.IsFrameToUpdate() && playerDailyReward.status != DailyRewardStatus.ENDED && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+            newDay.Do(AskForNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;
         var now = (float)World.Time.UnscaledNow;
         foreach (var entry in rewardsUI)
             entry.Live(now);
-        // a new day begins while the player looks at the steps
-        if (HelperCore.IsFrameToUpdate() && !asking.IsBusy && playerDailyReward.status == DailyRewardStatus.ONGOING && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
-            GetInfo().Forget();
     }
 }

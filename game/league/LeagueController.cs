@@ -5,7 +5,7 @@ namespace Vantor.League;
 /// <summary>The plate of the league on the city's page: what can be done there now, how the player stands, or how long it still lasts.</summary>
 public sealed class LeagueController : Component
 {
-    const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2;
+    const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheck = 5;
     const int NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR = 5;
 
     static readonly Vector2 size = new(236, 88);
@@ -102,7 +102,7 @@ public sealed class LeagueController : Component
         if (state == LeagueState.SCHEDULED)
             timer.SetTimer(League.league.startDate, UpdateVisual);
         else if (state == LeagueState.JOIN_REGISTRATION)
-            timer.SetTimer(League.HasLatestVacancies() ? League.league.endDate : League.league.lateRegistrationDate, UpdateVisual);
+            timer.SetTimer(League.RegistrationEnd, UpdateVisual);
         if (state == LeagueState.REGISTERING && !isRegistering)
             StartRoutine(nameof(FinishRegistration), FinishRegistration());
     }
@@ -116,13 +116,14 @@ public sealed class LeagueController : Component
         Send(new TriggerChangePage(LeaguePages.League));
     }
 
-    /// <summary>Keeps the table fresh beside the game; a reload that fails is followed by the next.</summary>
+    /// <summary>Keeps the table fresh beside the game, and asks at once when the week is over; a reload that fails is followed by the next.</summary>
     protected override void OnStep()
     {
-        if (state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && League.HasLatestVacancies()))
+        var isOver = League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= League.league.endDate;
+        if (!isOver && state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && League.HasLatestVacancies()))
             return;
         currentSecondsToReload -= World.Time.Delta;
-        if (currentSecondsToReload > 0 || reloadLeagueTask is { IsCompleted: false })
+        if (currentSecondsToReload > (isOver ? RELOAD_LEAGUE_TIME - EndCheck : 0) || reloadLeagueTask is { IsCompleted: false })
             return;
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
         reloadLeagueTask = League.GetPlayerLeagueInfo(hasLoading: false);

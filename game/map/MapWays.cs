@@ -24,6 +24,15 @@ public sealed class MapWays : IPageWays
         Panel("map category", "Category_toys", 9),
         Panel("map special", "Special_lost_luggage", 9),
         Panel("map barn find", "BarnFind_1", 9),
+        new(MapPages.Invitation, static async () =>
+        {
+            Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData.SetAuctionInvite(
+                new() { pinConfigId = "Invite_lost_temple", unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
+            await PageWay.Open(MapPages.Invitation);
+            var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
+            await HelperCore.WaitUntil(() => letter.buttonToOpen.ActiveSelf);
+            letter.OpenAnimation();
+        }),
     ];
 
     static PageWay Panel(string name, string pin, int level) => new(name, async () =>

@@ -50,11 +50,14 @@ sealed unsafe class MeshStore
                 Append(mesh, entries[mesh] = new Entry { SeenIn = Picture });
     }
 
+    /// <summary>Keeps what is seen now.</summary>
+    public void ForgetUnseen() => MakeRoom(0, 0, patience: 1);
+
     /// <summary>What wasn't seen for long goes; the buffers become as large as what remains and what comes, and a quarter larger.</summary>
-    void MakeRoom(int vertices, int indices)
+    void MakeRoom(int vertices, int indices, int patience = Patience)
     {
         foreach (var (mesh, entry) in entries)
-            if (Picture - entry.SeenIn > Patience)
+            if (Picture - entry.SeenIn > patience)
                 entries.Remove(mesh);
             else
                 (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);

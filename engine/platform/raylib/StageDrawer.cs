@@ -46,6 +46,9 @@ sealed unsafe class StageDrawer
         (vertexArray, emptyArray, instances) = (array, empty, buffer);
     }
 
+    /// <summary>Lets go of the meshes that aren't seen now.</summary>
+    public void ForgetUnseen() => meshes.ForgetUnseen();
+
     /// <summary>Draws into a framebuffer of this size.</summary>
     public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers, bool isOver = false)
     {

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using SkiaSharp;
 
 namespace Engine.Platform;
 
@@ -130,6 +131,8 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void FreeMemory()
     {
+        stages.ForgetUnseen();
+        SKGraphics.PurgeResourceCache();
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         var trim = (delegate* unmanaged<nint, int>)FindInSystem("malloc_trim");
         if (trim is not null)

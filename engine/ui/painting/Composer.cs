@@ -5,7 +5,7 @@ public sealed class Composer(Ui ui)
 {
     const int KeepUnseen = 600;
 
-    /// <summary>Bytes of what nobody sees; what was seen last stays longest.</summary>
+    /// <summary>Bytes of what nobody sees; of more the largest goes first.</summary>
     const long MostUnseen = 12 << 20;
 
     /// <summary>No picture reaches farther than so many units from the middle of its layer.</summary>
@@ -92,21 +92,37 @@ public sealed class Composer(Ui ui)
         drawnChanges = -1;
     }
 
+    /// <summary>Gives back all that isn't seen now; it is painted anew when it is seen again.</summary>
+    public void ForgetUnseen()
+    {
+        foreach (var (root, layer) in layers)
+            if (layer.SeenAt < walks)
+                unseen.Add(root);
+        Drop();
+        pictures.Dispose();
+    }
+
     void DropUnseen()
     {
-        var (size, oldest, seenAt) = (0L, default(SceneObject), walks);
+        var (size, largest, most) = (0L, default(SceneObject), 0L);
         foreach (var (root, layer) in layers)
             if (root.IsDestroyed || layer.SeenAt < walks - KeepUnseen)
                 unseen.Add(root);
             else if (layer.SeenAt < walks)
             {
-                size += layer.Size;
-                if (layer.SeenAt < seenAt)
-                    (oldest, seenAt) = (root, layer.SeenAt);
+                var own = layer.Size;
+                size += own;
+                if (own > most)
+                    (largest, most) = (root, own);
             }
         // one with each change is soon enough
         if (size > MostUnseen)
-            unseen.Add(oldest!);
+            unseen.Add(largest!);
+        Drop();
+    }
+
+    void Drop()
+    {
         foreach (var root in unseen)
             if (layers.Remove(root, out var layer))
                 layer.Dispose();

@@ -10,18 +10,20 @@ static class AuctionNotices
 
     public static void Register(World world)
     {
-        Add(NotEntered, "not_entered");
-        Add(Unsettled, "unsettled");
-        Add(Settled, "settled");
-        Add(Unknown, "unknown_auction");
+        Add(NotEntered, "not_entered", "character_jarrod-neutral-lodger");
+        // the loaded truck, and the empty one
+        Add(Unsettled, "unsettled", "pickup_city");
+        Add(Settled, "settled", "pickup_haul");
+        Add(Unknown, "unknown_auction", "character_jarrod-thoughtful-lodger");
 
-        void Add(string page, string key) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key)) { IsPopup = true, QueuePriority = Priority });
+        void Add(string page, string key, string picture) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, QueuePriority = Priority });
     }
 
-    static UIPage Build(SceneObject canvas, string page, string key)
+    static UIPage Build(SceneObject canvas, string page, string key, string picture)
     {
         var notice = canvas.Child(key).Filling().Dialog(new(Texts.Auction, key + "_title"), panel =>
         {
+            panel.Emblem(Icons.Portrait(picture), 150, 0.96f);
             panel.Message(new LocalizedText(Texts.Auction, key + "_text"));
             panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
         }, close: Close).Page(page);

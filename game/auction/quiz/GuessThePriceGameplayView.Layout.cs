@@ -31,8 +31,8 @@ partial class GuessThePriceGameplayView
             view.showmaster.Object.Pinned(new(0.5f, 0), new(MasterSize));
 
             var page = home.Child("choices").Filling();
-            var title = page.Text(new LocalizedText(Texts.Auction, "quiz_question"), Theme.OnColour(30, Theme.Ink) with { Wraps = false });
-            title.Object.Pinned(new(0.5f, 0), new(760, 40), new(ChoicesOffset, ChoiceHeight + 46));
+            view.question = page.Text("", Theme.OnColour(30, Theme.Ink) with { Wraps = false, MinSize = 18 });
+            view.question.Object.Pinned(new(0.5f, 0), new(760, 40), new(ChoicesOffset, ChoiceHeight + 46));
             for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
                 view.BuildChoice(page, index);
             var shown = page.Fading();

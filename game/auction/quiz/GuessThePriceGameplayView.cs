@@ -6,7 +6,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     const string PRICE_TEXT_FORMAT = "<sprite=0> {0}", PRIZE_PROGRESS_FORMAT = "{0}/{1}";
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
-    public Text currentUnitText = null!, prizeProgressText = null!;
+    public Text currentUnitText = null!, prizeProgressText = null!, question = null!;
     public List<SceneObject> priceButtons = [];
     public List<Text> priceTexts = [];
     public List<RemoveChoiceAnimation> removeChoiceAnimations = [];
@@ -44,6 +44,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     public void UpdateVisuals(int roundIndex)
     {
         ShowRound(roundIndex);
+        question.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "quiz_question"), Quiz.currentItem.GetItemName());
         UpdatePrices();
         UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING, 0);
         UpdatePrizeProgress();

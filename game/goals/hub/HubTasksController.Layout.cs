@@ -41,7 +41,7 @@ partial class HubTasksController
                 foreach (var sheet in HubSheet.All)
                     pages.AddLater(sheet.Page, () => BuildSheet(board, sheet));
             });
-            PinnedToastNotificationController.Build(board);
+            PinnedToastNotificationController.Build(board, hub.tabGroup);
             var cross = board.CloseButton(static () => Send(new TriggerClosePopup()));
             cross.Object.Pinned(Vector2.One, new(48, 50), new(-4, -6));
             Outside.Closes(veil, cross.Click);

@@ -49,6 +49,10 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 public sealed class BigTasksToastNotificationView : HubTasksToastNotificationView
 {
     BigTaskBase? bigTaskBase;
+    string? gameplayPinId;
+
+    /// <summary>Until it was open once, the sheet will begin there.</summary>
+    public override bool IsOnSheet => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
 
     BigTasksToastNotificationData Toast => (BigTasksToastNotificationData)data!;
 
@@ -62,6 +66,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     public override void Initialize(ToastNotificationData data)
     {
         var task = ((BigTasksToastNotificationData)data).task;
+        gameplayPinId = Record.info.Find(set => set.bigTasksId == ((BigTasksToastNotificationData)data).bigTasksId)?.gameplayPinId;
         bigTaskBase = BigTasksFactory.CreateBigTask(new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         base.Initialize(data);
     }
@@ -120,6 +125,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationView
 {
     DailyTaskBase? dailyTaskBase;
+    Image picture = null!;
 
     DailyTaskToastNotificationData Toast => (DailyTaskToastNotificationData)data!;
 
@@ -143,5 +149,16 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     protected override Task Collect() => Record.CollectDailyTask(Toast.task.id);
 
-    protected override void FillFace() => Face.Icon("check_circle", 50).Object.Filling(5);
+    /// <summary>Ticked as soon as it is done.</summary>
+    public override void Refresh()
+    {
+        base.Refresh();
+        picture.Picture = Icons.Get(IsReady ? "check_circle" : "tasks");
+    }
+
+    protected override void FillFace()
+    {
+        picture = Face.Icon("tasks", 50);
+        picture.Object.Filling(5);
+    }
 }

@@ -20,6 +20,22 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     /// <summary>Its reward can be taken.</summary>
     public bool IsReady => data is not null && IsCompleted();
 
+    /// <summary>It leads on by itself; without it, somebody beside it does.</summary>
+    public bool HasButton
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Refresh();
+        }
+    } = true;
+
+    /// <summary>Its sheet, once open, shows this very goal.</summary>
+    public virtual bool IsOnSheet => true;
+
     protected abstract (int Progress, int Previous, int Goal) Count { get; }
 
     protected abstract string GetDescription();
@@ -45,12 +61,12 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     }
 
     /// <summary>Offers what the goal now allows.</summary>
-    public void Refresh()
+    public virtual void Refresh()
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         CollectButton.Object.SetActive(IsCompleted());
         // the words take the place of what isn't offered
-        goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
+        goButton.Object.Parent!.SetActive(HasButton && (IsCompleted() || CanGoTo()));
         CollectButton.SetEnabled(true);
     }
 

@@ -10,10 +10,9 @@ public sealed class PinnedToastNotificationController : Component
     readonly Listeners listeners = new();
     Dictionary<ToastNotificationType, HubTasksToastNotificationView> toastsView = [];
     HubTasksToastNotificationView? currentToastNotificationView;
-    string currentId = "";
+    string currentId = "", sheet = "";
+    TabGroup signs = null!;
     bool isStale;
-
-    public event Action? OnToastChange;
 
     public HubTasksToastNotificationView? Shown => currentToastNotificationView;
 
@@ -31,13 +30,16 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (isStale)
             Show();
+        // where the open sheet has a button for the same goal, the card only tells of it
+        if (currentToastNotificationView is { } view)
+            view.HasButton = signs.selectedTab?.id != sheet || !view.IsOnSheet;
     }
 
     void Show()
     {
         isStale = false;
         ShowFirst();
-        OnToastChange?.Invoke();
+        sheet = HubSheet.GetTab(HelperConvertAndFormat.HubNotificationToTab(Containers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
     }
 
     void ShowFirst()
@@ -71,9 +73,10 @@ public sealed class PinnedToastNotificationController : Component
     }
 
     /// <summary>It hangs over the eaves of the board, from a golden pin.</summary>
-    public static void Build(SceneObject board)
+    public static void Build(SceneObject board, TabGroup signs)
     {
         var place = board.Child("pinned").Filling();
-        MissionToastTip.Build(place, place.Add<PinnedToastNotificationController>(pinned => pinned.toastsView = GoalToasts.BuildViews(place, new(0, 1), new(70, 2))));
+        var pinned = place.Add<PinnedToastNotificationController>(one => (one.toastsView, one.signs) = (GoalToasts.BuildViews(place, new(0, 1), new(70, 2)), signs));
+        MissionToastTip.Build(place, pinned);
     }
 }

@@ -5,21 +5,37 @@ public class MissionToastTip : TipComponent
 {
     public PinnedToastNotificationController toastsController = null!;
 
-    protected override void OnCreated() => toastsController.OnToastChange += LookAgain;
+    SceneObject? reward;
 
-    protected override void OnDestroyed() => toastsController.OnToastChange -= LookAgain;
+    /// <summary>On the card, or on the open sheet that shows the same goal.</summary>
+    SceneObject? FindReward()
+    {
+        if (toastsController.Shown is not { IsReady: true } card)
+            return null;
+        if (card.HasButton)
+            return card.CollectButton.Object;
+        return reward is { ActiveInHierarchy: true } ? reward : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
+    }
 
-    void LookAgain() => controller?.UpdateNotificationState();
+    protected override void OnStep()
+    {
+        if (!HelperCore.IsFrameToUpdate() || FindReward() is var found && found == reward)
+            return;
+        reward = found;
+        controller.UpdateNotificationState();
+    }
 
-    public override bool CheckActiveTip() => toastsController.Shown is { IsReady: true };
+    protected override void OnDisabled() => reward = null;
+
+    public override bool CheckActiveTip() => reward is not null;
 
     public static void Build(SceneObject board, PinnedToastNotificationController pinned)
     {
         var place = board.Child("tip");
         var tip = place.Add<MissionToastTip>(one =>
         {
-            one.toastsController = pinned;
-            one.enableTipFeedbacks = place.GloveOn(() => pinned.Shown?.CollectButton.Object);
+            (one.toastsController, one.canTransitionWhenIsTheSame) = (pinned, true);
+            one.enableTipFeedbacks = place.GloveOn(() => one.reward);
         });
         place.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
     }

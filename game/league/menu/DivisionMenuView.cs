@@ -106,7 +106,7 @@ public class DivisionMenuView : Component
         closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isAbove ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
         endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
-        leagueUI.Fill(League.league, ended: menu.OnLeagueTimesUp, registrationEnded: OnLeagueRegistrationTimesUp);
+        leagueUI.Fill(League.league, registrationEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(division);
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;
@@ -123,11 +123,5 @@ public class DivisionMenuView : Component
             UpdateView();
         else
             await menu.OpenPopupErrorOrMaintaincePopup();
-    }
-
-    void OnLeagueRegistrationTimesUp()
-    {
-        if (!lastChanceRegistrationPainel.ActiveSelf)
-            menu.Reload().Forget();
     }
 }

@@ -129,8 +129,13 @@ public class RuntimeLeagueData
 
     public bool TimeToRegistrationIsOver() => Now >= league.lateRegistrationDate;
 
+    DateTime LastChanceEnd => league.startDate.AddHours(settingsLeagueData.lateRegisterUntilHours);
+
     /// <summary>Registration is over, but there is still room where the player would go.</summary>
-    public bool HasLatestVacancies() => TimeToRegistrationIsOver() && playerLeague?.GetNextDivision() is { } next && league.openDivisions.GetValueOrDefault(next.id, true);
+    public bool HasLatestVacancies() => TimeToRegistrationIsOver() && Now < LastChanceEnd && playerLeague?.GetNextDivision() is { } next && league.openDivisions.GetValueOrDefault(next.id, true);
+
+    /// <summary>Until when the server lets the player in.</summary>
+    public DateTime RegistrationEnd => HasLatestVacancies() ? LastChanceEnd : league.lateRegistrationDate;
 
     public bool RegistrationIsAvaliable() => (!TimeToRegistrationIsOver() || HasLatestVacancies())
         && playerLeague is null or { status: RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED };

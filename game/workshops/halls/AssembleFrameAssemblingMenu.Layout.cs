@@ -26,7 +26,7 @@ partial class AssembleFrameAssemblingMenu
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.Fading();
 
-            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top - Theme.Room, column =>
+            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top, column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading);
                 menu.txtLore = column.Text("", Theme.Label with { Size = 16, MinSize = 13, Weight = FontWeight.Medium, Wraps = true });

@@ -10,7 +10,7 @@ partial class AssembleFrameRevealingMenu
         return home.Add<AssembleFrameRevealingMenu>(menu =>
         {
             menu.controller = controller;
-            var card = home.Card(Theme.Raised, new(PanelWidth, PanelHeight), name: "new vehicle").Pinned(new(1, 0.5f), new(PanelWidth, PanelHeight), new(-Theme.Wide, -Theme.Wide));
+            var card = home.Card(Theme.Raised, new(PanelWidth, PanelHeight), name: "new vehicle").Pinned(Vector2.One, new(PanelWidth, PanelHeight), new(-Theme.Wide, -RoomHead.Top));
             card.Column(column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });

@@ -18,7 +18,10 @@ public sealed class GiftsJourneyTests : CityGameTest
     {
         Begin();
         Assert.False(Steps.HasAnythingToCollect);
-        LeaveFor(TimeSpan.FromDays(1));
+        // the day turns while he is in town, and a mark tells him
+        LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
+        Assert.False(Steps.HasAnythingToCollect);
+        RunUntil(() => World.Scenes.FindObject("gifts_button")?.Find("badge") is { ActiveInHierarchy: true });
         Enter();
         var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Assert.True(Steps.rewardsUI[0].hasCollectButton);

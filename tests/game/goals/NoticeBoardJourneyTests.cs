@@ -94,11 +94,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         Rest(60);
         var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
-        Press(tabs.GetTab("IN_TASKS")!);
+        Press(tabs.GetTab("IN_MISSIONS")!);
+        Rest(30);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.Shown).CollectButton.button);
         RunUntil(() => pinned.Shown is MissionToastNotificationView);
         Rest(60);
-        Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_TASKS")!.tabState);
+        Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
+        Press(tabs.GetTab("IN_TASKS")!);
+        Rest(30);
         Press(pinned.Shown!.CollectButton.button);
         Rest(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);

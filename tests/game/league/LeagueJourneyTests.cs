@@ -70,11 +70,11 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // his best are shown, so nothing calls him back
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
 
-        // Sunday evening finds him by itself
-        World.SetFocus(false);
-        Clock.Advance(TimeSpan.FromDays(6.3));
-        World.SetFocus(true);
+        // Sunday evening finds him by itself, as soon as it is there
+        var end = League.league.endDate;
+        LeaveFor(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
+        Assert.InRange(GameTimeController.GetServerCurrentTime(), end, end.AddSeconds(20));
         Step(300);
         Assert.Equal(League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
         var gems = Player.playerWallet.hc;
@@ -84,11 +84,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         AssertPurseIsThatOfTheServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
-        // and on Monday the next hall asks its price
-        LeaveFor(TimeSpan.FromDays(1));
+        // the next hall asks its price, also at the last chance, which lasts until Sunday morning
+        LeaveFor(TimeSpan.FromDays(6));
         WelcomeNewCollections();
         var coins = Player.playerWallet.sc;
         GoIn();
+        Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
         Assert.Equal(coins - 1000, Player.playerWallet.sc);
@@ -116,5 +117,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntilCityIsFree();
         GoIn();
         Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.Current!.currentMenu);
+
+        // he shows nothing, so he wins nothing: there is nothing to collect
+        LeagueMenuController.Current!.CloseLeague();
+        RunUntil(static () => IsCityFree);
+        LeaveFor(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
+        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
+        Step(300);
+        Assert.Empty(League.playerLeague!.rewards);
+        Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
     }
 }

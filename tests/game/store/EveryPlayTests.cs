@@ -96,6 +96,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
             (depot.minorLevel, depot.endDateTime) = (10, now.AddHours(1));
         });
+        CelebrateNoNetworth();
         RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
         Rest(60);
         var gems = Player.playerWallet.hc;

@@ -142,12 +142,13 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_reward_at_the_top_of_the_board_is_pointed_at()
+    public void A_reward_on_the_board_is_pointed_at_where_its_only_button_is()
     {
         BeginWith(static _ => { });
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => Pointed is not null);
-        Assert.Equal(World.Scenes.Find<PinnedToastNotificationController>()!.Shown!.CollectButton.Object, Pointed);
+        Assert.Equal("collect", Pointed!.Name);
+        Assert.False(World.Scenes.Find<PinnedToastNotificationController>()!.Shown!.CollectButton.Object.ActiveInHierarchy);
         AssertNobodyIsHeld();
     }
 

@@ -120,4 +120,26 @@ public sealed class ConfigurationTests
             Directory.Delete(place, recursive: true);
         }
     }
+
+    [Fact]
+    public void A_feature_adds_to_the_settings_that_all_share_and_contradicts_nobody()
+    {
+        var place = Directory.CreateTempSubdirectory("settings-").FullName;
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(place, "Goals"));
+            File.WriteAllText(Path.Combine(place, "Goals.json"), """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
+            File.WriteAllText(Path.Combine(place, "Goals", "lighthouse.json"), """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
+            var folder = new SettingsFolder(place);
+            Assert.Equal(["Goals"], folder.Sections);
+            Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""", Encoding.UTF8.GetString(folder.ReadJson("Goals")));
+            var other = Path.Combine(place, "Goals", "windmill.json");
+            File.WriteAllText(other, """{"level":9}""");
+            Assert.Equal(other, Assert.Throws<StorageFault>(() => folder.ReadJson("Goals")).Path);
+        }
+        finally
+        {
+            Directory.Delete(place, recursive: true);
+        }
+    }
 }

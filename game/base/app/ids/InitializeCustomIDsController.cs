@@ -32,6 +32,7 @@ public class InitializeCustomIDsController : InitializationSystem
             // the player plays without segments
             Log.Exception(failure, "account service");
         }
+        TellOfSession();
         return true;
     }
 
@@ -46,8 +47,10 @@ public class InitializeCustomIDsController : InitializationSystem
     {
         SaveGameController.SessionID = Guid.NewGuid().ToString();
         Properties.SetValue(UserPropertiesTypes.SESSION_ID, SaveGameController.SessionID);
-        EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
     }
+
+    /// <summary>The diary notes with it whether the account service has answered.</summary>
+    static void TellOfSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
     async Task GetUserAnalyticsID()
     {
@@ -79,6 +82,9 @@ public class InitializeCustomIDsController : InitializationSystem
         if (!hasFocus)
             unfocusTime = World.Time.Real;
         else if (World.Time.Real - unfocusTime > BACKGROUND_NEW_SESSION)
+        {
             StartSession();
+            TellOfSession();
+        }
     }
 }

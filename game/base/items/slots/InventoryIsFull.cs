@@ -9,7 +9,7 @@ public static class InventoryIsFull
 
     public static UIPage Build(SceneObject canvas) => canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), static panel =>
     {
-        panel.Emblem(Icons.Get("inventory"));
+        panel.Emblem(Icons.Portrait("deposit"), 150, 0.96f);
         panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, close: Close).Page(PageName);

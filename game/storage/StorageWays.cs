@@ -1,0 +1,17 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>What can be seen of the storage.</summary>
+public sealed class StorageWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        new(DeleteMaterialView.PageName, static () =>
+        {
+            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            player.playerInventory.materialSelectedForDeletion = new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
+            return PageWay.Open(DeleteMaterialView.PageName);
+        }),
+    ];
+}
