@@ -124,7 +124,6 @@ public class PreloadScriptablesController : InitializationSystem
         ReloadOneByOne(entry => entry.preloadConfigData.featureName == building.buildingType.ToString()).Forget();
     }
 
-    /// <summary>The player has his next find in hand by then: nothing may come between him and his taps.</summary>
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
         // nobody's taps wait for it
