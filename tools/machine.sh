@@ -1,7 +1,7 @@
 # What the commands need of this machine: the .NET SDK, a screen, and the libraries that a window stands on.
 
 # some names change with the system's version: these are patterns
-debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' procps xvfb xauth)
+debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
 
 say() { echo "$*" >&2; }
 
