@@ -26,8 +26,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
         state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!, finds.Find(static find => find.state == ItemState.BROKEN)!];
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
-        CelebrateNoNetworth();
         RunUntilCityIsFree();
+        CelebrateNoNetworth();
         Rest(180);
 
         var answered = new List<BuildingType>();
