@@ -39,9 +39,9 @@ libraries_ready() {
 
 # Builds a project without the analyzers. Once its pictures are drawn, little is left to do side by side: starting more compilers takes longer than one needs.
 build_quickly() {
-    local side_by_side=()
-    [ ! -e content/pictures/models/.drawn ] || side_by_side=(-m:1)
-    dotnet build "$1" -c Release -p:RunAnalyzers=false "${side_by_side[@]}" -v quiet -nologo
+    local at_once=
+    [ ! -e content/pictures/models/.drawn ] || at_once=-m:1
+    dotnet build "$1" -c Release -p:RunAnalyzers=false $at_once -v quiet -nologo
 }
 
 # Runs a command on the machine's screen or, where there is none, on a virtual one.
