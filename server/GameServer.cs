@@ -11,15 +11,15 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream folderLock;
     readonly Timer copies;
 
-    /// <summary>What is got ready while the first player already plays.</summary>
-    readonly Task preparing;
+    /// <summary>Stops what is got ready while the first player already plays.</summary>
+    readonly CancellationTokenSource ending;
 
     /// <summary>What can be lost with a damaged database.</summary>
     static readonly TimeSpan betweenCopies = TimeSpan.FromMinutes(10);
 
-    GameServer(WebApplication web, Store store, FileStream folderLock, Task preparing)
+    GameServer(WebApplication web, Store store, FileStream folderLock, CancellationTokenSource ending)
     {
-        (this.web, this.store, this.folderLock, this.preparing) = (web, store, folderLock, preparing);
+        (this.web, this.store, this.folderLock, this.ending) = (web, store, folderLock, ending);
         copies = new(_ => store.KeepCopyOfNews(), null, betweenCopies, betweenCopies);
     }
 
@@ -53,19 +53,23 @@ public sealed class GameServer : IAsyncDisposable
             var gate = new Gate(options, tokens, players, new Identities(store, tokens), () => Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
             web.Run(gate.Answer);
             await web.StartAsync();
-            var preparing = Task.Run(() =>
+            var ending = new CancellationTokenSource();
+            _ = Task.Run(() =>
             {
                 try
                 {
                     gate.Prepare();
-                    store.KeepCopy();
+                    if (!ending.IsCancellationRequested)
+                        store.KeepCopy();
                 }
                 catch (Exception failure)
                 {
-                    Console.Error.WriteLine(failure);
+                    // a store that has closed meanwhile is no fault
+                    if (!ending.IsCancellationRequested)
+                        Console.Error.WriteLine(failure);
                 }
             });
-            return new GameServer(web, store, folderLock, preparing);
+            return new GameServer(web, store, folderLock, ending);
         }
         catch
         {
@@ -120,9 +124,9 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        await ending.CancelAsync();
         await copies.DisposeAsync();
         await web.DisposeAsync();
-        await preparing;
         store.GiveRoomBack();
         store.KeepCopy();
         store.Dispose();

@@ -1,7 +1,7 @@
 # What the commands need of this machine: the .NET SDK, a screen, and the libraries that a window stands on.
 
 # some names change with the system's version: these are patterns
-debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' procps xvfb xauth)
+debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
 
 say() { echo "$*" >&2; }
 
@@ -35,6 +35,13 @@ libraries_ready() {
     done
     [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || command -v xvfb-run >/dev/null || missing+=(xvfb-run)
     [ ${#missing[@]} = 0 ] || say "Please install what holds these: ${missing[*]}"
+}
+
+# Builds a project without the analyzers. Once its pictures are drawn, little is left to do side by side: starting more compilers takes longer than one needs.
+build_quickly() {
+    local at_once=
+    [ ! -e content/pictures/models/.drawn ] || at_once=-m:1
+    dotnet build "$1" -c Release -p:RunAnalyzers=false $at_once -v quiet -nologo
 }
 
 # Runs a command on the machine's screen or, where there is none, on a virtual one.

@@ -93,7 +93,7 @@ public sealed partial class DailyRewardsPopup : Component
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
         openDoor.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
         hint.SetActive(!collectButton.Object.ActiveSelf);
-        txtHint.Content = StringTables.Get(Texts.Gains, isLastDay && !currentDayCollected ? "gifts_wake_the_cats" : "gifts_come_tomorrow");
+        txtHint.Content = StringTables.Get(Texts.Gains, isLastDay && !currentDayCollected ? "gifts_wake_the_cats" : "gifts_come_again");
         Send(new OnUpdateDailyRewards(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
     }
 

@@ -33,6 +33,13 @@ public sealed class MapWays : IPageWays
             await HelperCore.WaitUntil(() => letter.buttonToOpen.ActiveSelf);
             letter.OpenAnimation();
         }),
+        new(MapPages.SpecialAuction, static async () =>
+        {
+            await PageWay.Open(MapPages.SpecialAuction);
+            var popup = World.Current.Scenes.Find<SpecialAuctionPopup>()!;
+            popup.Init(Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("special_lost_luggage")!);
+            popup.FillPopUp();
+        }),
     ];
 
     static PageWay Panel(string name, string pin, int level) => new(name, async () =>

@@ -47,7 +47,7 @@ public partial class CityBuildingParkingSpotMenuView
         nameItemText = home.TopSign(name: "name");
         nameItemTransition = nameItemText.Object.Parent!.Appearing();
         var worth = home.Pill("net_worth", "", 150, name: "worth");
-        worth.Object.Parent!.Pinned(new(0.5f, 1), new(150, 38), new(297, -104));
+        worth.Object.Parent!.Pinned(new(0.5f, 1), new(150, 38), new(312, -104));
         nwValue = worth.Object.Add<UpdatableValue>(value => value.valueText = worth);
         nwTransition = worth.Object.Parent!.Appearing();
     }

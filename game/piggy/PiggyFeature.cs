@@ -8,7 +8,7 @@ public sealed class PiggyFeature : IFeature
         CityMainPage.Add(world, CityEdge.Guests, 0, PiggyBankIcon.Build);
         ScenePages.Add(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, QueuePriority = 70 });
         ScenePages.Add(world, new(PopupPiggyBank.GoodbyeName, static canvas =>
-            canvas.Question(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", Piggy.LetGo, static () => [HelperConvertAndFormat.FormatNumber(Piggy.Own.currentAmount)], endsAll: true)) { IsPopup = true });
+            canvas.Question(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", Piggy.LetGo, static () => [HelperConvertAndFormat.FormatNumber(Piggy.Own.currentAmount)], endsAll: true, portrait: $"ware_piggy_{Piggy.Sizes}")) { IsPopup = true });
     }
 }
 

@@ -4,7 +4,10 @@ partial class PopupPiggyBank
 {
     const float Width = 820, Body = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250;
 
-    static readonly Vector2 PigPlace = new(0, 34), Threshold = new(8, -72), DoorSize = new(250, 336);
+    /// <summary>All portraits fill their frame: the empty pig is drawn so much smaller than the full one.</summary>
+    const float Thin = 0.72f;
+
+    static readonly Vector2 PigPlace = new(0, 66), Threshold = new(8, -72), DoorSize = new(250, 336);
 
     static readonly BoxStyle
         wall = new() { Fill = Colour.FromHex("FCE3C5"), FillBelow = Colour.FromHex("F6CFA4"), Radius = 18 },

@@ -39,7 +39,6 @@ public sealed partial class PopupPiggyBank : Component
     {
         isLeaving = false;
         closeButton.Interactable = true;
-        (pig.Object.Rect!.AnchoredPosition, pig.Object.LocalScale) = (PigPlace, Vector3.One);
         var (own, state) = (Piggy.Own, Piggy.State);
         if (Piggy.Rules.Find(own) is not { } kind || state == PiggyState.GONE)
         {
@@ -60,8 +59,7 @@ public sealed partial class PopupPiggyBank : Component
         foreach (var part in (SceneObject[])[bundle.Object, doorway])
             part.SetActive(isLeavingSoon);
         scales.SetActive(!isLeavingSoon);
-        if (isLeavingSoon)
-            pig.Object.Rect!.AnchoredPosition = Threshold;
+        (pig.Rect.AnchoredPosition, pig.Object.LocalScale) = isLeavingSoon ? (Threshold, Vector3.One) : (PigPlace, new(Thin + (1 - Thin) * Math.Min(1, share)));
         timer.Object.SetActive(state == PiggyState.RUNNING);
         if (state == PiggyState.RUNNING)
             timer.SetTimer(kind.GetEnd(own), FillView, TimeSpan.FromMinutes(kind.duration));
@@ -84,11 +82,11 @@ public sealed partial class PopupPiggyBank : Component
         Spray();
         PiggyIAPButton.LetGo();
         Send(new TriggerRewardEvent([.. gems], pig.Object.Position));
-        pig.Picture = Piggy.PictureOf(0);
+        (pig.Picture, pig.Object.LocalScale) = (Piggy.PictureOf(0), new(Thin));
         var (place, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
-        pig.Object.LocalScale = new(-1, 1, 1);
+        pig.Object.LocalScale = new(-Thin, Thin, 1);
         _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
         if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)

@@ -11,7 +11,7 @@ public sealed class SeasonFeature : IFeature
         // what opens by itself: what was left, then what can still be bought, then the new house
         AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 33);
         AddPopup(Season.LastChancePopup, SeasonPassLastChanceRewards.Build, 61);
-        AddPopup(Season.LastChanceQuestion, static canvas => canvas.Question(Season.LastChanceQuestion, Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true), null);
+        AddPopup(Season.LastChanceQuestion, static canvas => canvas.Question(Season.LastChanceQuestion, Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true, portrait: "character_ned-thoughtful-lodger"), null);
         AddPopup(Season.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, 62);
         AddPopup(Season.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
         CityMainPage.Add(world, CityEdge.Right, 60, SeasonButton.Build);

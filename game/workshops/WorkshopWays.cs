@@ -43,7 +43,7 @@ public sealed class WorkshopWays : IPageWays
     }
 
     /// <summary>A place in every state; in the boatyard the finished boat is a golden one.</summary>
-    static void FillBays(RuntimeAssembleData hall, FrameType kind)
+    internal static void FillBays(RuntimeAssembleData hall, FrameType kind)
     {
         var (items, now) = (Containers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());
         var frames = Containers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == kind).ToArray();

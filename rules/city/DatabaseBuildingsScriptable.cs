@@ -45,7 +45,9 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
         GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
 
-    public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) => GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
+    /// <summary>Many buildings have no type: it leads to none of them.</summary>
+    public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) =>
+        buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
     /// <summary>How many paths of a type are stored with the game; what only the server knows doesn't count.</summary>
     public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.EditorData.buildingType == buildingType);

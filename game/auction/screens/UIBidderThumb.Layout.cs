@@ -46,7 +46,7 @@ partial class UIBidderThumb
             // the head looks over the edge
             thumb.bidderOutlineIcon = Face(body, "outline", Size * 1.16f, new(0, 10));
             thumb.bidderOutlineIcon.Enabled = false;
-            thumb.bidderShadowIcon = Face(body, "shadow", Size * 1.08f, new(4, 5));
+            thumb.bidderShadowIcon = Face(body, "shadow", Size * 1.08f, new(5, 9));
             thumb.bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
             thumb.bidderIcon = Face(body, "face", Size * 1.08f, new(0, 9));
             thumb.leaderMark = Shown(body, "leads", crown, -5);

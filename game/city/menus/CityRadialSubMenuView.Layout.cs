@@ -84,9 +84,13 @@ public partial class CityRadialSubMenuView
             column.Row(row =>
             {
                 collectCurrentAmount = row.Text("", Theme.Number with { Size = 19 });
-                timeToCollect = row.Timer(124);
-            }).Get<RowGroup>()!.Alignment = new(0, 0.5f);
-            collectPerMinute = column.Text("", Theme.Label with { Wraps = false });
+                collectPerMinute = row.Text("", Theme.Label with { Size = 14, Wraps = false });
+            }, Theme.Gap).Centred();
+            column.Row(row =>
+            {
+                row.Text(CityText("income_ready_in"), Theme.Label).Object.Sized(grow: 1);
+                timeToCollect = row.Timer(118);
+            }, Theme.Gap).Centred();
         }, 4);
         maintenanceView = card.Column(column => repairCurrentAmount = column.Text("", Theme.Number with { Size = 19 }));
         repairButton = card.CostButton("", name: "mend");

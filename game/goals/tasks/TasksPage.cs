@@ -74,7 +74,7 @@ public abstract partial class TasksPage : Component
         mbGlow.SetActive(canOpen);
         mbButton.Object.SetActive(canOpen);
         mbText.Object.SetActive(!canOpen);
-        mbText.Localized(new(Texts.HubTasks, isOpen ? "chest_done" : "chest_waits"));
+        mbText.Localized(new(Texts.HubTasks, isOpen || Scope.tasks.Count == 0 ? "chest_done" : "chest_waits"));
         ShowLocks(isOpen ? locks.Length : Math.Min(Scope.amountCompleted * locks.Length / Math.Max(1, config.amountToChest), locks.Length));
         if (mbLoadedIsOpen != isOpen)
             ShowChest(config.chestMysteryBoxId, isOpen).Forget();

@@ -49,7 +49,8 @@ partial class LevelUpFX
         txtLevel = disc.Text("", Theme.OnColour(60, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.Object.Filling(14);
         confetti = burst.Add<Confetti>();
-        uIListHolderComponent = Line(column, "gains").Add<UIListHolderComponent>();
+        // from the start as high as what comes, or the button would move away under the finger
+        uIListHolderComponent = Line(column, "gains").Sized(height: Rewards.CellSize.Y).Add<UIListHolderComponent>();
         scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.Gap, horizontal: true, gap: Theme.Gap, padding: new Edges(Theme.Space, Theme.Gap));
         scrollRect.Object.Sized(ListWidth);
         var list = scrollRect.Content.Object;

@@ -71,7 +71,7 @@ public sealed class RewardsMenuView : Component
         divisionLeague.Fill(next);
         rewardsGridView.FillRewards([.. own.rewards]);
         // who has won nothing has nothing to collect
-        collectButton.SetText(own.rewards.Count > 0 ? StringTables.Get(Texts.Base, "collect") : StringTables.Get(Texts.Gains, "continue"));
+        collectButton.textButton!.Localized(own.rewards.Count > 0 ? new(Texts.Base, "collect") : new(Texts.Gains, "continue"));
         var difference = (next?.networth ?? 0) - Containers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
         networthText.Content = difference == 0 ? $"{next?.networth:N0}" : $"{difference:+#,0;-#,0}";
         wayText.Localized(Say(own.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));

@@ -32,9 +32,10 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     void BuildParts(SceneObject home)
     {
-        land = home.Picture(null, new Vector2(Width, Height + 1));
-        land.Object.Pinned(new(0.5f), new(Width, Height + 1));
-        mist = home.Child("mist").Filling().Painted(BoxStyle.Plain);
+        // a little larger than its place, land and mist alike, or a line would show where two bends meet
+        land = home.Picture(null, new Vector2(Width, Height + 2));
+        land.Object.Pinned(new(0.5f), new(Width, Height + 2));
+        mist = home.Child("mist").Pinned(new(0.5f), new(Width, Height + 2)).Painted(BoxStyle.Plain);
         van = home.Picture(Icons.Portrait("van_city"), 96).Object.Pinned(new(0.5f), new(96));
         pin = home.Child("pin").Pinned(new(0.5f), new(Pin));
         pin.Painted(Theme.Card with { Radius = 40, Edge = 4 });

@@ -44,7 +44,7 @@ partial class ProductCard
         var head = place.Child("head").Pinned(new(0.5f, 1), new(size.X, HeadHeight));
         var (above, below) = Colours[look.headerColor];
         head.Painted(new() { Fill = above, FillBelow = below, Radius = 16, RoundTopOnly = true });
-        head.Text(Wares.NameOf(product), Theme.OnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinSize = 10 }).Object.Filling(5);
+        head.Text(Wares.NameOf(product), Theme.OnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinSize = 10 }).Object.Filling(Theme.Gap);
 
         var bonusTag = look.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
         var rewards = product.rewards;

@@ -37,7 +37,10 @@ public sealed class ManagerWays : IPageWays
     {
         await PageWay.Open(Interiors.NameOf(BuildingType.ASSEMBLE));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
-        await menu.SelectSlotInProgress(menu.RuntimeAssembleData.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
+        var hall = menu.RuntimeAssembleData;
+        if (!hall.slots!.Exists(static slot => slot.assembleEndTime is not null))
+            WorkshopWays.FillBays(hall, FrameType.VEHICLE);
+        await menu.SelectSlotInProgress(hall.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
     }
 
     /// <param name="hours">Until he leaves, or since.</param>

@@ -117,5 +117,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntilCityIsFree();
         GoIn();
         Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.Current!.currentMenu);
+
+        // he shows nothing, so he wins nothing: there is nothing to collect
+        LeagueMenuController.Current!.CloseLeague();
+        RunUntil(static () => IsCityFree);
+        LeaveFor(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
+        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
+        Step(300);
+        Assert.Empty(League.playerLeague!.rewards);
+        Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
     }
 }

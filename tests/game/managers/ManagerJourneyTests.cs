@@ -93,9 +93,10 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         for (var tap = 0; tap < 500; tap++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true } && IsMeant(button.Object));
-            if (buttons.Count == 0 || chance.Next(9) == 0 && Manager.popUpManager.transition.hasEntered)
+            // one that has just come takes no tap yet
+            if (Manager.popUpManager.transition.hasEntered ? chance.Next(9) == 0 : buttons.Count == 0)
                 Manager.TriggerManagerPopUp();
-            else
+            else if (buttons.Count > 0)
                 Press(buttons[chance.Next(buttons.Count)]);
             Step(chance.Next(40));
             if (tap % 100 == 99)

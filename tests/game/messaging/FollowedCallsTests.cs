@@ -27,6 +27,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
+        CelebrateNoNetworth();
         Rest(180);
 
         var answered = new List<BuildingType>();

@@ -21,7 +21,10 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
-            Rest(60);
+            Rest(20);
+            // the albums are asked about the find soon after; that keeps nobody from his next tap
+            for (var steps = 0; steps < 90; steps++, Step())
+                Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         }
         Leave();
     }

@@ -5,7 +5,7 @@ public static partial class HelperCity
 {
     /// <summary>Whether the player has come far enough to have a building of this type at work.</summary>
     public static bool IsOpenToPlayer(BuildingType building) =>
-        building != BuildingType.NONE && Containers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
+        Containers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
 
     /// <summary>Whether a building can rise further and is the player's own.</summary>
     public static bool ShouldShowUpgradeButton(SettingsBuildingPathScriptable? path, int currentLevel) =>

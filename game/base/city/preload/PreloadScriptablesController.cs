@@ -105,8 +105,8 @@ public class PreloadScriptablesController : InitializationSystem
         {
             await (isQuiet ? QuietRequests.Make(() => TryLoad(entry)) : TryLoad(entry));
             Announce([entry]);
-            // what is asked quietly is expected: nobody else would ask again
-            if (isQuiet && !(entry.lastLoaded >= entry.lastRequested))
+            // what is asked quietly is expected: nobody else would ask again. A building that isn't there yet has nothing to tell
+            if (isQuiet && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
                 StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", TryAgain(entry));
         }
     }
@@ -126,8 +126,9 @@ public class PreloadScriptablesController : InitializationSystem
 
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
+        // nobody's taps wait for it
         if (items.Exists(item => !isInCatalog(item.itemConfigId)))
-            return ReloadType(PreloadType.NewItemInventoryUpdated);
+            return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isQuiet: true);
         Send(new OnLoadedEndpoints([.. Entries
             .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && MayLoad(entry))
             .Select(static entry => entry.preloadConfigData.endpointType)]));

@@ -3,7 +3,8 @@ namespace Vantor.UI.Kit;
 /// <summary>Things that a player gets.</summary>
 public static class Rewards
 {
-    static readonly Vector2 cellSize = new(84, 92);
+    /// <summary>How much room one takes.</summary>
+    public static readonly Vector2 CellSize = new(84, 92);
 
     /// <summary>A cell for each currency, to be filled with an amount.</summary>
     public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = CellsOf(Tall);
@@ -40,7 +41,7 @@ public static class Rewards
     /// <summary>Rewards side by side, with a sign between them where they belong together.</summary>
     public static RewardsGridView RewardsGrid(this SceneObject parent, bool hasPlus = false)
     {
-        var row = parent.Row(null, Theme.Space, name: "rewards").Sized(height: cellSize.Y);
+        var row = parent.Row(null, Theme.Space, name: "rewards").Sized(height: CellSize.Y);
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f);
         return row.Add<RewardsGridView>(grid =>
@@ -66,8 +67,8 @@ public static class Rewards
     /// <summary>A cell for each currency, of which those are shown that got an amount.</summary>
     public static SceneObject RewardCells(this SceneObject parent, float width, float scale, out RewardValueCell[] cells)
     {
-        var home = parent.Child("amounts").Sized(width, cellSize.Y * scale);
-        var row = home.Row(null, Theme.Space, name: "cells").Pinned(new(0.5f), new(width / scale, cellSize.Y));
+        var home = parent.Child("amounts").Sized(width, CellSize.Y * scale);
+        var row = home.Row(null, Theme.Space, name: "cells").Pinned(new(0.5f), new(width / scale, CellSize.Y));
         row.LocalScale = new(scale);
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f);
@@ -83,12 +84,12 @@ public static class Rewards
 
     static (Image Picture, Text Amount) Tall(SceneObject cell, Picture? icon)
     {
-        cell.Sized(cellSize.X, cellSize.Y).Rect!.SizeDelta = cellSize;
+        cell.Sized(CellSize.X, CellSize.Y).Rect!.SizeDelta = CellSize;
         cell.Add<Shape>(shape => shape.Style = Theme.Well);
         var picture = cell.Picture(icon, 54);
         picture.Object.Pinned(new(0.5f, 1), new(54), new(0, -6));
         var amount = cell.Text("", Theme.CardName with { Size = 17, MinSize = 9, Wraps = false });
-        amount.Object.Pinned(new(0.5f, 0), new(cellSize.X - 10, 24), new(0, 6));
+        amount.Object.Pinned(new(0.5f, 0), new(CellSize.X - 10, 24), new(0, 6));
         return (picture, amount);
     }
 

@@ -8,12 +8,16 @@ public static class Questions
     /// <param name="yes">Called once the question is gone.</param>
     /// <param name="values">What belongs into the text, whenever it opens.</param>
     /// <param name="endsAll">The popup about which it asks closes with a yes, too.</param>
-    public static UIPage Question(this SceneObject canvas, string page, string table, string key, Action yes, Func<object?[]>? values = null, bool endsAll = false)
+    /// <param name="portrait">Of whom or what it is about.</param>
+    public static UIPage Question(this SceneObject canvas, string page, string table, string key, Action yes, Func<object?[]>? values = null, bool endsAll = false, string portrait = "")
     {
         Text message = null!;
         var question = canvas.Child(key).Filling().Dialog(new(table, $"{key}_title"), panel =>
         {
-            panel.Emblem(Icons.Get("question"));
+            if (portrait.Length > 0)
+                panel.Emblem(Icons.Portrait(portrait), 150, 0.96f);
+            else
+                panel.Emblem(Icons.Get("question"));
             message = panel.Message();
             panel.Row(row =>
             {

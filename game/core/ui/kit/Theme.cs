@@ -121,7 +121,7 @@ public static class Theme
         SwitchOn = new() { Fill = GreenBelow, FillBelow = Green, Radius = 40 },
         SwitchOff = new() { Fill = GreyBelow, FillBelow = Grey, Radius = 40 },
         Knob = new() { Fill = Colour.White, FillBelow = Colour.FromHex("EFEBE2"), Radius = 40, Shadow = 6, ShadowDrop = 2, ShadowColour = shade },
-        Shine = new() { Fill = new(1, 1, 1, 0.75f), Radius = 40 },
+        Shine = new() { Fill = new(1, 1, 1, 0.35f), Radius = 40 },
         LevelDisc = Raise(Orange, OrangeBelow, OrangeEdge),
         Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge },
         FieldActive = Field with { BorderColour = Blue },

@@ -42,8 +42,10 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        mask.SizeDelta = targetValues.rect.Size * effectSettings.size;
-        mask.Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre), 0);
+        // on whole pixels, or a pale line would show where the spot meets the dark around it
+        var halfPixels = controller.canvas.ScaleFactor / 2;
+        mask.SizeDelta = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixels) / halfPixels;
+        mask.Object.Position = new(Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre)), 0);
     }
 
     public override void RemoveEffect()

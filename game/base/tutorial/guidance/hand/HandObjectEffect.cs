@@ -17,7 +17,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         });
     });
 
-    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 120, FromLeft = -104, FromRight = 56, Edge = 36, Arm = 50;
+    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 120, FromLeft = -104, FromRight = 56, Edge = 36, Arm = 90;
 
     public Rect handContent = null!;
     public Image hand = null!;
