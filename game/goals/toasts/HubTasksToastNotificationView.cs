@@ -5,6 +5,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 {
     const float Aside = 14, Above = 10;
 
+    static readonly Vector2 stampSize = new(80, 32);
+
     /// <summary>How large it hangs over a page.</summary>
     public static readonly Vector2 Large = new(470, 84);
 
@@ -123,8 +125,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, view.CollectText), () => view.collecting.Do(view.CollectOnce).Forget(), 128, 46);
             view.CollectButton.Object.Filling();
             // over the end of the bar, where nothing is written
-            view.stamp = card.Stamp(new(92, 36), 18);
-            view.stamp.Pinned(new(0.5f), new(92, 36), new(44, -14));
+            view.stamp = card.Stamp(stampSize, 16);
+            view.stamp.Pinned(new(0.5f), stampSize, new(48, -14));
             view.FillFace();
             view.transition = card.Appearing();
         });
