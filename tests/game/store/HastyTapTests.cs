@@ -51,20 +51,21 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         OfferQueue.Now.Open(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         Rest(90);
-        var price = World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
+        var price = FindPrice();
         GoBack();
         World.Input.Add(new InputEvent(InputKind.PointerMove, price));
         OfferQueue.Now.Add(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
-        for (var taps = 0; taps < 6; taps++)
+        for (var taps = 0; taps < 12; taps++)
         {
             World.Tap(new Vector3(price, 0));
             Rest(14);
         }
         Assert.Null(World.Scenes.Find<PaymentWindow>());
-        Rest(30);
-        World.Tap(new Vector3(price, 0));
+        World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+
+        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
     }
 
     [Fact]
