@@ -7,7 +7,8 @@ public static class FirstGlance
 {
     const float Seconds = 0.5f;
 
-    public static async Task Guard()
+    /// <param name="isOpen">Whether there is a window at all: one that has nothing to show closes at once, and then nobody is held up.</param>
+    public static async Task Guard(Func<bool>? isOpen = null)
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
@@ -17,6 +18,8 @@ public static class FirstGlance
                 // some windows are built, or filled, only now
                 Sidestep.From(World.Current.Input.Pointer);
                 await Wait.NextFrame();
+                if (isOpen?.Invoke() == false)
+                    return;
             }
         }
         finally

@@ -47,6 +47,12 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Begin();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
+        // one that has ended meanwhile shows nothing, and holds nobody up
+        OfferQueue.Now.Add(new() { groupId = "over" });
+        RunUntil(static () => Pages.HasPopupOpen);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Rest(15);
+        Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.IsWithinReach);
         var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOn)!.Offer;
         OfferQueue.Now.Open(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
