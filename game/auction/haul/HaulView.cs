@@ -316,6 +316,8 @@ public partial class HaulView : Component
     {
         capacityHaulCar.DoFullFeedback();
         animatedHaulCarView?.Refuse();
+        foreach (var way in (ReadOnlySpan<SceneObject>)[upgradeButton, buyCarBucketGroup])
+            way.Nod();
     }
 
     public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();
