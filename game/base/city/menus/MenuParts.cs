@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Parts that only the menus of buildings have.</summary>
 public static class MenuParts
 {
-    const float Disc = 78;
+    const float Disc = 78, HangingFrom = 212;
 
     public const float SidePanelWidth = 450;
 
@@ -26,12 +26,15 @@ public static class MenuParts
     }
 
     /// <summary>A panel at the right: the thing that it is about stands at the left. A tap on that closes the panel.</summary>
-    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close)
+    /// <param name="hangs">Its head stays where it is while the panel grows and shrinks under the player's taps.</param>
+    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close, bool hangs = false)
     {
         var window = home.Child("window").Filling();
         CityAround(window, close);
         var panel = window.Panel("", build, SidePanelWidth, close: close);
         panel.Rect!.At(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.Far, -Theme.Wide));
+        if (hangs)
+            (panel.Rect.Pivot, panel.Rect.AnchoredPosition) = (Vector2.One, new(-Theme.Far, HangingFrom));
         return home.Appearing(window, panel).Heard();
     }
 
