@@ -9,7 +9,7 @@ public sealed class PopUpSurvey : Component
 
     public SceneObject openSurveyContent = null!, completedSurveyContent = null!, reference = null!;
     public RewardRow rewardContent = null!, rewardsReceived = null!;
-    public Text title = null!;
+    public Text title = null!, prize = null!;
     public ISurveyView? surveyView;
     public SurveyData? surveyData;
     public bool completed;
@@ -35,6 +35,8 @@ public sealed class PopUpSurvey : Component
         {
             var sheet = popup.sheet = Newsprint.Sheet(window, new(Width, Height), new(0, BelowTopBar));
             sheet.Across(sheet.Text(Words("paper_name"), Newsprint.Headline), 14, 46);
+            popup.prize = sheet.Text("", Newsprint.Headline with { Size = 24, Align = TextAlign.Left, Wraps = false });
+            popup.prize.Object.Pinned(new(0, 1), new(150, 40), new(Newsprint.Margin, -16));
             sheet.Rule(64, 3);
             popup.reference = Page("answers");
             popup.openSurveyContent = Page("begin");
@@ -77,6 +79,7 @@ public sealed class PopUpSurvey : Component
         title.Content = StringTables.Get(Texts.Kiosk, surveyData.id);
         ShowWhoItMayBe();
         Show(rewardContent, surveyData.rewards);
+        prize.Content = string.Join(" ", surveyData.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
         Turn(openSurveyContent);
     }
 

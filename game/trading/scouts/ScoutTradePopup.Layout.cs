@@ -42,12 +42,13 @@ partial class ScoutTradePopup
     {
         startPanel = Panel("start", panel =>
         {
-            panel.Text(new LocalizedText(Texts.Collection, "scout_trade_takes"), Theme.Label with { Align = TextAlign.Centre }).Object.Sized(height: 22);
+            Heading(panel, "scout_trade_takes");
             startTimer = panel.Text(Unknown, Theme.Number with { Size = 32, Align = TextAlign.Centre });
             startTradeButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY), () => StartTrade().Forget(), name: "swap it").OnEnter();
         });
         tradingPanel = Panel("on its way", panel =>
         {
+            Heading(panel, "scout_trade_back_in");
             tradingTimer = panel.Timer(200, hasRing: true);
             hurryUpButton = panel.CostButton("", style: Style.See, name: "hurry up");
             adHurryUpButton = panel.AdButton("", "Scout~HurryUp");
@@ -60,5 +61,7 @@ partial class ScoutTradePopup
             panel.Get<ColumnGroup>()!.Alignment = new(0.5f);
             return panel;
         }
+
+        static void Heading(SceneObject panel, string key) => panel.Text(new LocalizedText(Texts.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.Sized(height: 22);
     }
 }
