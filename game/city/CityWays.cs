@@ -1,4 +1,5 @@
 using Vantor.App;
+using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
@@ -41,6 +42,7 @@ public sealed class CityWays : IPageWays
             Find(Pawnshop).OnTapBuilding();
             return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         }) { Prepare = static player => Change(player, Pawnshop, static (_, building) => Rise(building, -1)) },
+        Select(PlainBuildingMenu.PageName, "airport_path", static () => CityPages.Open(PlainBuildingMenu.PageName)),
         new("first income", static () =>
         {
             CityPages.Open(CityPages.Incomes);
@@ -74,7 +76,8 @@ public sealed class CityWays : IPageWays
             await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
             await Wait.Seconds(1);
             World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
-            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit && City.isCityLoaded);
+            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit && City.isCityLoaded && !WaitRequirementScreen.IsCovered);
+            await Wait.Seconds(1);
         }),
         new("trash", static () => Task.CompletedTask) { Prepare = ScatterTrash },
         new(CityPages.RoadTrash, static () =>

@@ -38,6 +38,9 @@ public partial class HaulView : Component
     public ItemFullView itemInfoView = null!;
     public BaseTransition carFullTransition = null!, carEmptyTransition = null!;
 
+    /// <summary>Says what has no room left: the car, or the storage at home.</summary>
+    public Text fullText = null!;
+
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
     AnimatedHaulCarView? animatedHaulCarView;
@@ -58,7 +61,12 @@ public partial class HaulView : Component
             if (Object.ActiveInHierarchy)
                 itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
         })
-        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ShowStored())
+        .Add<TriggerUpdateAllUpdatableValueEvent>(_ =>
+        {
+            ShowStored();
+            if (initilized)
+                UpdateCarCapacity();
+        })
         .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -166,7 +174,9 @@ public partial class HaulView : Component
 
     void UpdateCarCapacity()
     {
-        var isFull = Haul.GetItemsOnCar().Count == Shop.CarSelectedTotalSlots;
+        var isFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
+        if (isFull)
+            fullText.Localized(new(Texts.Haul, Haul.HasSpaceOnCar ? "storage_is_full" : "car_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
         // nobody talks over the guide

@@ -17,6 +17,13 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
+            // who taps "Seen enough" more than once has bid nothing
+            for (var hasty = 0; hasty < 4; hasty++)
+            {
+                World.Tap(new(bid.Rect.World.Centre, 0));
+                Rest(8);
+            }
+            Assert.Equal(0, ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).bidsByPlayer);
             RunUntil(() => bid is { CanBeUsed: true, IsWithinReach: true });
             taps++;
             if (unit == 1)
