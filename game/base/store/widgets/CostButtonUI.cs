@@ -34,7 +34,7 @@ public class CostButtonUI : Component
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
 
-    Action? actionButton, goToStore;
+    Action? actionButton, payOnce, goToStore;
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
     bool disabled, isFree, useSpaceFix;
@@ -213,7 +213,7 @@ public class CostButtonUI : Component
         else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= LastSeconds)
             SetDisabled();
         else if (isPayable)
-            ShowPayable(actionButton);
+            ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
         else if (sendToStore)
             ShowPayable(goToStore ??= GoToStore);
         else
@@ -225,6 +225,13 @@ public class CostButtonUI : Component
         buttonUI.SetColor(isSpecial ? currencySpecialColor : canBuyColor);
         buttonUI.SetInteractable(true);
         buttonUI.SetAction(action);
+    }
+
+    /// <summary>Who taps twice has meant one: the next is another deal.</summary>
+    void PayOnce()
+    {
+        Arrive(currencySpecial);
+        actionButton?.Invoke();
     }
 
     void ShowFree()
