@@ -22,7 +22,10 @@ public class QueuedPageController : PageQueue
 
     /// <summary>He has touched his town since he came home, and is about something there.</summary>
     bool isAtWork;
-    int greetingsLeft = MostGreetings;
+
+    /// <summary>He hasn't left his town since the game began.</summary>
+    bool hasJustBegun;
+    int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
 
     protected override void OnStarted()
@@ -57,24 +60,31 @@ public class QueuedPageController : PageQueue
 
     protected override void OnPageChanged(string from, string to)
     {
-        if (to == CityPages.Main && !CityPages.IsBesideTown(from))
-            (isAtWork, arrived) = (false, World.Time.UnscaledNow);
+        if (to != CityPages.Main || CityPages.IsBesideTown(from))
+            return;
+        (isAtWork, arrived) = (false, World.Time.UnscaledNow);
+        hasJustBegun = from.Length == 0;
+        if (hasJustBegun)
+            opened = 0;
     }
 
     protected override void OnOpening()
     {
-        (greetingsLeft, lastOpened) = (greetingsLeft - 1, World.Time.UnscaledNow);
-        FirstGlance.Guard().Forget();
+        (greetingsLeft, lastOpened, opened) = (greetingsLeft - 1, World.Time.UnscaledNow, opened + 1);
+        FirstGlance.Guard(static () => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } or { currentPage: not CityPages.Main }).Forget();
     }
 
     /// <summary>What he didn't ask for finds him when he comes home, never between two taps.</summary>
     bool IsWelcome => !isAtWork && (greetingsLeft > 0 || World.Time.UnscaledNow - lastOpened > SecondsOfPeace);
 
+    /// <summary>Boxes and the day's gift greet him; what has come from outside meanwhile then waits until he comes home.</summary>
+    bool HasGreetedEnough => hasJustBegun && opened >= MostGreetings && World.Time.UnscaledNow - lastOpened < SecondsOfPeace;
+
     bool IsArriving => World.Time.UnscaledNow - arrived < SecondsToArrive;
 
     protected override bool IsFree(QueuedPageData next)
     {
-        if (next.IsUnasked && !IsWelcome)
+        if (next.IsUnasked && !IsWelcome || next.IsNews && HasGreetedEnough)
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

@@ -47,24 +47,31 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Begin();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
+        // one that has ended meanwhile shows nothing, and holds nobody up
+        OfferQueue.Now.Add(new() { groupId = "over" });
+        RunUntil(static () => Pages.HasPopupOpen);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Rest(15);
+        Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.IsWithinReach);
         var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOn)!.Offer;
         OfferQueue.Now.Open(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         Rest(90);
-        var price = World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
+        var price = FindPrice();
         GoBack();
         World.Input.Add(new InputEvent(InputKind.PointerMove, price));
         OfferQueue.Now.Add(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
-        for (var taps = 0; taps < 6; taps++)
+        for (var taps = 0; taps < 12; taps++)
         {
             World.Tap(new Vector3(price, 0));
             Rest(14);
         }
         Assert.Null(World.Scenes.Find<PaymentWindow>());
-        Rest(30);
-        World.Tap(new Vector3(price, 0));
+        World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+
+        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
     }
 
     [Fact]
