@@ -36,7 +36,12 @@ public sealed class CityWays : IPageWays
         }),
         Upgrade("upgrade with requirement", Pawnshop, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
         Upgrade("upgrade that runs", Pawnshop, static (_, building) => Rise(building, 14)),
-        Upgrade("highest level", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
+        Select("highest level", Pawnshop, static () =>
+        {
+            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Find(Pawnshop).buildingSaveData);
+            CityPages.Open(CityPages.BuildingUpgrade);
+            CityPages.OpenPopup(CityPages.Upgrade);
+        }, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         new(CityPages.UpgradeCompleted, static () =>
         {
             Find(Pawnshop).OnTapBuilding();
@@ -115,12 +120,19 @@ public sealed class CityWays : IPageWays
         return Task.CompletedTask;
     }) { Prepare = player => Change(player, path, prepare) };
 
-    static PageWay Upgrade(string name, string path, Action<PlayerData, BuildingSaveData> prepare) => Select(name, path, () =>
+    static PageWay Upgrade(string name, string path, Action<PlayerData, BuildingSaveData> prepare)
     {
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Find(path).buildingSaveData);
-        CityPages.Open(CityPages.BuildingUpgrade);
-        CityPages.OpenPopup(CityPages.Upgrade);
-    }, prepare);
+        var tap = Tap(name, path, prepare);
+        return tap with
+        {
+            Go = async () =>
+            {
+                await tap.Go!();
+                await Wait.Seconds(1);
+                World.Current.Scenes.Find<CityRadialSubMenuView>()!.EnterUpgrade();
+            },
+        };
+    }
 
     static PageWay Parking(string name, Action<PlayerData> prepare) => new(name, static () =>
     {

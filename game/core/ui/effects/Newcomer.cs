@@ -24,6 +24,9 @@ public sealed class Newcomer : Component
         Object.LocalScale = Vector3.One;
     }
 
+    /// <summary>A page has just opened: so have all buttons on it that are guarded.</summary>
+    public static void ArriveOn(SceneObject page) => page.GetAllInBranch<Newcomer>(withInactive: true).ForEach(static one => one.Arrive());
+
     protected override void OnStep()
     {
         var age = Age;
