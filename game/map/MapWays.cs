@@ -26,6 +26,11 @@ public sealed class MapWays : IPageWays
         Panel("map category", "Category_toys", 9),
         Panel("map special", "Special_lost_luggage", 9),
         Panel("map barn find", "BarnFind_1", 9),
+        new("map with an invitation", static () =>
+        {
+            Invite();
+            return PageWay.Open(MapPages.Map);
+        }),
         new(MapPages.Invitation, static async () =>
         {
             Invite();

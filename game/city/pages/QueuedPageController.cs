@@ -60,12 +60,11 @@ public class QueuedPageController : PageQueue
 
     protected override void OnPageChanged(string from, string to)
     {
-        if (to != CityPages.Main || CityPages.IsBesideTown(from))
-            return;
-        (isAtWork, arrived) = (false, World.Time.UnscaledNow);
-        hasJustBegun = from.Length == 0;
-        if (hasJustBegun)
-            opened = 0;
+        if (from.Length == 0)
+            (hasJustBegun, opened) = (true, 0);
+        hasJustBegun &= CityPages.IsBesideTown(to);
+        if (to == CityPages.Main && !CityPages.IsBesideTown(from))
+            (isAtWork, arrived) = (false, World.Time.UnscaledNow);
     }
 
     protected override void OnOpening()
