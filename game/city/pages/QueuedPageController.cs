@@ -17,7 +17,7 @@ public class QueuedPageController : PageQueue
 
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
 
-    /// <summary>The player is on his way to an auction or back: what opens now, he would never see.</summary>
+    /// <summary>The player is on his way to an auction, into a building or back: what opens now, he would never see, and what opens right behind the gate would take his first tap.</summary>
     bool isTravelling;
 
     /// <summary>He has touched his town since he came home, and is about something there.</summary>
@@ -44,7 +44,7 @@ public class QueuedPageController : PageQueue
             .Add<OnLoadingUI>(e =>
             {
                 var wasTravelling = isTravelling;
-                isTravelling = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION);
+                isTravelling = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
                 if (wasTravelling && !isTravelling)
                     arrived = World.Time.UnscaledNow;
                 CheckQueue();
@@ -60,12 +60,11 @@ public class QueuedPageController : PageQueue
 
     protected override void OnPageChanged(string from, string to)
     {
-        if (to != CityPages.Main || CityPages.IsBesideTown(from))
-            return;
-        (isAtWork, arrived) = (false, World.Time.UnscaledNow);
-        hasJustBegun = from.Length == 0;
-        if (hasJustBegun)
-            opened = 0;
+        if (from.Length == 0)
+            (hasJustBegun, opened) = (true, 0);
+        hasJustBegun &= CityPages.IsBesideTown(to);
+        if (to == CityPages.Main && !CityPages.IsBesideTown(from))
+            (isAtWork, arrived) = (false, World.Time.UnscaledNow);
     }
 
     protected override void OnOpening()

@@ -21,7 +21,7 @@ public static class MenuParts
         var button = slot.Pressable(Theme.ButtonOf(style).Box with { Radius = Disc / 2, Border = 3, BorderColour = Colour.White }, action, icon,
             face => face.Icon(icon).Object.Pinned(new(0.5f), new(Disc * 0.5f))).Heard();
         button.Object.Filling();
-        slot.Text(label, Theme.OnPicture).Object.Pinned(new(0.5f, 0), new(Disc + 46, 24), new(0, -26));
+        slot.Text(label, Theme.OnPicture with { Size = 17, MinSize = 13, Wraps = false }).Object.Pinned(new(0.5f, 0), new(Disc + 30, 24), new(0, -26));
         return slot;
     }
 
