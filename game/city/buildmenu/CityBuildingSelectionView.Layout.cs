@@ -82,7 +82,7 @@ public partial class CityBuildingSelectionView
     void RoomyHint(SceneObject panel) => roomyHint = panel.Row(static row =>
     {
         row.Icon("glove", 72);
-        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.Sized(grow: 1);
+        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.Sized(230);
     }, Theme.Room, name: "roomy hint").Centred().Pinned(new(1, 0.5f), new(RoomyHintWidth, 120), new(-Theme.Far - Theme.Wide, 0));
 
     void ShowHint(bool areCardsShown)
