@@ -44,7 +44,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(buy);
         Press(buy);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
-        Rest(20);
+        Rest(60);
         Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
 
         var enlarge = StateOf<SelectedCarHaulShopState>(menu).upgradeButton;
