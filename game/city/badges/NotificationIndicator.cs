@@ -83,7 +83,8 @@ public class NotificationIndicator : Component
         // where the top bar leaves no room above a building, its sign hangs below the rest of what stands there
         HangSign(isInView && sign.OrNone() is { } own && own.Parent!.Position.Y + (signPlace.Y + own.Rect!.Size.Y) * own.WorldScale.Y > free.Max.Y);
         var seen = sign.OrNone()?.Rect!.World ?? new(new(point.X, point.Y), new(point.X, point.Y));
-        Show(!isInView && (point.Z <= 0 || seen.Intersect(free) != seen));
+        // below the top bar all signs are hidden
+        Show(sign.OrNone() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || seen.Intersect(free) != seen));
         if (!Object.ActiveSelf)
             return;
         var place = Vector2.Clamp(new(point.X, point.Y), room.Min, room.Max);

@@ -37,7 +37,7 @@ sealed class Sidestep : Component
     /// <summary>From the finger to where a price may stand: half a large button.</summary>
     static readonly Vector2 button = new(150, 34);
 
-    /// <summary>What the finger still rests on is best no other window's edge: the window goes down rather than up.</summary>
+    /// <summary>Down before up: the finger then rests on the window, and not on the ground around it, where a tap closes it.</summary>
     static readonly Vector2[] ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     Vector2 way;

@@ -37,7 +37,14 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         if (id == "dutch_1")
             Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
 
-        PlayUntil(static () => IsHome, static _ => false);
+        var most = 0L;
+        PlayUntil(() =>
+        {
+            most = Math.Max(most, Player.playerStatus.experience);
+            return IsHome;
+        }, static _ => false);
+        // what he has learned is never counted twice
+        Assert.Equal(Player.playerStatus.experience, most);
         RunUntil(static () => !AuctionReports.HasUnsent);
         Rest(100);
         var kept = ReadServer();

@@ -18,7 +18,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
-    public void Who_looks_at_an_offer_does_not_pay_for_another_one()
+    public void Who_looks_at_an_offer_neither_sells_nor_pays_for_another_one()
     {
         Begin();
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
@@ -31,12 +31,15 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
         offer.Click();
         Rest(90);
-        var price = shop.offerPopup.Object.GetInBranch<Newcomer>()!.Rect.World.Centre;
-        GoBack();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, price));
-        Rest(5);
-        offer.Click();
-        TapOn();
+        foreach (var place in shop.offerPopup.Object.GetAllInBranch<Newcomer>().ConvertAll(static button => button.Rect.World.Centre))
+        {
+            GoBack();
+            Rest(60);
+            World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+            Rest(5);
+            offer.Click();
+            TapOn();
+        }
 
         static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { IsOnTable: true };
     }
