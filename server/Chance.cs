@@ -28,10 +28,13 @@ public static class Chance
         /// <summary>One of some choices, each as likely as its weight says.</summary>
         public T PickWeighted<T>(IReadOnlyList<T> choices, Func<T, float> weight)
         {
-            var left = chance.NextDouble() * choices.Sum(choice => (double)weight(choice));
-            foreach (var choice in choices)
-                if ((left -= weight(choice)) < 0)
-                    return choice;
+            var sum = 0d;
+            for (var index = 0; index < choices.Count; index++)
+                sum += weight(choices[index]);
+            var left = chance.NextDouble() * sum;
+            for (var index = 0; index < choices.Count; index++)
+                if ((left -= weight(choices[index])) < 0)
+                    return choices[index];
             return choices[^1];
         }
     }

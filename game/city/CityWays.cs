@@ -1,4 +1,5 @@
 using Vantor.App;
+using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
@@ -35,12 +36,18 @@ public sealed class CityWays : IPageWays
         }),
         Upgrade("upgrade with requirement", Pawnshop, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
         Upgrade("upgrade that runs", Pawnshop, static (_, building) => Rise(building, 14)),
-        Upgrade("highest level", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
+        Select("highest level", Pawnshop, static () =>
+        {
+            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Find(Pawnshop).buildingSaveData);
+            CityPages.Open(CityPages.BuildingUpgrade);
+            CityPages.OpenPopup(CityPages.Upgrade);
+        }, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         new(CityPages.UpgradeCompleted, static () =>
         {
             Find(Pawnshop).OnTapBuilding();
             return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         }) { Prepare = static player => Change(player, Pawnshop, static (_, building) => Rise(building, -1)) },
+        Select(PlainBuildingMenu.PageName, "airport_path", static () => CityPages.Open(PlainBuildingMenu.PageName)),
         new("first income", static () =>
         {
             CityPages.Open(CityPages.Incomes);
@@ -74,7 +81,8 @@ public sealed class CityWays : IPageWays
             await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
             await Wait.Seconds(1);
             World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
-            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit && City.isCityLoaded);
+            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit && City.isCityLoaded && !WaitRequirementScreen.IsCovered);
+            await Wait.Seconds(1);
         }),
         new("trash", static () => Task.CompletedTask) { Prepare = ScatterTrash },
         new(CityPages.RoadTrash, static () =>
@@ -112,12 +120,19 @@ public sealed class CityWays : IPageWays
         return Task.CompletedTask;
     }) { Prepare = player => Change(player, path, prepare) };
 
-    static PageWay Upgrade(string name, string path, Action<PlayerData, BuildingSaveData> prepare) => Select(name, path, () =>
+    static PageWay Upgrade(string name, string path, Action<PlayerData, BuildingSaveData> prepare)
     {
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Find(path).buildingSaveData);
-        CityPages.Open(CityPages.BuildingUpgrade);
-        CityPages.OpenPopup(CityPages.Upgrade);
-    }, prepare);
+        var tap = Tap(name, path, prepare);
+        return tap with
+        {
+            Go = async () =>
+            {
+                await tap.Go!();
+                await Wait.Seconds(1);
+                World.Current.Scenes.Find<CityRadialSubMenuView>()!.EnterUpgrade();
+            },
+        };
+    }
 
     static PageWay Parking(string name, Action<PlayerData> prepare) => new(name, static () =>
     {

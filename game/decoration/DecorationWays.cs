@@ -18,6 +18,8 @@ public sealed class DecorationWays : IPageWays
             await PlaceLast();
             await HelperCore.WaitUntil(static () => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
         }),
+        About(DecorationPages.CollectReward),
+        About(DecorationPages.Congratulation),
         new(Interiors.NameOf(BuildingType.STATUE_SQUARE), EnterSquare),
         new("statue_shelf", static async () =>
         {
@@ -55,6 +57,15 @@ public sealed class DecorationWays : IPageWays
         if (skin is not null)
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
     });
+
+    /// <summary>What is said about a finished monument, whether or not it is.</summary>
+    static PageWay About(string popup) => new(popup, () => Done(() =>
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        collections.SetSelectedCollection(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!, collections.GetCollectionSaveByCollectionId("lost_temple"));
+        CityPages.Open(CityPages.Transition);
+        CityPages.OpenPopup(popup);
+    }));
 
     /// <summary>Then the crane comes.</summary>
     static async Task PlaceLast()

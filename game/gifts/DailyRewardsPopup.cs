@@ -135,7 +135,7 @@ public sealed partial class DailyRewardsPopup : Component
     protected override void OnStep()
     {
         // a new day begins while the player looks at the steps, or while he plays on
-        if (HelperCore.IsFrameToUpdate() && playerDailyReward.status != DailyRewardStatus.ENDED && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+        if (HelperCore.IsFrameToUpdate() && !newDay.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             newDay.Do(AskForNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;

@@ -1,10 +1,10 @@
 namespace Vantor.UI;
 
-/// <summary>One step before the door: today's gift hops, a collected one leaves its outline, tomorrow's lies under a cloth, and on a missed one a cat is asleep.</summary>
+/// <summary>One step before the door: today's gift hops, a collected one leaves its outline, tomorrow's lies under a cloth, and beside a missed one a cat is asleep.</summary>
 public sealed class DailyRewardsUIEntry : Component
 {
     const string DAY_LOCALIZATION = "daily_reward_day";
-    const float Size = 92, Hop = 12;
+    const float Size = 92, Hop = 12, BesideCat = 42;
 
     static readonly Colour outline = new(0.25f, 0.2f, 0.16f, 0.28f);
 
@@ -39,7 +39,7 @@ public sealed class DailyRewardsUIEntry : Component
             entry.txtRewardAmount = entry.gift.Text("", Theme.OnPicture with { Size = 22 });
             entry.txtRewardAmount.Object.Pinned(new(0.5f, 0), new(Size, 26), new(0, -6));
             entry.cloth = step.Picture(Icons.Portrait("gift_cloth"), Size + 18).Object.Pinned(new(0.5f, 0), new(Size + 18), new(0, -10));
-            entry.cat = step.Picture(asleep, Size + 30).Object.Pinned(new(0.5f, 0), new(Size + 30), new(0, -2));
+            entry.cat = step.Picture(asleep, Size + 12).Object.Pinned(new(0.5f, 0), new(Size + 12), new(-BesideCat, -6));
             entry.cat.Add<Layer>();
             // a play wakes it
             entry.cat.Icon("ad_watch").Object.Pinned(new(1, 1), new(34), new(-2, -8));
@@ -75,6 +75,7 @@ public sealed class DailyRewardsUIEntry : Component
         if (timerUI.Object.ActiveSelf)
             timerUI.SetTimer(nextDailyReset);
         cat.SetActive(canCollect && !isToday);
+        gift.Rect!.AnchoredPosition = new(cat.ActiveSelf ? BesideCat : 0, 0);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
         // the last gift stays behind the door until that opens
         gift.SetActive(!cloth.ActiveSelf && (day != week.LastDayNumber || canCollect || isCollected));

@@ -5,6 +5,9 @@ namespace Vantor;
 /// <summary>How an answer moves goals on.</summary>
 sealed class GoalUpdates : IGameUpdates
 {
+    /// <summary>Why something comes when a day has ended.</summary>
+    public static readonly LocalizedText Yesterday = new(Texts.Gains, "earned_yesterday");
+
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {
         [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission,
@@ -20,6 +23,9 @@ sealed class GoalUpdates : IGameUpdates
 
     static void UpdateTasks(PlayerData player, GameResponseBase answer)
     {
+        var season = player.playerTasks.season;
+        if (answer.playerTasks?.season.validUntil > season.validUntil && season.tasks.Exists(static task => task.IsCompleted()))
+            Send(new TriggerGainsReason(Yesterday));
         player.playerTasks = answer.playerTasks ?? player.playerTasks;
         player.playerTasks.UpdateTask(answer.changedPlayerTasks ?? []);
         Send(new OnUpdateTasks());
@@ -27,6 +33,8 @@ sealed class GoalUpdates : IGameUpdates
 
     static void UpdateDailyTasks(PlayerData player, GameResponseBase answer)
     {
+        if (answer.playerDailyTasks?.validUntil > player.playerDailyTasks.validUntil && player.playerDailyTasks.HasDailyTasksToCollect())
+            Send(new TriggerGainsReason(Yesterday));
         player.playerDailyTasks = answer.playerDailyTasks ?? player.playerDailyTasks;
         player.playerDailyTasks.UpdateValues(answer.changedPlayerDailyTasks ?? []);
         Send(new OnUpdateDailyTasks());

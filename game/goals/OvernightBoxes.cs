@@ -26,8 +26,9 @@ public sealed class OvernightBoxes : Component
     {
         if (Boxes is [.., var finest])
         {
-            await new MysteryBoxData { mysteryboxConfigId = finest.mysteryboxConfigId, rewards = Currencies.MergeRewards(Boxes.SelectMany(static box => box.rewards)) }.OpenBox();
+            await new MysteryBoxData { mysteryboxConfigId = finest.mysteryboxConfigId, rewards = Currencies.MergeRewards(Boxes.SelectMany(static box => box.rewards)) }.OpenBox(GoalUpdates.Yesterday);
             Boxes.Clear();
+            Send(new TriggerGainsReason(GoalUpdates.Yesterday));
             // what was in them has been held back
             Send(new TriggerCheckAndUpdate());
         }

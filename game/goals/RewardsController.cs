@@ -44,6 +44,7 @@ public class RewardsController : Component
     Vector2 lastTouch;
     double lastTouchAt = double.MinValue;
     Vector3? source;
+    (LocalizedText Words, double At)? reason;
     Dictionary<CurrencyType, SceneObject>? cards;
     int amountParticlesRunning, stepsToWait;
 
@@ -58,7 +59,8 @@ public class RewardsController : Component
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
         .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 })
         .Add<TriggerNextGainsFrom>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow))
-        .Add<TriggerGainsFromCards>(e => cards = e.cards);
+        .Add<TriggerGainsFromCards>(e => cards = e.cards)
+        .Add<TriggerGainsReason>(e => reason = (e.reason, World.Time.UnscaledNow));
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -112,6 +114,9 @@ public class RewardsController : Component
                 var y = Keep(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, EdgeWidth, size.Y);
                 rising.Enqueue((gains[index], new(x, y, 0)));
             }
+            if (reason is var (words, at) && World.Time.UnscaledNow - at < AnswerSeconds)
+                UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(words.Get(), new(middle, Keep(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, EdgeWidth, size.Y), 0), Colour.White);
+            reason = null;
         }
         arrived.Clear();
         (source, cards) = (null, null);

@@ -13,7 +13,14 @@ public sealed class KioskWays : IPageWays
         Second("quiz of finds result", 5),
     ];
 
-    static PageWay Second(string name, int answers) => new(name, () => Answer(answers)) { Prepare = static player => player.playerSurveys.collectedSurveys.Add("quiz_bidder") };
+    static PageWay Second(string name, int answers) => new(name, () => Answer(answers))
+    {
+        Prepare = static player =>
+        {
+            player.playerStatus.level = Math.Max(player.playerStatus.level, 24);
+            player.playerSurveys.collectedSurveys.Add("quiz_bidder");
+        },
+    };
 
     static async Task Answer(int count)
     {

@@ -44,9 +44,9 @@ public sealed class PopUpSurvey : Component
             popup.title.Object.Pinned(new(0.5f, 1), new(720, 56), new(0, -4));
             popup.photos = popup.openSurveyContent.Row(null, Theme.Room, name: "photos").Pinned(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).Centred();
             popup.photos.Get<RowGroup>()!.Alignment = new(0.5f);
-            popup.openSurveyContent.Text(Words("survey_reward"), Theme.Message with { Size = 20 }).Object.Pinned(new(0, 0), new(540, 60), new(14, 104));
+            popup.openSurveyContent.Text(Words("survey_reward"), Theme.Message with { Size = 20 }).Object.Pinned(new(0.5f, 0), new(360, 60), new(-76, 104));
             popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
-            popup.rewardContent.Object.Pinned(new(1, 0), new(130, 102), new(-14, 84));
+            popup.rewardContent.Object.Pinned(new(0.5f, 0), new(130, 102), new(182, 84));
             popup.openSurveyContent.ActionButton(Style.Go, Words("survey_begin"), popup.OpenSurvey, 240).OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
             popup.completedSurveyContent = Page("end");
             popup.completedSurveyContent.Text(Words("survey_thanks"), Theme.Message with { Size = 20 }).Object.Pinned(new(0.5f), new(600, 60), new(0, 34));
@@ -108,6 +108,8 @@ public sealed class PopUpSurvey : Component
     {
         foreach (var one in (ReadOnlySpan<SceneObject>)[openSurveyContent, completedSurveyContent, reference])
             one.SetActive(one == page);
+        // the other pages show it large
+        prize.Object.SetActive(page == reference);
     }
 
     static void Show(RewardRow row, List<RewardValueData> rewards) => row.Fill(rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));

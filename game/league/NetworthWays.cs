@@ -11,12 +11,12 @@ public sealed class NetworthWays : IPageWays
         At(1), At(20), At(50),
         new("net worth ranking", static () => Open(NetworthMenu.MenuType.RANKING)),
         new("net worth report", static () => Open(NetworthMenu.MenuType.REPORT)),
-        new("net worth of another", static async () =>
+        new(NetworthPages.OtherReport, static async () =>
         {
             await Open(NetworthMenu.MenuType.RANKING);
             Send(new TriggerOtherPlayerReport(Containers.Get<RuntimeRankingScriptable>().Data.topPlayers[0]));
         }),
-        new("net worth level up", static async () =>
+        new(NetworthPages.LevelUp, static async () =>
         {
             var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
             player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);

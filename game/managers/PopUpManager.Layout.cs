@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class PopUpManager
 {
-    const float Width = 800, PaperWidth = 286, PaperHeight = 344, Photo = 150, OfferHeight = 166, DurationWidth = 104;
+    const float Width = 800, PaperWidth = 286, PaperHeight = 344, Photo = 138, OfferHeight = 166, DurationWidth = 104;
 
     static readonly BoxStyle
         paper = new() { Fill = Colour.White, FillBelow = Colour.FromHex("F4F1EA"), Radius = 6, Shadow = 12, ShadowDrop = 4, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.3f) },
@@ -29,7 +29,7 @@ partial class PopUpManager
         var scene = picture.Child("scene").Pinned(new(0.5f, 1), new(Photo - 16), new(0, -8));
         scene.Painted(background);
         scene.Person(who, ExpressionType.HAPPY, Photo - 16, CharacterSize.HALF).Object.Filling();
-        var name = sheet.Text(new LocalizedText(Texts.Characters, $"character_{who}_name".ToLowerInvariant()), Theme.Heading with { Size = 30, Align = TextAlign.Centre });
+        var name = sheet.Text(new LocalizedText(Texts.Characters, $"character_{who}_name".ToLowerInvariant()), Theme.Heading with { Size = 26, Align = TextAlign.Centre });
         name.Object.Pinned(new(1, 1), new(PaperWidth - Photo - 50, 40), new(-8, -62));
         var text = sheet.Text(letter, Theme.Body with { Size = 18, MinSize = 12 });
         text.Object.Pinned(new(0.5f, 0), new(PaperWidth - 56, PaperHeight - Photo - 54), new(0, 20));

@@ -5,6 +5,8 @@ namespace Vantor;
 /// <summary>Panels of the map, as players of some levels see them.</summary>
 public sealed class MapWays : IPageWays
 {
+    const string Invitation = "Invite_lost_temple";
+
     public IEnumerable<PageWay> Ways =>
     [
         Panel("map los angeles", "Auction_Core_1", 1),
@@ -16,7 +18,7 @@ public sealed class MapWays : IPageWays
         Panel("map season", "Season_winter", 9),
         Panel("map closed", "Auction_Core_5", 3),
         Panel("map big five", "BigFive_lost_temple", 14),
-        Panel("map great collection", "Invite_lost_temple", 14),
+        Panel("map great collection", Invitation, 14, Invite),
         Panel("map all big fives", "AllBigFives", 24),
         Panel("map all collections", "AllCollections", 24),
         Panel("map quiz", "Guess_1", 9),
@@ -24,10 +26,14 @@ public sealed class MapWays : IPageWays
         Panel("map category", "Category_toys", 9),
         Panel("map special", "Special_lost_luggage", 9),
         Panel("map barn find", "BarnFind_1", 9),
+        new("map with an invitation", static () =>
+        {
+            Invite();
+            return PageWay.Open(MapPages.Map);
+        }),
         new(MapPages.Invitation, static async () =>
         {
-            Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData.SetAuctionInvite(
-                new() { pinConfigId = "Invite_lost_temple", unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
+            Invite();
             await PageWay.Open(MapPages.Invitation);
             var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
             await HelperCore.WaitUntil(() => letter.buttonToOpen.ActiveSelf);
@@ -42,8 +48,12 @@ public sealed class MapWays : IPageWays
         }),
     ];
 
-    static PageWay Panel(string name, string pin, int level) => new(name, async () =>
+    static void Invite() => Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData.SetAuctionInvite(
+        new() { pinConfigId = Invitation, unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
+
+    static PageWay Panel(string name, string pin, int level, Action? before = null) => new(name, async () =>
     {
+        before?.Invoke();
         await PageWay.Open(MapPages.Map);
         Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin, ignoreEnabled: true)!.EnterPinPreAction();
     })

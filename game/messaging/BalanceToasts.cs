@@ -16,6 +16,8 @@ public sealed class BalanceToasts : Component
         CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
+    static IReadOnlyDictionary<CurrencyType, TopHudElement> Bar => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+
     readonly Dictionary<CurrencyType, (UIShowToastReward Toast, SceneObject Pill)> toasts = [];
 
     public static BalanceToasts Build(SceneObject layer)
@@ -58,12 +60,16 @@ public sealed class BalanceToasts : Component
     public SceneObject? FindShown(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
 
-    /// <summary>Those in view hang below each other.</summary>
+    /// <summary>Those in view lie over their own place in the bar behind a window, or hang below each other.</summary>
     protected override void OnStep()
     {
         var place = 0;
-        foreach (var (toast, pill) in toasts.Values)
-            if (toast.IsShowing)
+        foreach (var (currency, (toast, pill)) in toasts)
+            if (!toast.IsShowing)
+                continue;
+            else if (Bar.GetValueOrDefault(currency)?.gameObject.OrNone() is { ActiveInHierarchy: true } icon)
+                pill.Position += icon.Position - pill.Find("picture")!.Position;
+            else
                 pill.Rect!.AnchoredPosition = gap - new Vector2(0, place++ * (38 + Theme.Gap));
     }
 

@@ -19,12 +19,12 @@ public sealed class SeasonWays : IPageWays
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsSheet.PageName)!.OnClick();
         }),
         // what opens by itself has been closed before anybody sees it
-        new("season left behind", static () =>
+        new(Season.OldRewardsPopup, static () =>
         {
             Season.Pass.oldSeason = new() { id = Before, missingRewards = [3, 4, 5, 13] };
             return PageWay.Open(Season.OldRewardsPopup);
         }),
-        new("season last chance", static () =>
+        new(Season.LastChancePopup, static () =>
         {
             Season.Pass.lastChancePurchase = new() { id = Before, level = 12 };
             return PageWay.Open(Season.LastChancePopup);

@@ -9,12 +9,13 @@ public sealed class StoreWays : IPageWays
         .. ((string[])["offers", "HCGroup", "SCGroup", "ENERGYGroup", "boxes", "power_ups", "ResourcePackages"]).Select(static group => new PageWay($"store {group}", () => Visit(group)) { Prepare = At(9) }),
         .. (((CurrencyType Currency, int Price)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300), (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 40), (CurrencyType.BRICK, 40)])
             .Select(static need => new PageWay($"missing {need.Currency}", () => Lack(need.Currency, need.Price)) { Prepare = At(9) }),
-        .. (((string Offer, int Level)[])[("starter", 9), ("trailer", 9), ("builder", 16), ("truck", 16)]).Select(static one => new PageWay($"offer {one.Offer}", () => Offer(one.Offer)) { Prepare = At(one.Level) }),
+        .. (((string Offer, int Level)[])[("trailer", 9), ("builder", 16), ("truck", 16)]).Select(static one => new PageWay($"offer {one.Offer}", () => Offer(one.Offer)) { Prepare = At(one.Level) }),
+        new(StorePages.Offer, static () => Offer("starter")) { Prepare = At(9) },
         new("payment", static () => Pay(false)) { Prepare = At(9) },
         new("payment paid", static () => Pay(true)) { Prepare = At(9) },
         new("bought", static () => Later(static () => PurchasePopups.ShowSuccess(Catalogue.GetProductByID("hc_pack_2")).Forget())),
         new("not bought", static () => Later(static () => PurchasePopups.ShowError(new(PurchaseEnd.Follows)).Forget())),
-        new("parcel", static () => Later(static () => SupportRefundsPopup.Receive([new() { rewardsData = [.. Catalogue.GetProductByID("starter_bundle")!.rewards] }]))),
+        new(StorePages.SupportRefunds, static () => Later(static () => SupportRefundsPopup.Receive([new() { rewardsData = [.. Catalogue.GetProductByID("starter_bundle")!.rewards] }]))),
     ];
 
     static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;

@@ -1,3 +1,5 @@
+using Vantor.RepairShop;
+
 namespace Vantor;
 
 /// <summary>Buildings in which finds get better: each a room with machines.</summary>
@@ -65,11 +67,15 @@ public sealed class WorkshopsFeature : IFeature
             static home => WorkshopRoom.Build<AppraisalDesk>(home, college), CollegeController.Build);
         Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapYard.Build, DismantleBuildingMenu.Build);
         ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true, OpensInRooms = true });
+        ScenePages.Add(world, new(RepairPageResultController.ThrowAwayQuestion, static canvas => canvas.Question(RepairPageResultController.ThrowAwayQuestion, Texts.RepairShop, "throw_away",
+            static () => RepairResult?.CollectItem(false).Forget(), static () => [RepairResult?.FindName])) { Scene = Rooms.SceneOf(BuildingType.REPAIRSHOP), IsPopup = true });
         Preload(world, Containers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         Preload(world, Containers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
         Preload(world, Containers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
         Preload(world, Containers.Get<RuntimeDismantleScriptable>(), EndpointType.GetDismantleInfo, BuildingType.DISMANTLE);
     }
+
+    static RepairPageResultController? RepairResult => World.Current.Scenes.Find<RepairPageResultController>();
 
     static void Preload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>
         world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(workshop, endpoint, $"{type}"));

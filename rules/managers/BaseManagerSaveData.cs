@@ -10,6 +10,9 @@ public class BaseManagerSaveData
     /// <summary>When he came for the time that runs.</summary>
     public DateTime? hiredOn;
 
+    /// <summary>When the time before that ended.</summary>
+    public DateTime? lastEnd;
+
     /// <summary>0 allows the free offer.</summary>
     public int hasBoughtCounter;
     public CurrencyType costType = CurrencyType.REAL_MONEY;

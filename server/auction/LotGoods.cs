@@ -25,7 +25,7 @@ sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, SettingsAuctionData 
             items = items.FindAll(item => !drawn.Contains(item.itemConfigId));
             if (items.Count == 0)
                 return GetNext(pool) is { } next ? Draw(next) : null;
-            if (Array.Exists(rarities, rarity => pool.EndsWith(rarity, StringComparison.Ordinal)))
+            if (lastHad.Count > 0 && Array.Exists(rarities, rarity => pool.EndsWith(rarity, StringComparison.Ordinal)))
                 items = LongestAway(items);
         }
         var kind = chance.PickWeighted(items, item => item.probability * (favour?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;

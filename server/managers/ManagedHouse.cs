@@ -20,10 +20,22 @@ public abstract class ManagedHouse
     BuildingSaveData? FindBuilding(Player player) => player.Look<PlayerCityData>().buildingsData.Find(IsIn);
 
     /// <summary>The game must know him before he is hired: it looks for changes of what it knows.</summary>
-    public void Introduce(Player player)
+    public void Introduce(Player player, DateTime now)
     {
-        if (FindBuilding(player) is { } building && FindIn(player.Look<PlayerBuffs>(), building.playerBuildingId) is null)
+        if (FindBuilding(player) is not { } building)
+            return;
+        var known = FindIn(player.Look<PlayerBuffs>(), building.playerBuildingId);
+        if (known is null)
             BeginIn(player.Get<PlayerBuffs>(), building.playerBuildingId);
+        else if (known.lastEnd > now)
+            GoOn(FindManager(player)!, now);
+    }
+
+    /// <summary>The clock was ahead when he was hired anew: what he still had to serve follows.</summary>
+    static void GoOn(BaseManagerSaveData manager, DateTime now)
+    {
+        manager.expirationDate += manager.lastEnd - now;
+        manager.lastEnd = null;
     }
 
     BaseManagerSaveData? FindManager(Player player) => FindBuilding(player) is { } building ? FindIn(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
@@ -48,7 +60,7 @@ public abstract class ManagedHouse
             return;
         var isNew = !manager.IsActiveAt(now);
         if (isNew)
-            manager.hiredOn = now;
+            (manager.hiredOn, manager.lastEnd) = (now, manager.expirationDate);
         manager.expirationDate = (isNew ? now : manager.expirationDate!.Value).AddMinutes(minutes);
         manager.costType = paidWith;
         manager.hasBoughtCounter++;

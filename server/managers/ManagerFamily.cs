@@ -14,7 +14,7 @@ public sealed class ManagerFamily : Family
     public override void Begin(Player player, DateTime now)
     {
         foreach (var house in ManagedHouse.All)
-            house.Introduce(player);
+            house.Introduce(player, now);
     }
 
     /// <summary>Whoever asks again while the hour runs is told of it.</summary>

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
@@ -19,6 +20,12 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         /// <summary>It was settled which lessons the player needs.</summary>
         public bool hasLessons;
     }
+
+    const int IdLength = 16;
+
+    /// <summary>Chance for the next ids of this thread.</summary>
+    [ThreadStatic] static byte[]? secrets;
+    [ThreadStatic] static int nextSecret;
 
     /// <summary>Whom this server has given what the town has got since he began.</summary>
     readonly ConcurrentDictionary<string, bool> upToDate = [];
@@ -92,5 +99,14 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
     }
 
     /// <summary>An id that nobody has and nobody guesses.</summary>
-    public static string NewId() => Guid.NewGuid().ToString("N");
+    public static string NewId()
+    {
+        // asking the system for each one took longer than drawing what bears it
+        var drawn = secrets ??= new byte[IdLength * 256];
+        if (nextSecret == 0)
+            RandomNumberGenerator.Fill(drawn);
+        var id = Convert.ToHexStringLower(drawn, nextSecret, IdLength);
+        nextSecret = (nextSecret + IdLength) % drawn.Length;
+        return id;
+    }
 }

@@ -124,6 +124,7 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, int, nint, void> DrawElements = (delegate* unmanaged<int, int, int, nint, void>)Find("glDrawElements");
     public static readonly delegate* unmanaged<int, int, int, nint, int, int, void> DrawInstances = (delegate* unmanaged<int, int, int, nint, int, int, void>)Find("glDrawElementsInstancedBaseVertex");
     public static readonly delegate* unmanaged<int, int> CreateShader = (delegate* unmanaged<int, int>)Find("glCreateShader");
+    public static readonly delegate* unmanaged<void> Flush = (delegate* unmanaged<void>)Find("glFlush");
     public static readonly delegate* unmanaged<int> CreateProgram = (delegate* unmanaged<int>)Find("glCreateProgram");
     public static readonly delegate* unmanaged<int, int, byte**, int*, void> ShaderSource = (delegate* unmanaged<int, int, byte**, int*, void>)Find("glShaderSource");
     public static readonly delegate* unmanaged<int, int, int*, void> ShaderStatus = (delegate* unmanaged<int, int, int*, void>)Find("glGetShaderiv");

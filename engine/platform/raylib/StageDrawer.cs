@@ -5,6 +5,9 @@ sealed unsafe class StageDrawer
 {
     const int InstanceAttribute = 3, Samples = 4;
 
+    /// <summary>Corners of triangles after which the pixels may begin.</summary>
+    const int Portion = 100_000;
+
     // a program with the places of its values
     sealed class Program(Shader shader)
     {
@@ -29,7 +32,7 @@ sealed unsafe class StageDrawer
     StageShadows? worldShadows, smallShadows;
     readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
-    int seenMeshes;
+    int seenMeshes, told;
 
     /// <summary>Share of the screen's width and height in which the world is drawn.</summary>
     public float Scale { get; set; } = 1;
@@ -252,6 +255,11 @@ sealed unsafe class StageDrawer
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
+            // where processors draw, the others would wait until one of them has placed all that is seen
+            if ((told += mesh.IndexCount * range.Count) < Portion)
+                continue;
+            Gl.Flush();
+            told = 0;
         }
         Gl.BindVertexArray(0);
     }

@@ -54,8 +54,9 @@ sealed class Slice(PaintedPictures pictures) : IDisposable
             Clear();
         else if (IsOneColour(next) && covered.Width * covered.Height * pixels * pixels > LargeBox)
         {
-            if (!isOnePixel || density != pixels || dirty is not null)
+            if (!isOnePixel || density != pixels || next[0].Graphic != last[0].Graphic || next[0].Version != last[0].Version)
                 PaintOnePixel(device, covered, pixels);
+            Area = ToPixels(covered);
         }
         else if (surface is null || isOnePixel || density != pixels || !Holds(covered))
         {
@@ -78,12 +79,10 @@ sealed class Slice(PaintedPictures pictures) : IDisposable
     {
         Clear();
         (isOnePixel, density) = (true, pixels);
-        var whole = ToPixels(covered);
         // the outermost pixels may be covered only in part
-        Area = Box2.FromSize(whole.Min + Vector2.One, Vector2.One);
+        Area = Box2.FromSize(ToPixels(covered).Min + Vector2.One, Vector2.One);
         (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
         Repaint(Area);
-        Area = whole;
     }
 
     static Box2? Cover(ReadOnlySpan<Entry> entries, Box2? covered)

@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// <summary>The screens of the start as pages of their own, to look at.</summary>
 public sealed class ScreensFeature : IFeature
 {
-    const string ServerFault = "Reading the answer took longer than 15 s (player/game-state)";
+    const string ServerFault = "Reading the answer took longer than 15 s (player/game-state)", Home = "/home/ada/.local/share/Vantor";
 
     static readonly Dictionary<string, GameEvent> pages = new()
     {
@@ -15,11 +15,11 @@ public sealed class ScreensFeature : IFeature
         ["link-error"] = new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
         ["privacy"] = new TriggerPrivacyPopup(),
         ["disconnected"] = new TriggerPlayerDisconnected(500, ServerFault),
-        ["disk-full"] = Trouble(StorageTrouble.DiskFull, "/home/ada/.local/share/Vantor/server"),
-        ["no-access"] = Trouble(StorageTrouble.NoAccess, "/home/ada/.local/share/Vantor/identity.json"),
-        ["damaged"] = Trouble(StorageTrouble.Damaged, "/home/ada/.local/share/Vantor/server/players.db"),
-        ["in-use"] = Trouble(StorageTrouble.InUse, "/home/ada/.local/share/Vantor/preferences.json"),
-        ["folder-in-use"] = Trouble(StorageTrouble.OpenTwice, "/home/ada/.local/share/Vantor/server"),
+        ["disk-full"] = Trouble(StorageTrouble.DiskFull, $"{Home}/server"),
+        ["no-access"] = Trouble(StorageTrouble.NoAccess, $"{Home}/identity.json"),
+        ["damaged"] = Trouble(StorageTrouble.Damaged, $"{Home}/server/players.db"),
+        ["in-use"] = Trouble(StorageTrouble.InUse, $"{Home}/preferences.json"),
+        ["folder-in-use"] = Trouble(StorageTrouble.OpenTwice, $"{Home}/server"),
         ["older-copy"] = new OnOlderCopyServes(),
         ["unknown-player"] = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: false, isPlayerUnknown: true),
         ["no-internet"] = new TriggerNoInternetError(),
@@ -36,7 +36,14 @@ public sealed class ScreensFeature : IFeature
         world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
         world.Scenes.Register("warm-up", _ => Show(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
         foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms), ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
-            world.Scenes.Register(name, _ => Show(_ => show()));
+            world.Scenes.Register(name, _ => Show(_ =>
+            {
+                // they name a folder, and nothing is kept there
+                var kept = DataFolder.Path;
+                DataFolder.Path = Home;
+                show();
+                DataFolder.Path = kept;
+            }));
         world.Scenes.Register("download", _ => Show(static screens =>
         {
             Containers.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
@@ -50,8 +57,8 @@ public sealed class ScreensFeature : IFeature
                 view.UpdatDownloadStatus(new(85_000_000, 31_000_000, IsDone: false));
             }
         }));
-        RegisterLoading(world, "loading", static () => "Town hall");
-        RegisterLoading(world, "loading-takes-long", static () => StringTables.Get(Texts.StartUp, "start_waiting"));
+        RegisterLoading(world, "loading", "start_city");
+        RegisterLoading(world, "loading-takes-long", "start_waiting");
         foreach (var type in Enum.GetValues<LoadingScreenType>())
             if (type != LoadingScreenType.NONE)
                 world.Scenes.Register("loading-" + type.ToString().ToLowerInvariant().Replace('_', '-'), _ =>
@@ -79,14 +86,14 @@ public sealed class ScreensFeature : IFeature
         TownLook.Of(skin, town);
     });
 
-    static void RegisterLoading(World world, string name, Func<string> line) => world.Scenes.Register(name, _ =>
+    static void RegisterLoading(World world, string name, string line) => world.Scenes.Register(name, _ =>
     {
         var view = LoadingView.Build(null);
         Show(_ =>
         {
             view.loadingBar.SetTargetFillValue(0.67f);
             view.loadingBar.SetText("67%");
-            view.groupNameText.Content = line();
+            view.groupNameText.Content = StringTables.Get(Texts.StartUp, line);
         });
     });
 

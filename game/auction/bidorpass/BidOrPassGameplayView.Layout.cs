@@ -31,15 +31,23 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
-        priceButton = page.CostButton("", name: "take the offer");
-        priceButton.Object.Pinned(Vector2.Zero, new Vector2(PanelWidth * 0.62f, OfferHeight) / Large).LocalScale = new(Large);
-        var pass = page.ActionButton(Style.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer");
-        pass.Object.Pinned(new(1, 0), new Vector2(PanelWidth * 0.35f, OfferHeight) / Large).LocalScale = new(Large);
+        priceButton = Place(0, 0.62f).CostButton("", name: "take the offer");
+        priceButton.Object.Filling();
+        var pass = Place(1, 0.35f).ActionButton(Style.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer");
+        pass.Object.Filling();
+        pass.newcomer = pass.Object.Add<Newcomer>();
         var shown = page.Fading();
         bidOrPassUIPage = page.Add<UIPage>(one => one.transitions = [shown]);
         shown.SetState(false);
         passTransition = Sign(home, "you_passed", Theme.Blue);
         timesUpTransition = Sign(home, "time_is_up", Theme.Red);
+
+        SceneObject Place(float side, float width)
+        {
+            var place = page.Child("answer").Pinned(new(side, 0), new Vector2(PanelWidth * width, OfferHeight) / Large);
+            place.LocalScale = new(Large);
+            return place;
+        }
     }
 
     static GroupTransition Sign(SceneObject home, string text, Colour colour)

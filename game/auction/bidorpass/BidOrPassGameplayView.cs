@@ -42,7 +42,12 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         answers.RemoveAll();
     }
 
-    public void ShowBidOrPassPage() => bidOrPassUIPage.DoPageOpen();
+    /// <summary>Whoever taps to hurry the auctioneer on buys nothing by it.</summary>
+    public void ShowBidOrPassPage()
+    {
+        bidOrPassUIPage.DoPageOpen();
+        Newcomer.ArriveOn(bidOrPassUIPage.Object);
+    }
 
     public void HideBidOrPassPage() => bidOrPassUIPage.DoPageClose();
 

@@ -11,9 +11,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Metres by which the eye moves, so that the column hides fewer finds.</summary>
     const float Aside = -0.45f;
 
-    /// <summary>The first bid buys: a tap that was meant for what stood in the button's place before doesn't count.</summary>
-    const float FirstLook = 0.8f;
-
     readonly Listeners reactions = new();
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutch = new();
@@ -29,7 +26,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     DutchAuctioneer? dutchAuctioneer;
     int initialBidValue, currentValue, maxReactionSoFar;
     bool alreadyBidden;
-    double firstBidAt;
 
     protected override void OnCreated()
     {
@@ -57,7 +53,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         HideAuctioneerTexts();
         alreadyBidden = false;
         maxReactionSoFar = 0;
-        firstBidAt = World.Time.Now + FirstLook;
         auctioneer.SetActive(true);
         StandAt(column: true);
         unit.unitView!.StepAside(Aside);
@@ -112,12 +107,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
         drama.Raise(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
-    }
-
-    public override void OnBidButtonClicked()
-    {
-        if (World.Time.Now >= firstBidAt)
-            base.OnBidButtonClicked();
     }
 
     /// <summary>The tune climbs with the most eager face.</summary>

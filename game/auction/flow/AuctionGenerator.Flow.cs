@@ -122,17 +122,24 @@ partial class AuctionGenerator
         // the bids are owed now: what the answer says is compared with what is left after them
         var paid = player.playerWallet.tempSC;
         player.playerWallet.ConfirmTemporary(CurrencyType.SC, paid);
+        // and the experience that he has seen is in it too
+        var learned = player.playerStatus.tempExperience;
+        player.playerStatus.tempExperience = 0;
         var task = AuctionReports.Send(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var answer = task.Result;
         // where no words rise, nobody has to wait for them
         if (World.Scenes.Find<TextualFeedbackFX>() is not null)
             yield return HelperCore.WaitForParticles();
-        player.playerStatus.ResetTemporaryExperience();
         if (answer is not null)
             Apply(answer, player);
-        else if (!AuctionReports.HasUnsent)
-            GiveBack(player.playerWallet, paid);
+        else
+        {
+            player.playerStatus.tempExperience = learned;
+            player.playerStatus.ResetTemporaryExperience();
+            if (!AuctionReports.HasUnsent)
+                GiveBack(player.playerWallet, paid);
+        }
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
         if (isFirst)

@@ -27,6 +27,8 @@ public class HaulCarUpgradePopup : Component
         nextSlots.Content = Slots(next.slot);
         upgradeButton.SetSourcePage(canGoToStore: true, AuctionPages.Haul);
         upgradeButton.FillCheckCostButton(PurchaseHaulCarSlot, $"+{next.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
+        // it may open under a finger that taps a find once more
+        upgradeButton.buttonUI.newcomer!.Arrive();
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
 

@@ -22,7 +22,7 @@ partial class HaulChoiceView
                     (view.adProfit, view.adPercentage, view.adValue) = Card(row, "ad_watch", Theme.OrangeEdge, card =>
                     {
                         view.adGroup = card.Parent!;
-                        card.AdButton("", AdLocations.HaulSale).FillAdButton(view.ChooseAd);
+                        card.AdButton("", AdLocations.HaulSale).FillAdButton(view.ChooseAd, text: StringTables.Get(Texts.Haul, "sell"));
                     });
                     (view.hcProfit, view.hcPercentage, view.hcValue) = Card(row, "hc", Theme.BlueEdge, card =>
                     {

@@ -73,10 +73,14 @@ public class HaulController : Component
         }
     }
 
+    /// <summary>Who will be asked what to leave behind decides that first: the way to a larger car only nods.</summary>
     void OfferLargerCar()
     {
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
+        if (FindDoubt() is not null)
+            return;
+        FirstGlance.Guard().Forget();
         if (playerHaulShopScriptable.Value.Data.HasCarOffer)
             Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         else if (haulView.CanUpgradeCar())
@@ -100,33 +104,30 @@ public class HaulController : Component
     /// <summary>Leaves at once, unless something would stay behind that could come along.</summary>
     public void TryToLeaveHaul()
     {
-        var (left, hasRoom) = (Haul.GetItemsNotOnCar(), Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory);
-        if (left.Count == 0 || !hasRoom && !CanSpareSomething)
+        if (FindDoubt() is not var (key, items))
         {
             FinishHaul();
             return;
         }
+        (Question, Doubtful) = (new(Texts.Haul, key), items);
+        Send(new TriggerOpenPopup(HaulConfirmation.PageName));
+    }
+
+    /// <summary>What the player is asked before he leaves now, and about which finds.</summary>
+    (string Key, List<RuntimeItemData> Items)? FindDoubt()
+    {
+        var (left, hasRoom) = (Haul.GetItemsNotOnCar(), Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory);
+        if (left.Count == 0 || !hasRoom && !CanSpareSomething)
+            return null;
         foreach (var (key, matters) in reasonsToAsk)
             if (left.FindAll(matters) is { Count: > 0 } precious)
-            {
-                Ask(key, precious);
-                return;
-            }
-        if (hasRoom)
-            Ask(HAUL_CONFIRMATION_DEFAULT, left);
-        else
-            FinishHaul();
+                return (key, precious);
+        return hasRoom ? (HAUL_CONFIRMATION_DEFAULT, left) : null;
     }
 
     /// <summary>Something on the car could make room: no collection needs it, or a second one of its kind is there.</summary>
     bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
-
-    void Ask(string key, List<RuntimeItemData> items)
-    {
-        (Question, Doubtful) = (new(Texts.Haul, key), items);
-        Send(new TriggerOpenPopup(HaulConfirmation.PageName));
-    }
 
     /// <summary>The page opens, perhaps again after a change of mind.</summary>
     public void Open() => hasFinished = false;

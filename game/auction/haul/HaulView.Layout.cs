@@ -52,7 +52,8 @@ partial class HaulView
 
         var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide, -96));
         full.Add<Shape>(static shape => shape.Style = Theme.Badge);
-        full.Text(new LocalizedText(Texts.Haul, "car_is_full"), Theme.OnPicture).Object.Filling(Theme.Gap);
+        fullText = full.Text("", Theme.OnPicture);
+        fullText.Object.Filling(Theme.Gap);
         carFullTransition = full.Popping();
         var empty = window.Child("empty").Pinned(new(0, 1), new(300, 46), new(Theme.Wide, -96));
         empty.Add<Shape>(static shape => shape.Style = Theme.Pill);

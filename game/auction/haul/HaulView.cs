@@ -38,6 +38,9 @@ public partial class HaulView : Component
     public ItemFullView itemInfoView = null!;
     public BaseTransition carFullTransition = null!, carEmptyTransition = null!;
 
+    /// <summary>Says what has no room left: the car, or the storage at home.</summary>
+    public Text fullText = null!;
+
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
     AnimatedHaulCarView? animatedHaulCarView;
@@ -58,7 +61,12 @@ public partial class HaulView : Component
             if (Object.ActiveInHierarchy)
                 itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
         })
-        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ShowStored())
+        .Add<TriggerUpdateAllUpdatableValueEvent>(_ =>
+        {
+            ShowStored();
+            if (initilized)
+                UpdateCarCapacity();
+        })
         .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -166,7 +174,9 @@ public partial class HaulView : Component
 
     void UpdateCarCapacity()
     {
-        var isFull = Haul.GetItemsOnCar().Count == Shop.CarSelectedTotalSlots;
+        var isFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
+        if (isFull)
+            fullText.Localized(new(Texts.Haul, Haul.HasSpaceOnCar ? "storage_is_full" : "car_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
         // nobody talks over the guide
@@ -230,7 +240,7 @@ public partial class HaulView : Component
         textRentCarBucketDuration.Object.SetActive(isForUses);
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
-            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY), Shop.rentalCarBucketUses);
+            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY), Shop.rentalCarBucketUses, Shop.ExtraSlots);
         else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
             objTimerRentCarBucketDurationPerTime.SetActive(true);
@@ -306,6 +316,8 @@ public partial class HaulView : Component
     {
         capacityHaulCar.DoFullFeedback();
         animatedHaulCarView?.Refuse();
+        foreach (var way in (ReadOnlySpan<SceneObject>)[upgradeButton, buyCarBucketGroup])
+            way.Nod();
     }
 
     public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();

@@ -42,6 +42,7 @@ public class BotKickAnimation : Component
         picture.TweenShake(JoltSeconds, new(Jolt, Jolt, 0), 20);
         yield return new WaitSeconds(JoltSeconds);
         playerKickedView.Fill();
+        FirstGlance.Guard().Forget();
         playerKickedView.DoPageOpen();
     }
 

@@ -23,6 +23,7 @@ public static class PowerUpAutoOffer
         if (HelperCore.HasTutorial() || !Array.TrueForAll(sold, id => IsKnown(id, helps)) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
+        FirstGlance.Guard().Forget();
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
         local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());

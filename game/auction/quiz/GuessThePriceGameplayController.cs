@@ -131,6 +131,7 @@ public class GuessThePriceGameplayController : GameplayController
         if (!powerUpScriptable.Value.Data.retry.enabled)
             yield break;
         var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
+        FirstGlance.Guard().Forget();
         Send(new TriggerChangePage(QuizPages.Retry));
         yield return answer;
         if (!answer.gameEvent!.doRetry)

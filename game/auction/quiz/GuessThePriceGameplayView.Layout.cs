@@ -49,7 +49,7 @@ partial class GuessThePriceGameplayView
     {
         var face = Theme.ButtonOf(Style.See).Box with { Radius = 28, Edge = 8 };
         var letters = Theme.ButtonOf(Style.See).Text;
-        var button = page.Pressable(face, () => ChoosePrice(index), $"price {index + 1}", inside =>
+        var button = page.Pressable(face, null, $"price {index + 1}", inside =>
         {
             verdicts.Add(inside.Child("verdict").Filling().Add<Shape>(static shape => shape.RaycastTarget = false));
             inside.Text(((char)('A' + index)).ToString(), letters with { Size = 20 }).Object.Pinned(new(0, 1), new(40, 30), new(6, -4));
@@ -58,6 +58,8 @@ partial class GuessThePriceGameplayView
             priceTexts.Add(price);
         }).Heard();
         button.Object.Pinned(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.Space) + ChoicesOffset, Theme.Wide));
+        var choice = button.Object.Get<ButtonUI>()!;
+        (choice.actionButton, choice.newcomer) = (() => ChoosePrice(index), button.Object.Add<Newcomer>());
         priceButtons.Add(button.Object);
         var group = button.Object.Add<CanvasGroup>();
         removeChoiceAnimations.Add(button.Object.Add<RemoveChoiceAnimation>(one => one.canvasGroup = group));

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class AuctionResultDetails
 {
-    const float Pitch = 236, Width = 222, Floor = 88, Face = 236, OwnFace = 262, BehindStand = 46;
+    const float Pitch = 236, Width = 222, Floor = 88, Face = 296, OwnFace = 320, BehindStand = 46;
 
     static readonly BoxStyle
         step = new() { Fill = Colour.FromHex("5F86C4"), FillBelow = Colour.FromHex("33507F"), Radius = 18, Border = 3, BorderColour = Colour.FromHex("86A9DE"), Shadow = 18, ShadowDrop = 8 },

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class AuctionResultsView
 {
     /// <summary>Steps of the podium, the best first.</summary>
-    static readonly float[] heights = [264, 236, 210, 186, 164];
+    static readonly float[] heights = [206, 194, 182, 170, 158];
 
     /// <summary>From the middle, in columns: the player stands in it.</summary>
     static readonly float[] places = [-1, 1, -2, 2, 0];

@@ -7,6 +7,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
         DelayedHideAuctioneer = "DelayedHideAuctioneer";
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
+
+    /// <summary>Nobody bids by a tap that was meant for what stood in the button's place before.</summary>
+    const float FirstLook = 0.8f;
+
     const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
 
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePages = new();
@@ -33,7 +37,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     readonly Listeners listeners = new();
     int shownPrice = -1;
     float autoBidSecondsToActivate;
-    double bidButtonHoldStartTime;
+    double bidButtonHoldStartTime, firstBidAt;
     bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, delayNextAnnounceBefore, auctionClosed, isHiding;
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
@@ -112,6 +116,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     protected virtual void OnAuctionOpened(OnAuctionOpened e)
     {
         auctionClosed = playerPassed = holdingBidButton = false;
+        firstBidAt = World.Time.Now + FirstLook;
         StopRoutine(DelayedHideAuctioneer);
         bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
         bidButtonComponent?.SetState(false);
@@ -341,7 +346,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (Player is not { } player)
             return;
         ShowStanding();
-        var isOn = !auctionClosed && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
+        var isOn = !auctionClosed && World.Time.Now >= firstBidAt && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
         if (isOn != bidButton.button.Interactable)
             bidButton.SetEnabled(isOn);
     }
@@ -380,7 +385,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     public void OnPointerUp() => holdingBidButton = false;
 
-    public virtual void OnBidButtonClicked()
+    public void OnBidButtonClicked()
     {
         if (Player is not { auctionUnitModel: { } unit } player)
             return;

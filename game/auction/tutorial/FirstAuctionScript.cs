@@ -29,7 +29,9 @@ public sealed class FirstAuctionScript : TutorialScript
                 // above it the time runs
                 .SpeakAt(new() { anchor = Vector2.One, pivot = new(0, 1) }),
             new DelayTimeTutorialState { tutorialName = "Price", delayTime = ToSeeThePrice, isDone = static () => HasLooked, enterStateEvent = new CallbackList().Add(Play) },
-            new Point("BidButton", Point.Named("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isDue = static () => Pages.currentPage == AuctionPages.Auction },
+            new Point("BidButton", Point.Named("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isDue = static () => Pages.currentPage == AuctionPages.Auction }
+                // beside the button he reads what he can pay
+                .FromLeft(),
             new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () => Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
             new Point("Collect", Point.Named("collect all"), static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
             { isDue = static () => World.Current.Scenes.FindObject("collect all") is { ActiveInHierarchy: true } || Pages.currentPage == AuctionPages.Results },

@@ -54,6 +54,9 @@ public record TriggerGainsFrom(Vector3 place) : GameEvent;
 /// <summary>The same for a place of the screen. It counts for a moment only: not everything that is paid brings a gain.</summary>
 public record TriggerNextGainsFrom(Vector2 place) : GameEvent;
 
+/// <summary>Says beside the next gains why they come. It counts for a moment only, too.</summary>
+public record TriggerGainsReason(LocalizedText reason) : GameEvent;
+
 /// <summary>The cards on which the player has read what he gets: each gain of the same answer rises from its own.</summary>
 public record TriggerGainsFromCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
 

@@ -33,6 +33,8 @@ partial class RewardsView
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Night);
             view.FillBoxes(window.Child("boxes").Filling());
             view.FillPage(window.Child("first page").Filling());
+            view.reasonText = window.Text("", Theme.OnColour(28, Theme.Ink) with { Wraps = false });
+            view.reasonText.Object.Pinned(new(0.5f, 1), new(Width, 40), new(0, -Theme.Wide));
             view.rewardViewTransition = home.Appearing(window, window.Find("first page")!);
         });
         home.SetActive(true);
@@ -67,6 +69,7 @@ partial class RewardsView
         itemRewardsGroup.Get<RowGroup>()!.Stretches = false;
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = card;
+        findsFollow = column.Text(new LocalizedText(Texts.Gains, "finds_follow"), Theme.OnColour(20, Theme.Ink) with { Wraps = false }).Object.Sized(Width, 28);
         var next = column.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).OnEnter();
         // from the first moment on: while the box still opens, the back key waits instead of leaving the game
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);

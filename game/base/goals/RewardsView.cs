@@ -30,6 +30,12 @@ public partial class RewardsView : Component
     public Template<UIItemCard>? itemRewardCellPrefab;
     public Image? boxImage;
 
+    /// <summary>Says why a box comes.</summary>
+    public Text? reasonText;
+
+    /// <summary>Says on the first page that this isn't all.</summary>
+    public SceneObject? findsFollow;
+
     /// <summary>Heard as a box opens, by its picture; <see cref="sound"/> is heard for all others.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
@@ -113,6 +119,9 @@ public partial class RewardsView : Component
     Task Serve(TriggerRewardBox box)
     {
         var closed = new TaskCompletionSource();
+        reasonText?.Object.SetActive(box.reason is not null);
+        if (box.reason is { } reason)
+            reasonText?.Localized(reason);
         boxData = box.mysteryBoxId is { } id ? databaseMysteryBoxes.Value.GetMysteryBoxById(id) : null;
         if (boxData is not null)
             SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
@@ -201,6 +210,7 @@ public partial class RewardsView : Component
                     cell.CheckTypeAndSetValue(reward);
                 }
             }
+        findsFollow?.SetActive(itemsToPresent.Count > 0);
     }
 
     void AddItem(RewardValueDataWithString reward)

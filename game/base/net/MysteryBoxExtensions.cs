@@ -11,10 +11,11 @@ public static class MysteryBoxExtensions
     extension(MysteryBoxData box)
     {
         /// <summary>Shows what was in the box; ends when the player has closed it.</summary>
-        public Task OpenBox()
+        /// <param name="reason">Why it comes, where the player can't know.</param>
+        public Task OpenBox(LocalizedText? reason = null)
         {
             var closed = new TaskCompletionSource();
-            Send(new TriggerRewardBox(box.rewards, closed.SetResult, box.mysteryboxConfigId));
+            Send(new TriggerRewardBox(box.rewards, closed.SetResult, box.mysteryboxConfigId, reason));
             return closed.Task;
         }
     }

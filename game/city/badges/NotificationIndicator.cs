@@ -8,6 +8,9 @@ public class NotificationIndicator : Component
     /// <summary>What the top bar and the buttons along the edges take, in units of the layout.</summary>
     static readonly Edges bars = new(Left: 100, Top: 80, Right: 108, Bottom: 108);
 
+    /// <summary>What the offers take in the lower left corner.</summary>
+    static readonly Vector2 offers = new(164, 240);
+
     SceneObject arrow = null!;
     Image picture = null!;
     Text text = null!;
@@ -80,16 +83,21 @@ public class NotificationIndicator : Component
         // where the top bar leaves no room above a building, its sign hangs below the rest of what stands there
         HangSign(isInView && sign.OrNone() is { } own && own.Parent!.Position.Y + (signPlace.Y + own.Rect!.Size.Y) * own.WorldScale.Y > free.Max.Y);
         var seen = sign.OrNone()?.Rect!.World ?? new(new(point.X, point.Y), new(point.X, point.Y));
-        Show(!isInView && (point.Z <= 0 || seen.Intersect(free) != seen));
+        // below the top bar all signs are hidden
+        Show(sign.OrNone() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || seen.Intersect(free) != seen));
         if (!Object.ActiveSelf)
             return;
         var place = Vector2.Clamp(new(point.X, point.Y), room.Min, room.Max);
+        var corner = (offers + new Vector2(Size / 2 + 12)) * scale;
+        if (place.X < corner.X && place.Y < corner.Y)
+            place = corner.X - place.X < corner.Y - place.Y ? place with { X = corner.X } : place with { Y = corner.Y };
         // two arrows at one place stand side by side, towards the middle of the edge
         var isAtSide = place.X <= room.Min.X || place.X >= room.Max.X;
         var step = (isAtSide ? Vector2.UnitY * (place.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (place.X < screen.X / 2 ? 1 : -1)) * (Size + 8) * scale;
         for (var before = 0; before < index; before++)
             if (all[before].Object is { ActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), place) < Size * scale)
-                place += step;
+                // there it may meet one that it was clear of
+                (place, before) = (place + step, -1);
         Object.Position = new(place, 0);
         var way = new Vector2(point.X, point.Y) - place;
         arrow.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public partial class CityBuildingSelectionView
 {
-    const float TabHeight = 42, TabWidth = 190, RoomyHintWidth = 340;
+    const float TabHeight = 42, TabWidth = 190, RoomyHintWidth = 340, TownWidth = 850;
 
     public static readonly Template<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
@@ -27,7 +27,7 @@ public partial class CityBuildingSelectionView
     });
 
     ScrollView list = null!;
-    SceneObject panelPlace = null!, hint = null!, roomyHint = null!;
+    SceneObject tray = null!, panelPlace = null!, hint = null!, roomyHint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -40,11 +40,9 @@ public partial class CityBuildingSelectionView
         var window = home.Child("window").Filling();
         // what is dropped on the city may have hit a lot
         MenuParts.CityAround(window, SendClose).Object.Add<DropSlot>();
-        var panel = window.Child("panel");
-        panel.Rect!.AnchorMin = Vector2.Zero;
-        panel.Rect.AnchorMax = new(1, 0);
-        panel.Rect.Pivot = new(0.5f, 0);
-        panel.Rect.SizeDelta = new(-2 * Theme.Room, BuildingCards.Size.Y + 2 * Theme.Room);
+        var panel = tray = window.Child("panel");
+        panel.Rect!.Pivot = new(0.5f, 0);
+        PlaceTray();
         panel.Rect.AnchoredPosition = new(0, Theme.Room);
         panel.Add<Layer>();
         Tabs(panel);
@@ -58,6 +56,14 @@ public partial class CityBuildingSelectionView
         buildingSelectionViewPage = home.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
         buildingSelectionViewPage.onExitPage.Add(Close);
+    }
+
+    /// <summary>As wide as the screen; the few looks of the town need less.</summary>
+    void PlaceTray()
+    {
+        var isNarrow = City.isChoosingTown;
+        (tray.Rect!.AnchorMin, tray.Rect.AnchorMax) = (new(isNarrow ? 0.5f : 0, 0), new(isNarrow ? 0.5f : 1, 0));
+        tray.Rect.SizeDelta = new(isNarrow ? TownWidth : -2 * Theme.Room, BuildingCards.Size.Y + 2 * Theme.Room);
     }
 
     void Tabs(SceneObject panel)
@@ -76,7 +82,7 @@ public partial class CityBuildingSelectionView
     void RoomyHint(SceneObject panel) => roomyHint = panel.Row(static row =>
     {
         row.Icon("glove", 72);
-        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Wraps = true }).Object.Sized(grow: 1);
+        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.Sized(230);
     }, Theme.Room, name: "roomy hint").Centred().Pinned(new(1, 0.5f), new(RoomyHintWidth, 120), new(-Theme.Far - Theme.Wide, 0));
 
     void ShowHint(bool areCardsShown)

@@ -90,6 +90,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Who comes for the town finds its tab alone.</summary>
     void SelectWanted()
     {
+        PlaceTray();
         foreach (var tab in tabButtons)
             tab.Object.SetActive(!City.isChoosingTown || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
         if (City.isChoosingTown)

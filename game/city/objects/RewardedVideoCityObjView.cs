@@ -5,6 +5,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 {
     const float SignHeight = 5.4f;
 
+    /// <summary>Units to the left, where the kiosk's signs leave room also from afar.</summary>
+    const float BesideKiosk = 24;
+
     /// <summary>Seconds for which it hides after an ad that was not watched.</summary>
     public float delayToOpenAgain = 3;
 
@@ -33,7 +36,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (isShown && sign is null)
         {
             sign = CitySigns.Hang(Object, SignHeight);
-            iconText = sign.Row(row => iconText = row.Text("", Theme.OnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").Pinned(new(0.5f, 0), new(120, 44)).GetInBranch<Text>(withInactive: true);
+            iconText = sign.Row(row => iconText = row.Text("", Theme.OnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").Pinned(new(0.5f, 0), new(120, 44), new(-BesideKiosk, 0)).GetInBranch<Text>(withInactive: true);
             iconText!.Object.Parent!.Add<FitSize>(static fit => fit.Width = true);
             iconText.Object.Parent!.Add<Shape>(static shape => shape.Style = Theme.StopReached);
             iconText.Object.Parent!.Add<Button>().Springy().Heard().Clicked.Add(OnInteractableObj);

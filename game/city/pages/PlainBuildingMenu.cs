@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>Receives the player in every building that has no screens of its own: its name, its level and what that brings, that its doors open later, and the way back.</summary>
 public sealed class PlainBuildingMenu : BaseBuildingMenu
 {
+    public const string PageName = "IN_PLAIN_BUILDING";
+
     const float Width = 720;
 
     /// <summary>Where on the screen the building stands meanwhile.</summary>

@@ -17,12 +17,15 @@ public class QueuedPageController : PageQueue
 
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
 
-    /// <summary>The player is on his way to an auction or back: what opens now, he would never see.</summary>
+    /// <summary>The player is on his way to an auction, into a building or back: what opens now, he would never see, and what opens right behind the gate would take his first tap.</summary>
     bool isTravelling;
 
     /// <summary>He has touched his town since he came home, and is about something there.</summary>
     bool isAtWork;
-    int greetingsLeft = MostGreetings;
+
+    /// <summary>He hasn't left his town since the game began.</summary>
+    bool hasJustBegun;
+    int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
 
     protected override void OnStarted()
@@ -41,7 +44,7 @@ public class QueuedPageController : PageQueue
             .Add<OnLoadingUI>(e =>
             {
                 var wasTravelling = isTravelling;
-                isTravelling = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION);
+                isTravelling = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
                 if (wasTravelling && !isTravelling)
                     arrived = World.Time.UnscaledNow;
                 CheckQueue();
@@ -57,24 +60,30 @@ public class QueuedPageController : PageQueue
 
     protected override void OnPageChanged(string from, string to)
     {
+        if (from.Length == 0)
+            (hasJustBegun, opened) = (true, 0);
+        hasJustBegun &= CityPages.IsBesideTown(to);
         if (to == CityPages.Main && !CityPages.IsBesideTown(from))
             (isAtWork, arrived) = (false, World.Time.UnscaledNow);
     }
 
     protected override void OnOpening()
     {
-        (greetingsLeft, lastOpened) = (greetingsLeft - 1, World.Time.UnscaledNow);
-        FirstGlance.Guard().Forget();
+        (greetingsLeft, lastOpened, opened) = (greetingsLeft - 1, World.Time.UnscaledNow, opened + 1);
+        FirstGlance.Guard(static () => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } or { currentPage: not CityPages.Main }).Forget();
     }
 
     /// <summary>What he didn't ask for finds him when he comes home, never between two taps.</summary>
     bool IsWelcome => !isAtWork && (greetingsLeft > 0 || World.Time.UnscaledNow - lastOpened > SecondsOfPeace);
 
+    /// <summary>Boxes and the day's gift greet him; what has come from outside meanwhile then waits until he comes home.</summary>
+    bool HasGreetedEnough => hasJustBegun && opened >= MostGreetings && World.Time.UnscaledNow - lastOpened < SecondsOfPeace;
+
     bool IsArriving => World.Time.UnscaledNow - arrived < SecondsToArrive;
 
     protected override bool IsFree(QueuedPageData next)
     {
-        if (next.IsUnasked && !IsWelcome)
+        if (next.IsUnasked && !IsWelcome || next.IsNews && HasGreetedEnough)
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

@@ -11,7 +11,7 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityUpgradeSystem>(world);
         CitySystems.Add<CityBuildingStarterPage>(world);
         LastingSystems.Add<PageDelayController>(world);
-        ScenePages.Add(world, new("IN_PLAIN_BUILDING", PlainBuildingMenu.Build) { HearsEvents = true });
+        ScenePages.Add(world, new(PlainBuildingMenu.PageName, PlainBuildingMenu.Build) { HearsEvents = true });
         ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true, OpensInRooms = true });
         ScenePages.Add(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true, OpensInRooms = true });
         world.Scenes.Register(GameScenes.City, static _ => CityScene.Build());

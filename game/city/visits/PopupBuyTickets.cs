@@ -32,7 +32,6 @@ public sealed class PopupBuyTickets : Component
             for (var index = 0; index < Products; index++)
                 buyButtons.Add(GameProductBuyButton.Build(row, $"ticket {index + 1}"));
         });
-        buyButtons[0].costButton.buttonUI.OnEnter();
     }
 
     public void FillView()

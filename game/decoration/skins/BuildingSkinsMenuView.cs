@@ -22,7 +22,7 @@ public class BuildingSkinsMenuView : Component
         var home = canvas.Child("skins of a building").Filling();
         var view = home.Add<BuildingSkinsMenuView>();
         view.skinsMenu = home.Add<SkinsMenu>();
-        view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close);
+        view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close, hangs: true);
         view.title = home.Find("title")!.Get<Text>()!;
         return home.Add<UIPage>(page =>
         {

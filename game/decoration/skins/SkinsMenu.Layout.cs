@@ -16,8 +16,7 @@ partial class SkinsMenu
             grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.Space;
         }, name: "skins");
         balance = body.Text("", Theme.Label with { Align = TextAlign.Centre });
-        var foot = body.Child("foot").Sized(height: Theme.ButtonHeight);
-        BuildPrice(foot);
+        BuildPrice(body.Child("buy").Sized(height: Theme.ButtonHeight));
     }
 
     /// <summary>All skins beside each other, with the price at the right.</summary>
@@ -32,14 +31,14 @@ partial class SkinsMenu
         }, horizontal: true, hasBar: false, name: "skins");
         scrollView.Object.Filling();
         scrollView.Rect.OffsetMax = new(-260, 0);
-        BuildPrice(place.Child("price").Pinned(new(1, 0.5f), new(240, Theme.ButtonHeight)));
+        BuildPrice(place.Child("buy").Pinned(new(1, 0.5f), new(240, Theme.ButtonHeight)));
         balance = place.Text("", Theme.Label with { Align = TextAlign.Centre });
         balance.Object.Pinned(new(1, 0.5f), new(240, 28), new(0, Theme.ButtonHeight / 2 + 20));
     }
 
     void BuildPrice(SceneObject place)
     {
-        buyButtonGroup = place.Child("buy").Filling();
+        buyButtonGroup = place;
         buyButton = GameProductBuyButton.Build(buyButtonGroup, "buy skin");
         buyButton.Object.Filling();
         buyButtonGroup.SetActive(false);

@@ -7,7 +7,7 @@ partial class DailyTasksMenu
     /// <summary>The picture of the slate, and what its frame leaves.</summary>
     static readonly Vector2 slate = new(1110, 462), inside = new(1050, 406);
 
-    const float RowWidth = 1030, ListHeight = 312, LeastRow = 52, MostRow = 76;
+    const float RowWidth = 1030, Aside = 11, ListHeight = 312, LeastRow = 52, MostRow = 76;
 
     internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
 
@@ -64,7 +64,7 @@ partial class DailyTasksMenu
     void BuildRail(SceneObject lines)
     {
         var foot = lines.Child("rail").Pinned(new(0.5f, 0), new(inside.X, 90));
-        var timer = foot.Child("time").Pinned(Vector2.Zero, new(190, 84), new(4, 4));
+        var timer = foot.Child("time").Pinned(Vector2.Zero, new(190, 84), new(Aside, 4));
         timer.Text(new LocalizedText(Texts.HubTasks, "new_tasks"), chalk with { Size = 15 }).Object.Pinned(new(0, 1), new(190, 22), new(0, -4));
         dailyTasksTimer = timer.Timer(150, onGlass: true);
         dailyTasksTimer.Object.Pinned(Vector2.Zero, new(150, 34), new(0, 10));
@@ -75,6 +75,6 @@ partial class DailyTasksMenu
         trailProgressText = foot.Text("", chalk with { Size = 17, Align = TextAlign.Centre });
         trailProgressText.Object.Pinned(new(0, 0.5f), new(90, 24), new(226, 32));
         collectAllButton = foot.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
-        collectAllButton.Object.Pinned(new(1, 0.5f), new(180, 50), new(-4, 0));
+        collectAllButton.Object.Pinned(new(1, 0.5f), new(180, 50), new(-Aside, 0));
     }
 }

@@ -40,7 +40,7 @@ public sealed class MissionChaptersPageView : Component
             var window = home.Child("window").Filling();
             var veil = window.Child("veil").Filling();
             veil.Add<Shape>(static shape => shape.Style = Theme.Night);
-            var content = window.Child("content").Pinned(new(0.5f), new(1240, 480));
+            var content = window.Child("content").Pinned(new(0.5f), new(1240, 480), new(0, -28));
             content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.OnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(900, 46), new(0, 20));
             content.Child("line").Pinned(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove)).Painted(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
             var list = content.Child("cards").Pinned(new(0.5f, 1), new(1240, 400), new(0, -70));

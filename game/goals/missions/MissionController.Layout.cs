@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class MissionController
 {
-    const float Person = 420, SheetWidth = 452, SheetHeight = 266, NextHeight = 34, CardWidth = 250;
+    const float Person = 420, SheetWidth = 452, SheetHeight = 266, NextHeight = 32, CardWidth = 250;
 
     static readonly BoxStyle bubble = Theme.Card with { Radius = 22, Edge = 0 };
 
@@ -33,7 +33,7 @@ partial class MissionController
         person = home.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         person.onAwake = false;
         person.Object.Pinned(Vector2.Zero, new(Person), new(-62, -26));
-        var speech = home.Child("speech").Pinned(new(0, 1), new(SheetWidth, 92), new(318, 2));
+        var speech = home.Child("speech").Pinned(new(0, 1), new(SheetWidth, 80), new(318, 4));
         speech.Add<Layer>();
         speech.Painted(bubble);
         speech.Child("tip").Pinned(new(0, 0.5f), new(22), new(-8, -6)).Painted(bubble with { Radius = 4, Shadow = 0 });
@@ -44,7 +44,7 @@ partial class MissionController
 
     void BuildSheet(SceneObject home)
     {
-        var stack = home.Child("sheets").Pinned(new(0, 1), new(SheetWidth, 330), new(318, -106));
+        var stack = home.Child("sheets").Pinned(new(0, 1), new(SheetWidth, 330), new(318, -90));
         nextMissions = [.. Enumerable.Range(0, 2).Select(index => BuildNext(stack, index))];
         sheet = stack.Sheet(new(SheetWidth, SheetHeight), -0.8f);
         sheet.Pinned(new(0.5f, 1), new(SheetWidth, SheetHeight));

@@ -10,6 +10,9 @@ sealed class GoalToastWays : IPageWays
 
     static Task Tell(Func<PlayerData, ToastNotificationData> find)
     {
+        // it stays for whoever looks
+        foreach (var view in World.Current.Scenes.Find<ToastNotificationController>()!.toastsView.Values)
+            view.completeDuration = 60;
         Send(new TriggerToastNotification(find(Containers.Get<RuntimePlayerDataScriptable>().Data)));
         return Task.CompletedTask;
     }

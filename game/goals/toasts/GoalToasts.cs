@@ -10,20 +10,20 @@ public static class GoalToasts
     public static ToastNotificationController Build(SceneObject layer) => layer.Add<ToastNotificationController>(toasts =>
     {
         toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Except(ScenePages.AllOf(layer.World).Where(static plan => plan.IsFull).Select(static plan => plan.Name))];
-        toasts.toastsView = BuildViews(layer, above, new(0, -Below)).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
+        toasts.toastsView = BuildViews(layer, above, HubTasksToastNotificationView.Large, new(0, -Below)).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
     });
 
     /// <summary>A card for each kind of goal, all at one place.</summary>
-    public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildViews(SceneObject layer, Vector2 anchor, Vector2 place)
+    public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildViews(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place)
     {
-        var tasks = HubTasksToastNotificationView.Build<TasksToastNotificationView>(layer, anchor, place);
+        var tasks = HubTasksToastNotificationView.Build<TasksToastNotificationView>(layer, anchor, size, place);
         return new()
         {
-            [ToastNotificationType.BIG_TASKS] = HubTasksToastNotificationView.Build<BigTasksToastNotificationView>(layer, anchor, place),
-            [ToastNotificationType.MISSIONS] = HubTasksToastNotificationView.Build<MissionToastNotificationView>(layer, anchor, place),
+            [ToastNotificationType.BIG_TASKS] = HubTasksToastNotificationView.Build<BigTasksToastNotificationView>(layer, anchor, size, place),
+            [ToastNotificationType.MISSIONS] = HubTasksToastNotificationView.Build<MissionToastNotificationView>(layer, anchor, size, place),
             [ToastNotificationType.TASKS] = tasks,
             [ToastNotificationType.SEASON_TASKS] = tasks,
-            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.Build<DailyTasksToastNotificationView>(layer, anchor, place),
+            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.Build<DailyTasksToastNotificationView>(layer, anchor, size, place),
         };
     }
 }

@@ -3,7 +3,12 @@ namespace Vantor.UI;
 /// <summary>Shows how far a goal has come, and leads on: to where it is done, or to its reward.</summary>
 public abstract class HubTasksToastNotificationView : ToastNotificationView
 {
-    public const float Width = 470, Height = 84;
+    const float Aside = 14, Above = 10;
+
+    static readonly Vector2 stampSize = new(80, 32);
+
+    /// <summary>How large it hangs over a page.</summary>
+    public static readonly Vector2 Large = new(470, 84);
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
@@ -19,19 +24,6 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     /// <summary>Its reward can be taken.</summary>
     public bool IsReady => data is not null && IsCompleted();
-
-    /// <summary>It leads on by itself; without it, somebody beside it does.</summary>
-    public bool HasButton
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Refresh();
-        }
-    } = true;
 
     /// <summary>Its sheet, once open, shows this very goal.</summary>
     public virtual bool IsOnSheet => true;
@@ -66,7 +58,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         CollectButton.Object.SetActive(IsCompleted());
         // the words take the place of what isn't offered
-        goButton.Object.Parent!.SetActive(HasButton && (IsCompleted() || CanGoTo()));
+        goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
     }
 
@@ -110,30 +102,31 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             CollectButton.SetEnabled(IsCurrent(data!));
     }
 
-    public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 place) where T : HubTasksToastNotificationView, new()
+    public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place) where T : HubTasksToastNotificationView, new()
     {
-        var card = layer.Child(typeof(T).Name).Pinned(anchor, new(Width, Height), place);
+        var card = layer.Child(typeof(T).Name).Pinned(anchor, size, place);
         card.Add<Layer>();
         card.Painted(Sheets.Paper);
         card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 7)).Painted(Sheets.GoldenPin);
         return card.Add<T>(view =>
         {
-            var row = card.Row(null, Theme.Space, new Edges(14, 8), "content").Filling().Centred();
-            view.Face = row.Child("face").Sized(60, 60);
+            var height = size.Y - 2 * Above;
+            var row = card.Row(null, Theme.Space, new Edges(Aside, Above), "content").Filling().Centred();
+            view.Face = row.Child("face").Sized(height, height);
             row.Column(column =>
             {
                 view.text = column.Text("", Theme.Heading with { Size = 17, MinSize = 11 });
-                view.text.Object.Sized(height: 36);
+                view.text.Object.Sized(grow: 1);
                 view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 22);
-            }, 4, name: "about").Sized(height: 64, grow: 1);
+            }, 4, name: "about").Sized(height: height, grow: 1);
             var button = row.Child("button").Sized(128, 46);
             view.goButton = button.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), () => HubTasksController.GoFromHere(view.GoTo), 128, 46);
             view.goButton.Object.Filling();
             view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, view.CollectText), () => view.collecting.Do(view.CollectOnce).Forget(), 128, 46);
             view.CollectButton.Object.Filling();
             // over the end of the bar, where nothing is written
-            view.stamp = card.Stamp(new(92, 36), 18);
-            view.stamp.Pinned(new(0.5f), new(92, 36), new(44, -14));
+            view.stamp = card.Stamp(stampSize, 16);
+            view.stamp.Pinned(new(0.5f), stampSize, new(48, -14));
             view.FillFace();
             view.transition = card.Appearing();
         });

@@ -5,12 +5,15 @@ public sealed class PinnedToastNotificationController : Component
 {
     const int NotCollectable = 10;
 
+    static readonly Vector2 size = new(540, 68);
+
     readonly record struct Goal(int Priority, string Id, ToastNotificationData Data);
 
     readonly Listeners listeners = new();
     Dictionary<ToastNotificationType, HubTasksToastNotificationView> toastsView = [];
     HubTasksToastNotificationView? currentToastNotificationView;
     string currentId = "", sheet = "";
+    SceneObject cards = null!;
     TabGroup signs = null!;
     bool isStale;
 
@@ -30,9 +33,9 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (isStale)
             Show();
-        // where the open sheet has a button for the same goal, the card only tells of it
+        // the open sheet shows the same goal
         if (currentToastNotificationView is { } view)
-            view.HasButton = signs.selectedTab?.id != sheet || !view.IsOnSheet;
+            cards.SetActive(signs.selectedTab?.id != sheet || !view.IsOnSheet);
     }
 
     void Show()
@@ -72,11 +75,12 @@ public sealed class PinnedToastNotificationController : Component
             yield return new(daily.IsCompleted() ? 1 : NotCollectable + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
     }
 
-    /// <summary>It hangs over the eaves of the board, from a golden pin.</summary>
+    /// <summary>It hangs on the roof of the board, from a golden pin.</summary>
     public static void Build(SceneObject board, TabGroup signs)
     {
         var place = board.Child("pinned").Filling();
-        var pinned = place.Add<PinnedToastNotificationController>(one => (one.toastsView, one.signs) = (GoalToasts.BuildViews(place, new(0, 1), new(70, 2)), signs));
+        var cards = place.Child("cards").Filling();
+        var pinned = place.Add<PinnedToastNotificationController>(one => (one.toastsView, one.cards, one.signs) = (GoalToasts.BuildViews(cards, new(0, 1), size, new(50, -9)), cards, signs));
         MissionToastTip.Build(place, pinned);
     }
 }

@@ -12,7 +12,7 @@ public class MissionToastTip : TipComponent
     {
         if (toastsController.Shown is not { IsReady: true } card)
             return null;
-        if (card.HasButton)
+        if (card.Object.ActiveInHierarchy)
             return card.CollectButton.Object;
         return reward is { ActiveInHierarchy: true } ? reward : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
     }

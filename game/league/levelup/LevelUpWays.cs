@@ -4,9 +4,9 @@ namespace Vantor;
 
 public sealed class LevelUpWays : IPageWays
 {
-    public IEnumerable<PageWay> Ways => 
+    public IEnumerable<PageWay> Ways =>
     [
-        new("level up") { Prepare = static player => player.owedLevels.levels = [5] },
+        new(LevelUpController.IN_LEVEL_UP_PAGE) { Prepare = static player => player.owedLevels.levels = [5] },
         new("level up that opens much") { Prepare = static player => player.owedLevels.levels = [14] },
     ];
 }

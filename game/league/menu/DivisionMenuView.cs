@@ -14,9 +14,10 @@ public class DivisionMenuView : Component
     public SceneObject leftDivisionButton = null!, rightDivisionButton = null!, lastChanceRegistrationPainel = null!, endTimerToRegistrationPainel = null!;
     public CostButtonUI registerButton = null!;
     public RewardsGridView rewardsGridView = null!;
-    public Text waysText = null!, closedText = null!;
+    public Text closedText = null!;
 
     LeagueMenuController menu = null!;
+    Text[] ways = [];
     List<DivisionData> divisionsList = [];
     int currentIndex;
 
@@ -47,16 +48,17 @@ public class DivisionMenuView : Component
     {
         panel.Painted(Theme.Panel);
         panel.Text(Say("prizes"), Theme.Label).Object.Pinned(new(0, 1), new(300, 22), new(Theme.Wide, -14));
-        var prizes = panel.Child("prizes").Pinned(new(0, 0), new(330, 96), new(Theme.Wide, 34));
+        var prizes = panel.Child("prizes").Pinned(new(0, 0), new(240, 96), new(Theme.Wide, 34));
         rewardsGridView = prizes.RewardsGrid();
         rewardsGridView.Object.Filling();
         rewardsGridView.Object.Get<RowGroup>()!.Alignment = new(0, 0.5f);
-        waysText = panel.Text("", Theme.Body with { Size = 16, MinSize = 11 });
-        waysText.Object.Pinned(new(0.5f, 0.5f), new(230, 110), new(40, 4));
+        var lines = panel.Column(null, Theme.Gap, name: "ways").Pinned(new(0, 0.5f), new(290, Height), new(272, 3));
+        lines.Get<ColumnGroup>()!.Alignment = new(0, 0.5f);
+        ways = LeagueRules.BuildWays(lines, 290);
         var side = panel.Child("join").Pinned(new(1, 0.5f), new(250, 130), new(-Theme.Wide, 2));
         registerButton = side.CostButton("", width: 250, name: "register");
         registerButton.Object.Pinned(new(0.5f, 1), new(250, 74));
-        closedText = side.Text("", Theme.Label with { Size = 16, Align = TextAlign.Centre });
+        closedText = side.Text("", Theme.Message);
         closedText.Object.Filling();
         lastChanceRegistrationPainel = side.Text(Say("last_chance"), Theme.Label with { Size = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(250, 44));
         endTimerToRegistrationPainel = side.Text(Say("register_until_friday"), Theme.Label with { Size = 15, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(250, 44));
@@ -97,7 +99,7 @@ public class DivisionMenuView : Component
         menu.hall.GoTo(division.order, isOwn);
         menu.hall.ShowFinds([], static _ => false, falls: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
-        waysText.Content = string.Join('\n', LeagueRules.DescribeWays(division).Where(static line => line.Length > 0));
+        LeagueRules.ShowWays(ways, division);
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
         registerButton.Object.SetActive(isOwn);

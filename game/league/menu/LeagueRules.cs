@@ -5,13 +5,29 @@ static class LeagueRules
 {
     const string KEY_PROMOTES = "this_week_rule_003", KEY_STAY = "this_week_rule_004", KEY_DEMOTES = "this_week_rule_005";
 
-    /// <summary>Three lines; one that concerns nobody is empty.</summary>
-    public static string[] DescribeWays(DivisionData division) =>
-    [
-        Describe(1, division.promotes, KEY_PROMOTES),
-        Describe(division.mustStay is >= 1 ? 1 : division.promotes + 1, division.groupSize - division.demotes, KEY_STAY),
-        Describe(division.groupSize - division.demotes + 1, division.groupSize, KEY_DEMOTES),
-    ];
+    static readonly string[] ways = ["up", "stays", "down"];
+
+    /// <summary>A line for each way, with its arrow.</summary>
+    public static Text[] BuildWays(SceneObject column, float width) => [.. ways.Select(way =>
+    {
+        var row = column.Row(null, Theme.Space, name: way).Sized(width, 36);
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Icon(way, 30);
+        var line = row.Text("", Theme.Body with { MinSize = 12, Wraps = false });
+        line.Object.Sized(width - 30 - Theme.Space, 28);
+        return line;
+    })];
+
+    /// <summary>One that nobody goes isn't there.</summary>
+    public static void ShowWays(Text[] lines, DivisionData division)
+    {
+        var stay = division.groupSize - division.demotes;
+        lines[0].Content = Describe(1, division.promotes, KEY_PROMOTES);
+        lines[1].Content = Describe(division.mustStay is >= 1 ? 1 : division.promotes + 1, stay, KEY_STAY);
+        lines[2].Content = Describe(stay + 1, division.groupSize, KEY_DEMOTES);
+        foreach (var line in lines)
+            line.Object.Parent!.SetActive(line.Content.Length > 0);
+    }
 
     static string Describe(int first, int last, string key) => last > first && first >= 1 ? TextFormat.Fill(StringTables.Get(Texts.League, key), first, last) : "";
 }

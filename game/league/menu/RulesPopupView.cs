@@ -7,7 +7,7 @@ public sealed class RulesPopupView : Component
 {
     const string KEY_MODIFIER = "this_week_rule_001", KEY_FINDS = "this_week_rule_002";
 
-    readonly List<Text> lines = [];
+    Text[] lines = [];
     Text modifierText = null!;
     UIDivisionLeague divisionLeagueUI = null!;
 
@@ -32,14 +32,7 @@ public sealed class RulesPopupView : Component
         divisionLeagueUI = head.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name));
         body.Text(Say(KEY_FINDS), Theme.Body);
         modifierText = body.Text("", Theme.Body with { Weight = FontWeight.Bold });
-        foreach (var icon in (string[])["up", "stays", "down"])
-        {
-            var row = body.Row(null, Theme.Space, name: icon).Sized(height: 36);
-            row.Get<RowGroup>()!.Stretches = false;
-            row.Icon(icon, 30);
-            lines.Add(row.Text("", Theme.Body));
-            lines[^1].Object.Sized(500, 28);
-        }
+        lines = LeagueRules.BuildWays(body, 540);
         body.ActionButton(Style.Buy, Say("ok"), LeaguePopups.ClosePopup).OnEnter();
     }
 
@@ -49,11 +42,7 @@ public sealed class RulesPopupView : Component
         if ((own?.status == RegisterLeagueStatus.REGISTERED ? own.GetCurrentDivision() : own?.GetNextDivision()) is not { } division)
             return;
         modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
-        foreach (var (line, text) in lines.Zip(LeagueRules.DescribeWays(division)))
-        {
-            line.Content = text;
-            line.Object.Parent!.SetActive(text.Length > 0);
-        }
+        LeagueRules.ShowWays(lines, division);
         divisionLeagueUI.Fill(division);
     }
 

@@ -34,7 +34,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         {
             view.ground = home.Add<Shape>(static shape => shape.Style = line);
             view.rankingPositionText = home.Text("", Theme.Number with { Align = TextAlign.Centre, MinSize = 11 });
-            view.rankingPositionText.Object.Pinned(new(0, 0.5f), new(66, 32), new(4, 2));
+            view.rankingPositionText.Object.Pinned(new(0, 0.5f), new(50, 32), new(14, 2));
             var person = home.Person(46, 206, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
             person.Object.Pinned(new(0, 0.5f), new(206, 46), new(72, 2));
             (view.character, view.playerName) = (person.userIcon, person.userNameText);

@@ -25,7 +25,7 @@ partial class FeaturedPinIconsMenu
         var icon = button.Object.Find("face")!.Picture(null, Size - 12);
         icon.Object.Pinned(new(0.5f), new(Size - 10), new(0, 1));
         var name = home.Text("", Theme.OnPicture with { Size = 13, MinSize = 10, Wraps = true });
-        name.Object.Pinned(new(0.5f, 0), new(Size + 22, 30), new(0, -4));
+        name.Object.Pinned(new(0.5f, 0), new(Size + 34, 30), new(0, -4));
         var timer = home.Timer(108, onGlass: true);
         timer.Object.Pinned(new(0.5f, 1), new(108, 24), new(0, 16));
         // time goes on while a panel hides the shortcuts

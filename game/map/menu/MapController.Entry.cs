@@ -28,6 +28,9 @@ public partial class MapController
         }
         else
             InitializePins();
+        // what was new on the last visit has been seen
+        if (hasArrived)
+            Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
         // the clouds part right above it
         SetInitialMapPosition(immediate: hasArrived);

@@ -9,10 +9,11 @@ public class PopupInventoryFullAuctionView : Component
     {
         var home = canvas.Child("inventory full").Filling();
         ButtonUI enter = null!, city = null!;
+        Text room = null!;
         var dialog = home.Dialog(new(Texts.Map, "inventory_full_title"), panel =>
         {
             panel.Emblem(Icons.Get("inventory"));
-            panel.Message(new LocalizedText(Texts.Map, "inventory_full_text"));
+            room = panel.Message();
             panel.Row(row =>
             {
                 city = row.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
@@ -24,7 +25,9 @@ public class PopupInventoryFullAuctionView : Component
             view.enterAuctionButton = enter;
             view.goToCityButton = city;
         });
-        return dialog.Page(MapPages.InventoryFull);
+        var page = dialog.Page(MapPages.InventoryFull);
+        page.onEnterPage.Add(() => room.Localized(new(Texts.Map, "inventory_full_text"), Math.Max(0, Containers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
+        return page;
     }
 
     /// <summary>A great find can't be sold on the spot.</summary>

@@ -10,6 +10,7 @@ partial class SpecialAuctionPopup
         return home.Add<SpecialAuctionPopup>(view =>
         {
             var dialog = home.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
+            CollectionItemView.Build(home);
             view.title = home.Find("title")!.Get<Text>()!;
             dialog.Page(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
         }).Object.Get<UIPage>()!;
@@ -18,10 +19,10 @@ partial class SpecialAuctionPopup
     void BuildContent(SceneObject body)
     {
         contentTransform = body;
-        body.Emblem(Icons.Get("ribbon"));
         optionalImage = body.Picture(null, 100);
         collectionName = body.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
         description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
+        finds = GreatCollectionCells.Build(body, 84);
         discoveries = GameplayFillBarInfo.Build(body);
         goToButton = body.ActionButton(Style.Go, new LocalizedText(Texts.Map, "special_go"), GoToMap).OnEnter();
     }

@@ -8,6 +8,7 @@ public partial class SpecialAuctionPopup : Component
     public Image optionalImage = null!;
     public ButtonUI goToButton = null!;
     public GameplayFillBarInfo discoveries = null!;
+    public PreAuctionCollectionItemView[] finds = [];
 
     readonly Listeners listeners = new();
     readonly Dictionary<string, Task<Picture>> imageTasks = [];
@@ -48,6 +49,7 @@ public partial class SpecialAuctionPopup : Component
             return;
         var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
         var found = pin?.GetFoundPieces() ?? [];
+        GreatCollectionCells.Fill(finds, pin?.GetCollection(), found);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
         description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
         var count = found.Count(static one => one);

@@ -21,7 +21,7 @@ partial class ProductCard
         best = new() { Fill = Theme.Red, FillBelow = Theme.RedEdge, Radius = 12, Border = 2, BorderColour = Colour.White },
         bonus = new() { Fill = Theme.Green, FillBelow = Theme.GreenBelow, Radius = 12, Border = 2, BorderColour = Colour.White },
         fresh = new() { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, Radius = 12, Border = 2, BorderColour = Colour.White },
-        strike = new() { Fill = Theme.Red, Radius = 2 };
+        strike = new() { Fill = Colour.White, Radius = 2 };
 
     /// <param name="size">Larger packs have larger cards.</param>
     public static ProductCard Build(SceneObject parent, ProductData product, ProductVisualData look, Vector2 size, StoreAvailabilityData? window, Action<ProductCard> buy)
@@ -49,8 +49,7 @@ partial class ProductCard
         var bonusTag = look.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
         var rewards = product.rewards;
         var isList = rewards.Count > 1;
-        // the full price hangs over the button
-        var foot = ButtonHeight + (product.pricing.storeFullPriceProductId is { Length: > 0 } ? 26 : 14);
+        const float foot = ButtonHeight + 14;
         var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }] and not [{ rewardType: EnumType.ITEM, value: 1 }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var room = size.Y - HeadHeight - foot - lines * RewardHeight - 8;
@@ -84,12 +83,12 @@ partial class ProductCard
         buyButton = button.Object.Add<BuyButtonStore>(one =>
         {
             one.button = button;
-            var old = button.Object.Child("full price").Pinned(new(1, 1), new(62, 22), new(2, 13));
-            old.Painted(Theme.Chip);
-            one.oldPriceText = old.Text("", Theme.CardName with { Size = 13, Wraps = false });
-            one.oldPriceText.Object.Filling(2);
-            old.Child("line").Pinned(new(0.5f), new(46, 2.5f)).Painted(strike);
-            one.priceDealBadge = Tag(button.Object, best, "", new(0, 1), new(-4, 15), 76).GetInBranch<Text>()!;
+            // at the end of the button, beside what it costs now
+            var old = button.Object.Child("full price").Pinned(new(1, 0.5f), new(44, 22), new(-4, 2));
+            one.oldPriceText = old.Text("", Theme.OnColour(14, Theme.GreenEdge) with { Wraps = false });
+            one.oldPriceText.Object.Filling();
+            old.Child("line").Pinned(new(0.5f), new(40, 2.5f)).Painted(strike);
+            one.priceDealBadge = Tag(place, best, "", new(0, 1), new(-8, -HeadHeight - 8), 66).GetInBranch<Text>()!;
         });
         buyButton.InitializeButton(product, _ => buy(this), look.tags.Find(static tag => tag.type == TagType.PRODUCT_DISCOUNT_PROMO));
 

@@ -74,7 +74,7 @@ partial class FakeMediationCanvas
         lights = [.. Enumerable.Range(0, Lights).Select(_ => row.Child("light").Sized(28, 28).Painted(lightOn))];
         paper = house.Child("line").Pinned(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
         paper.Painted(sign);
-        paper.Text(play.Line, lineStyle).Object.Filling(Theme.Gap);
+        paper.Text(play.Line, lineStyle).Object.Pinned(new(0.5f), new(StageWidth - 60 - 2 * Theme.Wide, 66 - Theme.Gap));
         paper.LocalScale = new(0, 1, 1);
 
         var close = house.CloseButton(Leave);

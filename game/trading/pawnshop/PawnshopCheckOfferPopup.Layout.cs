@@ -44,7 +44,7 @@ partial class PawnshopCheckOfferPopup
             time.Text(new LocalizedText(Texts.Pawnshop, "stands_by_offer"), Theme.Label).Object.Sized(height: 34, grow: 1);
             offerTimer = time.Timer(110);
         }, Theme.Gap).Centred();
-        acceptOfferButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Pawnshop, "sell"), name: "accept").OnEnter();
+        acceptOfferButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Pawnshop, "sell"), name: "accept").OnEnter().Guarded();
         hurryUpButton = column.CostButton("", style: Style.See, name: "next offer");
         hurryUpAdButton = column.AdButton("", AdLocations.NextBuyer);
     }

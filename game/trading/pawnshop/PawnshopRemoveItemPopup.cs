@@ -8,6 +8,7 @@ public class PawnshopRemoveItemPopup : Component
     public AdButton adButton = null!;
 
     SlotPawnshop? selectedSlot;
+    Image picture = null!;
 
     static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
 
@@ -19,10 +20,11 @@ public class PawnshopRemoveItemPopup : Component
         var popup = home.Add<PawnshopRemoveItemPopup>();
         popup.groupTransition = (GroupTransition)home.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
         {
+            popup.picture = panel.Emblem(null, 128, 0.8f);
             panel.Message(new LocalizedText(Texts.Pawnshop, "take_back_text"));
             panel.Row(row =>
             {
-                popup.scButton = row.CostButton("", style: Style.Go, name: "take back for coins");
+                popup.scButton = row.CostButton("", style: Style.Buy, name: "take back for coins");
                 popup.hcButton = row.CostButton("", style: Style.See, name: "take back for gems");
             }).Get<RowGroup>()!.Spreads = true;
             popup.adButton = panel.AdButton("", AdLocations.TakeBack);
@@ -34,6 +36,8 @@ public class PawnshopRemoveItemPopup : Component
 
     public void Open()
     {
+        if (selectedSlot?.GetItemCell()?.runtimeItemData is { } find)
+            picture.Picture = Icons.Portrait(find.itemConfigId);
         Fill(scButton, CurrencyType.SC);
         Fill(hcButton, CurrencyType.HC);
         if (CancelOffer.adOffer.isActive)

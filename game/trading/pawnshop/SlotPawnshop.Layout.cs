@@ -5,9 +5,11 @@ partial class SlotPawnshop
     /// <summary>How high over its place the middle of a slot is seen, in metres.</summary>
     public const float Height = 0.24f;
 
-    const float Width = 272, Tall = 310, Portrait = 46, Row = 44;
+    const float Width = 272, Tall = 310, Portrait = 46, Row = 44, TwoRows = 2 * Row + 5, TimeHeight = 34;
 
     public static readonly Vector2 Size = new(Width, Tall);
+
+    SceneObject nextOffer = null!;
 
     /// <summary>Holds the find of a slot without a face: it lies in the room.</summary>
     static readonly Template<ItemCell> holder = new("laid", static parent =>
@@ -70,16 +72,16 @@ partial class SlotPawnshop
         free.Text(new LocalizedText(Texts.Pawnshop, "free_place"), Theme.OnGlass with { Size = 15 }).Object.Filling(Theme.Gap);
         noOfferObj = free.Fading();
 
-        var time = slot.Child("next offer").Pinned(new(0, 0), new(104, 34), new(4, 5));
-        offerTimer = time.Timer(104, onGlass: true, hasRing: true);
+        nextOffer = slot.Child("next offer").Pinned(new(0, 0), new(104, TimeHeight));
+        offerTimer = nextOffer.Timer(104, onGlass: true, hasRing: true);
         offerTimer.Object.Filling();
-        nextOfferObj = time.Fading();
+        nextOfferObj = nextOffer.Fading();
 
-        var face = slot.Portrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
-        face.Object.Pinned(new(0, 0), new(30), new(82, 24));
+        var face = nextOffer.Portrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
+        face.Object.Pinned(new(0, 0), new(30), new(78, 19));
         managerBuffTransition = face.Object.Popping();
 
-        var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, 2 * Row + 5), new(-4, 0));
+        var waiting = slot.Child("hurry").Pinned(new(1, 0), new(154, TwoRows), new(-4, 0));
         hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
         hurryUpButton.Object.Pinned(new(0.5f, 1), new(154, Row));
         // where an offer is seen, no gems are spent by a tap that comes late
@@ -90,6 +92,9 @@ partial class SlotPawnshop
         rentedSlotText = slot.Text("", Theme.OnPicture with { Size = 14 });
         rentedSlotText.Object.Pinned(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
+
+    /// <summary>The time stands in the middle beside the buttons, however many there are.</summary>
+    void PlaceTime(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? Row : TwoRows) - TimeHeight) / 2);
 
     void FillOffer(SceneObject slot)
     {

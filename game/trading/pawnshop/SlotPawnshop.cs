@@ -153,6 +153,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         offerButtons.DoTween(hasOffer);
         waitingButtons.DoTween(!hasOffer);
+        PlaceTime(hasOffer);
     }
 
     void SetTimer(PawnshopOfferData offer)

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ScoutTradePopup
 {
-    const float Stage = 236, Wide = 250, Suitcase = 285;
+    const float Stage = 236, Height = 268, Wide = 250, Suitcase = 285;
 
     /// <param name="home">The whole popup, for the drawer and what she asks.</param>
     public static ScoutTradePopup Build(SceneObject home, SceneObject errands)
@@ -12,8 +12,8 @@ partial class ScoutTradePopup
         side.SetActive(false);
         return side.Add<ScoutTradePopup>(popup =>
         {
-            var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Stage);
-            var stage = row.Child("stage").Sized(Wide, Stage);
+            var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Height);
+            var stage = row.Child("stage").Sized(Wide, Height);
             stage.Child("disc").Pinned(new(0.5f), new(Stage - Theme.Room)).Painted(Theme.Disc);
             popup.suitcase = stage.LiveModel("scout_suitcase", Suitcase, spin: 0);
             // room for the lid when it is open
@@ -30,7 +30,7 @@ partial class ScoutTradePopup
             var next = row.Column(null, Theme.Gap, name: "what next").Sized(grow: 1);
             popup.saysText = next.Text("", Theme.Body with { MinSize = 14, Align = TextAlign.Centre });
             popup.saysText.Object.Sized(height: 46);
-            var panels = next.Child("panels").Sized(height: Stage - 46 - Theme.Gap);
+            var panels = next.Child("panels").Sized(height: Height - 46 - Theme.Gap);
             popup.BuildPanels(panels);
             ItemToSlotByClick.Build(home, popup.inventory, () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(home, popup);

@@ -217,7 +217,10 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
         await Wait.Seconds(SecondsToGoldenOffer);
         if (!IsDestroyed && Object.ActiveInHierarchy && controller.HasGoldenOffer)
+        {
+            FirstGlance.Guard().Forget();
             OpenGoldenOffer();
+        }
     }
 
     void OpenGoldenOffer()

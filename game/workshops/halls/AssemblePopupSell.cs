@@ -27,8 +27,8 @@ public class AssemblePopupSell : Component
             popup.txtSellingPrice = panel.Text("", Theme.Number with { Size = 30, Align = TextAlign.Centre });
             panel.Row(row =>
             {
-                row.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "keep"), popup.ClosePanel);
-                row.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell).OnEnter(isDecision: true);
+                row.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "keep"), popup.ClosePanel).OnEnter();
+                row.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell);
             });
         }, PanelWidth, popup.ClosePanel));
 

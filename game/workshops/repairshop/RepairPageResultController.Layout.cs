@@ -38,6 +38,6 @@ partial class RepairPageResultController
         balloonText.Rect.OffsetMin = new(140, Theme.Room);
         collectItemButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget(), ResultPages.Width).OnEnter();
         costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Buy, name: "save");
-        removeItemButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), () => CollectItem(false).Forget(), ResultPages.Width);
+        removeItemButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), static () => Send(new TriggerOpenPopup(ThrowAwayQuestion)), ResultPages.Width);
     }
 }

@@ -3,6 +3,8 @@ namespace Vantor.RepairShop;
 /// <summary>Shows how a repair has ended, and hands out what is left.</summary>
 public partial class RepairPageResultController : Component
 {
+    public const string ThrowAwayQuestion = "IN_REPAIRSHOP_THROW_AWAY";
+
     const string repairSuccessDialogLocaleKey = "dialog_zezudi_broken_item", collectButtonLocaleKey = "collect_item",
         repairFailDialogLocaleKey = "dialog_zezudi_normal_item", removeButtonLocaleKey = "remove_item", SAVE_ITEM_KEY = "save_item";
 
@@ -11,7 +13,7 @@ public partial class RepairPageResultController : Component
     public UIItemCard itemCard = null!;
     public ButtonUI collectItemButton = null!;
 
-    /// <summary>Gives up an item that could not be mended. Nobody presses it by mistake: it is the quiet one.</summary>
+    /// <summary>Gives up an item that could not be mended: it asks first.</summary>
     public ButtonUI removeItemButton = null!;
     public CostButtonUI costRepairItemButton = null!;
     public Text balloonText = null!;
@@ -49,6 +51,9 @@ public partial class RepairPageResultController : Component
         costRepairItemButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
+
+    /// <summary>The find that may be thrown away now.</summary>
+    public string FindName => slotData?.item?.GetItemName() ?? "";
 
     static string Say(string key) => StringTables.Get(Texts.RepairShop, key);
 

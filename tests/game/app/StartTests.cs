@@ -58,12 +58,14 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void A_game_that_is_killed_right_after_the_terms_does_not_ask_for_them_again()
+    public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
     {
         Start(withTown: false);
         RunUntil(static () => Containers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
+        StringTables.Language = Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
         var saved = JsonNode.Parse(File.ReadAllText(DataFolder.File("vantor4_v2.sv")))!["json"]!.GetValue<string>();
-        Assert.True(JsonNode.Parse(saved)!["playerConfigs"]!["hasSawPrivacyPopup"]!.GetValue<bool>());
+        var configs = JsonNode.Parse(saved)!["playerConfigs"]!;
+        Assert.Equal((true, "de"), (configs["hasSawPrivacyPopup"]!.GetValue<bool>(), configs["languageCode"]!.GetValue<string>()));
     }
 
     [Theory]

@@ -99,6 +99,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         Assert.Equal(haul.carItems, haul.GetCarItemsFilledUp());
+        Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
         Press(World.Scenes.Find<HaulView>()!.GetCells()!.Find(cell => !haul.IsItemOnCar(cell.runtimeItemData!))!);
         Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
         Rest(60);

@@ -1,3 +1,4 @@
+using Tests.Game.City;
 using Fault = Tests.Game.Net.FaultyProxy.Fault;
 
 namespace Tests.Game.Auction;
@@ -170,7 +171,14 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         Prepare(static state => state.playerWallet.powerUpCalculator = 5);
         Enter("coast_5");
+        var place = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.World.Centre, 0);
+        World.Tap(place);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
+        // who still taps what was there before doesn't use it up
+        Rest(20);
+        World.Tap(place);
+        Rest(5);
+        Assert.False(Auction.isUsingPowerUp);
         var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
         Rest(600);
         Assert.False(task.IsCompleted);

@@ -16,7 +16,10 @@ public sealed class MissingCoinsTests : AuctionGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
         Rest(20 * 60);
-        Assert.Equal((price, bid), (unit.nextBidValue, unit.lastBidValue));
+        // the key that bids spends no gems
+        Press(Key.Enter);
+        Rest(60);
+        Assert.Equal((price, bid, 500), (unit.nextBidValue, unit.lastBidValue, Player.playerWallet.hc));
 
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);

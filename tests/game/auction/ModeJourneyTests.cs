@@ -1,3 +1,5 @@
+using Tests.Game.City;
+
 namespace Tests.Game.Auction;
 
 /// <summary>The other kinds of auctions, each from the map to the storage.</summary>
@@ -22,6 +24,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.Active!.Object);
         }
+        if (id is "guess_1" or "bid_or_pass_1")
+            HurryOn(id == "guess_1" ? "price 2" : "take the offer");
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
         {
             // nobody throws him out of a unit that he wants
@@ -33,12 +37,39 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         if (id == "dutch_1")
             Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
 
-        PlayUntil(static () => IsHome, static _ => false);
+        var most = 0L;
+        PlayUntil(() =>
+        {
+            most = Math.Max(most, Player.playerStatus.experience);
+            return IsHome;
+        }, static _ => false);
+        // what he has learned is never counted twice
+        Assert.Equal(Player.playerStatus.experience, most);
         RunUntil(static () => !AuctionReports.HasUnsent);
         Rest(100);
         var kept = ReadServer();
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         Assert.Equal(wanted >= 0, Items > items);
+    }
+
+    /// <summary>He taps until something can be decided, and once more: that was meant to hurry on, and decides nothing.</summary>
+    void HurryOn(string choice)
+    {
+        var decisions = 0;
+        EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
+        EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
+        var button = World.Scenes.FindAll<Newcomer>(withInactive: true).Find(one => one.Object.Name == choice)!.Object.Get<Button>()!;
+        Vector3 place;
+        do
+        {
+            World.Tap(place = new(button.Rect.World.Centre, 0));
+            Rest(12);
+        }
+        while (!button.IsWithinReach);
+        Rest(20);
+        World.Tap(place);
+        Rest(5);
+        Assert.Equal(0, decisions);
     }
 
     [Fact]

@@ -17,6 +17,13 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
+            // who taps "Seen enough" more than once has bid nothing
+            for (var hasty = 0; hasty < 4; hasty++)
+            {
+                World.Tap(new(bid.Rect.World.Centre, 0));
+                Rest(8);
+            }
+            Assert.Equal(0, ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).bidsByPlayer);
             RunUntil(() => bid is { CanBeUsed: true, IsWithinReach: true });
             taps++;
             if (unit == 1)
@@ -27,9 +34,31 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         }
         Assert.Equal([true, false, true], Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer()));
         RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => false);
+        TapOnceMoreOnAFullCar();
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
         // with fewer, somebody else would have decided for him
         Assert.InRange(taps, 20, 27);
+    }
+
+    /// <summary>More room is offered where the finger is, which buys none by that.</summary>
+    void TapOnceMoreOnAFullCar()
+    {
+        var coins = Player.playerWallet.sc;
+        Offer();
+        Rest(60);
+        var place = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.World.Centre;
+        GoBack();
+        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        Rest(20);
+        Offer();
+        Rest(40);
+        World.Tap(new(place, 0));
+        Rest(40);
+        Assert.Equal((HaulCarUpgradePopup.PageName, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
+        GoBack();
+
+        static void Offer() => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
     }
 
     /// <summary>"Let's bid!", the sign of a stop, and in.</summary>

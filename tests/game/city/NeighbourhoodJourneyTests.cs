@@ -47,7 +47,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         for (var left = 2; left > 0; left--)
         {
             RunUntil(() => view.costTransition.hasEntered);
-            Step(30);
+            Step(70);
             Press(view.costButton);
             RunUntil(() => system.currentRoadMaintenances.Count < left);
         }

@@ -113,11 +113,15 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
 public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
 {
     [Fact]
-    public void Whoever_was_away_for_a_year_is_greeted_by_four_windows_at_most()
+    public void Whoever_was_away_for_a_year_is_greeted_by_two_windows_and_hears_of_the_season_when_he_comes_home()
     {
         Start();
         World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
         Assert.InRange(ComeHome(), 0, 2);
-        Assert.InRange(ComeBackAfter(TimeSpan.FromDays(365)), 2, 4);
+        Assert.Equal(2, ComeBackAfter(TimeSpan.FromDays(365)));
+        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        Rest(300);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
     }
 }

@@ -196,6 +196,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     public void What_has_opened_or_grown_since_the_last_visit_waits_at_its_own_place()
     {
         Begin();
+        Map.mapGameplayPinsSaveData.Clear();
         Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
         Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_3", pinState = PinGameplayState.ENABLED, enabledDate = DateTime.UnixEpoch, countValue = 0 });
         Map.mapController!.InitializePins();

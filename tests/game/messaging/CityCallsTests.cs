@@ -44,13 +44,25 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         {
             Send(new TriggerCameraFocusZoom(zoom));
             Rest(240);
+            Look(zoom);
+        }
+        // from each end of the town the calls lie elsewhere
+        foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!, City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
+        {
+            HelperCore.GoToTarget(lot.Object);
+            Rest(240);
+            Look(range.X);
+        }
+        Assert.True(placesOfArrows.Count > 1, "the camera's place makes no difference");
+
+        void Look(float zoom)
+        {
             var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().ConvertAll(static badge => badge.Disc).FindAll(static disc => disc is { Object.ActiveInHierarchy: true });
             var arrows = World.Scenes.FindAll<NotificationIndicator>().FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.Disc);
             Assert.Equal((zoom, CityCalls.Of(World)!.Count), (zoom, discs.Count + arrows.Count));
             Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.IsWithinReach, $"something lies over {disc.Rect.World} at {zoom}"));
             placesOfArrows.Add(arrows.Count);
         }
-        Assert.True(placesOfArrows.Count > 1, "the camera's place makes no difference");
     }
 
     [Fact]

@@ -2,23 +2,23 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Somebody who taps a few times too often, where a price in gems takes the place of what was there.</summary>
+/// <summary>Somebody who taps a few times too often, where a price takes the place of what was there.</summary>
 public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
 {
     void TapOn()
     {
         RunUntil(() => World.Ui.Pointers.Raycast(World.Input.Pointer)?.GetInParents<Newcomer>() is { IsGrowing: true });
-        var gems = Player.playerWallet.hc;
+        var owned = (Player.playerWallet.hc, Player.playerWallet.sc);
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(new Vector3(World.Input.Pointer, 0));
             Rest(8);
         }
-        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal(owned, (Player.playerWallet.hc, Player.playerWallet.sc));
     }
 
     [Fact]
-    public void Who_looks_at_an_offer_does_not_pay_for_another_one()
+    public void Who_looks_at_an_offer_neither_sells_nor_pays_for_another_one()
     {
         Begin();
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
@@ -31,12 +31,15 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
         offer.Click();
         Rest(90);
-        var price = shop.offerPopup.Object.GetInBranch<Newcomer>()!.Rect.World.Centre;
-        GoBack();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, price));
-        Rest(5);
-        offer.Click();
-        TapOn();
+        foreach (var place in shop.offerPopup.Object.GetAllInBranch<Newcomer>().ConvertAll(static button => button.Rect.World.Centre))
+        {
+            GoBack();
+            Rest(60);
+            World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+            Rest(5);
+            offer.Click();
+            TapOn();
+        }
 
         static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { IsOnTable: true };
     }
@@ -47,24 +50,63 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Begin();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
+        // one that has ended meanwhile shows nothing, and holds nobody up
+        OfferQueue.Now.Add(new() { groupId = "over" });
+        RunUntil(static () => Pages.HasPopupOpen);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Rest(15);
+        Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.IsWithinReach);
         var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOn)!.Offer;
         OfferQueue.Now.Open(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         Rest(90);
-        var price = World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
+        var price = FindPrice();
         GoBack();
         World.Input.Add(new InputEvent(InputKind.PointerMove, price));
         OfferQueue.Now.Add(offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
-        for (var taps = 0; taps < 6; taps++)
+        for (var taps = 0; taps < 12; taps++)
         {
             World.Tap(new Vector3(price, 0));
             Rest(14);
         }
         Assert.Null(World.Scenes.Find<PaymentWindow>());
-        Rest(30);
-        World.Tap(new Vector3(price, 0));
+        World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+
+        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
+    }
+
+    [Fact]
+    public void Who_taps_a_lot_again_and_again_buys_no_land()
+    {
+        var free = "";
+        BeginWith(state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc) = (50, 1_000_000);
+            var garden = state.playerCity.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
+            free = garden.lotConfigId;
+            state.playerCity.buildingsData.Remove(garden);
+            state.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
+        });
+        var lot = City.GetLotView(free)!;
+        Ask();
+        Rest(60);
+        var place = World.Scenes.FindAll<LandPrice>().Find(static price => price.Object.ActiveInHierarchy)!.costButton.Rect.World.Centre;
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        Rest(5);
+        Ask();
+        TapOn();
+        Assert.Same(lot, City.SelectedLot);
+
+        void Ask()
+        {
+            lot.OnTapLot();
+            RunUntil(static () => Pages.currentPage == CityPages.BuyLot);
+        }
     }
 
     [Fact]

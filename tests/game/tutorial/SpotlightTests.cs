@@ -23,12 +23,14 @@ public sealed class SpotlightTests : UiTest
     }
 
     [Fact]
-    public void The_dark_around_a_spot_is_painted_no_farther_than_the_screen_reaches()
+    public void The_dark_around_a_spot_is_painted_no_farther_than_the_screen_reaches_and_never_again()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var target = Box(Screen, "target", new(200, 150));
         new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new FocusEffectSettings()] }).DispatchEvent();
-        var painter = new Meter();
+        var (coming, painter) = (new Meter(), new Meter());
+        Step(10);
+        World.Ui.Composer.Draw(coming);
         for (var times = 0; times < 2; times++)
         {
             target.LocalPosition = new(400 * times, 100, 0);
@@ -38,6 +40,9 @@ public sealed class SpotlightTests : UiTest
             var spot = target.Rect!.World.Centre;
             Assert.True(picture[(int)spot.X, Device.Height - (int)spot.Y].G > picture[20, 20].G && picture[20, 20].A == 255);
         }
-        Assert.InRange(painter.Largest, Device.Width * Device.Height, 1.1 * Device.Width * Device.Height);
+        var screen = Device.Width * Device.Height;
+        Assert.InRange(coming.Largest, screen, 1.1 * screen);
+        // only the spot itself is a picture then
+        Assert.InRange(painter.Largest, 200 * 150, 0.1 * screen);
     }
 }

@@ -50,9 +50,11 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
                     Press(part.itemCellButton);
                 Rest(20);
                 var isOwned = part.button.Object.ActiveInHierarchy;
-                Press(isOwned ? part.button : part.hcButton);
+                for (var taps = isOwned ? 1 : 2; taps > 0; taps--)
+                    Press(isOwned ? part.button : part.hcButton);
                 RunUntil(() => menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing < missing);
                 Rest(70);
+                Assert.Equal(missing - 1, menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing);
                 // whoever taps on in the same place buys nothing
                 Assert.False(isOwned && part.hcButton.Object.ActiveInHierarchy);
             }

@@ -41,6 +41,28 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
+    public void What_is_beyond_repair_is_thrown_away_only_by_who_says_so_twice()
+    {
+        var menu = Enter<RepairShopController>(BuildingType.REPAIRSHOP);
+        var machine = menu.Machines[0];
+        var slot = Containers.Get<RuntimeRepairShopScriptable>().Data.GetSlotData(machine.slotNumber)!;
+        (slot.item, slot.endTime) = (Items.Find(static item => item.state == ItemState.BROKEN), GameTimeController.GetServerCurrentTime().AddSeconds(-1));
+        Containers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);
+        menu.OpenResultView();
+        Rest(90);
+        for (var answer = 0; answer < 2; answer++)
+        {
+            Press(menu.resultView.removeItemButton.button);
+            RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayQuestion);
+            Rest(60);
+            Assert.True(menu.resultView.page.isPageEnabled);
+            GoBack();
+            Rest(60);
+        }
+        Assert.True(slot.HasItem());
+    }
+
+    [Fact]
     public void Who_lacks_tools_trades_gems_for_them_and_goes_on_where_he_stood()
     {
         BeginWith(static state =>

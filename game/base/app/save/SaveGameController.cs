@@ -39,10 +39,18 @@ public class SaveGameController : InitializationSystem
         set => Now.SessionID = value;
     }
 
-    /// <summary>What the player has agreed to he isn't asked again, even if the game is killed the next moment.</summary>
-    protected override void OnCreated() => listeners.Add<OnChangedPrivacy>(_ => Save());
+    /// <summary>What the player has agreed to he isn't asked again, and he reads the language that he has chosen, even if the game is killed the next moment.</summary>
+    protected override void OnCreated()
+    {
+        listeners.Add<OnChangedPrivacy>(_ => Save());
+        StringTables.Changed += Save;
+    }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        StringTables.Changed -= Save;
+    }
 
     protected override async Task<bool> Initialize()
     {

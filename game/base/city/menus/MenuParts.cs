@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Parts that only the menus of buildings have.</summary>
 public static class MenuParts
 {
-    const float Disc = 78;
+    const float Disc = 78, HangingFrom = 212;
 
     public const float SidePanelWidth = 450;
 
@@ -21,17 +21,20 @@ public static class MenuParts
         var button = slot.Pressable(Theme.ButtonOf(style).Box with { Radius = Disc / 2, Border = 3, BorderColour = Colour.White }, action, icon,
             face => face.Icon(icon).Object.Pinned(new(0.5f), new(Disc * 0.5f))).Heard();
         button.Object.Filling();
-        slot.Text(label, Theme.OnPicture).Object.Pinned(new(0.5f, 0), new(Disc + 46, 24), new(0, -26));
+        slot.Text(label, Theme.OnPicture with { Size = 17, MinSize = 13, Wraps = false }).Object.Pinned(new(0.5f, 0), new(Disc + 30, 24), new(0, -26));
         return slot;
     }
 
     /// <summary>A panel at the right: the thing that it is about stands at the left. A tap on that closes the panel.</summary>
-    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close)
+    /// <param name="hangs">Its head stays where it is while the panel grows and shrinks under the player's taps.</param>
+    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close, bool hangs = false)
     {
         var window = home.Child("window").Filling();
         CityAround(window, close);
         var panel = window.Panel("", build, SidePanelWidth, close: close);
         panel.Rect!.At(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.Far, -Theme.Wide));
+        if (hangs)
+            (panel.Rect.Pivot, panel.Rect.AnchoredPosition) = (Vector2.One, new(-Theme.Far, HangingFrom));
         return home.Appearing(window, panel).Heard();
     }
 

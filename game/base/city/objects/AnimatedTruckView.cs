@@ -24,6 +24,7 @@ public class AnimatedTruckView : Component
 
     readonly Listeners listeners = new();
     SceneObject? car;
+    CameraManager? cameras;
     bool isTapped;
 
     public Action? OnDoGoToStorageCompleteEvent { get; set; }
@@ -115,7 +116,7 @@ public class AnimatedTruckView : Component
 
     void StopEngine() => Send(new TriggerAudio(engineSound, mustStop: true));
 
-    bool IsSeenFromIt => World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == virtualCamera;
+    bool IsSeenFromIt => (cameras = cameras.OrNone() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
     /// <summary>Lets the player see what he has brought home; whoever touches the city goes on at once.</summary>
     public void EnableCam()

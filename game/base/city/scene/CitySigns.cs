@@ -14,6 +14,9 @@ public sealed class CitySigns : Component
     /// <summary>How far outside the picture a place lies whose sign can't reach into it, in heights of the picture.</summary>
     const float Outside = 0.5f;
 
+    /// <summary>Units that the bar at the top takes: through its glass, signs would be read as part of it. And how far a sign reaches up.</summary>
+    const float TopBar = 76, Reach = 44;
+
     /// <summary>One for each world; it is made with the first sign.</summary>
     sealed class Board
     {
@@ -27,6 +30,7 @@ public sealed class CitySigns : Component
     readonly List<Box3> buildings = [];
     readonly Listeners listeners = new();
     (View View, Vector2 Screen) seen;
+    Canvas canvas = null!;
     int placed;
 
     /// <summary>Grows when the player's balances or level change: what depends on them looks again.</summary>
@@ -67,7 +71,7 @@ public sealed class CitySigns : Component
             touches.canvasToLockUI = group;
             touches.lockInCameraState = CameraState.MOVE;
         });
-        var signs = canvas.Object.Add<CitySigns>();
+        var signs = canvas.Object.Add<CitySigns>(one => one.canvas = canvas);
         canvas.World.Slot<Board>().Signs = signs;
         return signs;
     }
@@ -123,6 +127,8 @@ public sealed class CitySigns : Component
         var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y))
             && !(hides && CityRoofs.AreBetween(buildings, World.Cameras.View.Position, thing.Position + new Vector3(0, height, 0)));
         var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, least, Most) : 0;
+        if (pixel.Y > screen.Y - (TopBar + Reach * size) * canvas.ScaleFactor)
+            size = 0;
         shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);
     }

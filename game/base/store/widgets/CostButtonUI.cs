@@ -17,7 +17,7 @@ public class CostButtonUI : Component
     public Colour canBuyColor = Colour.White;
     public Colour disableColor = Colour.White;
 
-    /// <summary>A price in this currency gives the button a face and colour of its own, and nobody pays it by a tap that was meant for what stood there before.</summary>
+    /// <summary>A price in this currency gives the button a face and colour of its own.</summary>
     public CurrencyType currencySpecial = CurrencyType.HC;
     public Style style = Style.Buy, currencySpecialStyle = Style.Gems;
     public Colour currencySpecialColor = Colour.White;
@@ -34,14 +34,14 @@ public class CostButtonUI : Component
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
 
-    Action? actionButton, goToStore;
+    Action? actionButton, payOnce, goToStore;
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
     bool disabled, isFree, useSpaceFix;
     bool isPayable = true, isSpecial;
 
-    /// <summary>What is sold now: with another label or end it is another deal.</summary>
-    (string? Label, DateTime? End) deal;
+    /// <summary>What is sold now: with another label, end or currency it is another deal, which nobody makes by a tap that was meant for what stood there before.</summary>
+    (string? Label, DateTime? End, CurrencyType Money) deal;
 
     public CostData[]? costsData { get; private set; }
 
@@ -81,7 +81,7 @@ public class CostButtonUI : Component
         ResetButton();
         (requirementsData, costsData, this.actionButton) = (requirements, [], actionButton);
         buttonUI.FillButton(actionButton, textButton);
-        ShowCurrency(default);
+        ShowCurrency(null, null);
         UpdateButtonState();
     }
 
@@ -91,19 +91,26 @@ public class CostButtonUI : Component
         costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
         buttonUI.FillButton(action, textButton);
         ShowCosts();
-        ShowCurrency((textButton, endDateTime));
+        ShowCurrency(textButton, endDateTime);
         UpdateButtonState();
     }
 
-    void ShowCurrency((string?, DateTime?) next)
+    void ShowCurrency(string? label, DateTime? end)
     {
         var wasSpecial = isSpecial;
         isSpecial = PlayerWalletData.CheckHasCost(costsData!, currencySpecial);
         if (isSpecial != wasSpecial)
             buttonUI.button.Wear(isSpecial ? currencySpecialStyle : style);
-        if (isSpecial && (!wasSpecial || next != deal))
-            buttonUI.newcomer?.Arrive();
+        var next = (label, end, isSpecial ? currencySpecial : PlayerWalletData.CheckHasCost(costsData!, CurrencyType.SC) ? CurrencyType.SC : CurrencyType.NONE);
+        if (next != deal)
+            Arrive(next.Item3);
         deal = next;
+    }
+
+    void Arrive(CurrencyType money)
+    {
+        if (money != CurrencyType.NONE)
+            buttonUI.newcomer?.Arrive();
     }
 
     /// <summary>On a button that refuses, the player sees what he lacks.</summary>
@@ -118,7 +125,7 @@ public class CostButtonUI : Component
     {
         costsData = costs;
         ShowCosts();
-        ShowCurrency(deal);
+        ShowCurrency(deal.Label, deal.End);
     }
 
     /// <summary>Gives the next use away.</summary>
@@ -168,11 +175,7 @@ public class CostButtonUI : Component
 
     public void ResetButton() => (disabled, isPayable, costsData, requirementsData, endDateTime) = (false, true, null, null, null);
 
-    protected override void OnEnabled()
-    {
-        if (isSpecial)
-            buttonUI.newcomer?.Arrive();
-    }
+    protected override void OnEnabled() => Arrive(deal.Money);
 
     protected override void OnStep()
     {
@@ -210,7 +213,7 @@ public class CostButtonUI : Component
         else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= LastSeconds)
             SetDisabled();
         else if (isPayable)
-            ShowPayable(actionButton);
+            ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
         else if (sendToStore)
             ShowPayable(goToStore ??= GoToStore);
         else
@@ -222,6 +225,13 @@ public class CostButtonUI : Component
         buttonUI.SetColor(isSpecial ? currencySpecialColor : canBuyColor);
         buttonUI.SetInteractable(true);
         buttonUI.SetAction(action);
+    }
+
+    /// <summary>Who taps twice has meant one: the next is another deal.</summary>
+    void PayOnce()
+    {
+        Arrive(currencySpecial);
+        actionButton?.Invoke();
     }
 
     void ShowFree()

@@ -100,6 +100,7 @@ public static class PriceButtons
         {
             tag.button = ad;
             ad.button = button;
+            ad.newcomer = button.Object.Add<Newcomer>();
             ad.buttonImage = button.Object.Get<Shape>();
             ad.text = text;
             ad.adLocation = adLocation;

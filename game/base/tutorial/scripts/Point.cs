@@ -42,13 +42,21 @@ public sealed class Point : ObjectEffectTutorialState
         return this;
     }
 
+    /// <summary>The glove's arm lies to the left of what it taps on.</summary>
+    public Point FromLeft()
+    {
+        Hand.comesFromLeft = true;
+        return this;
+    }
+
+    HandEffectSettings Hand => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
+
     /// <summary>The glove carries it to another place.</summary>
     public Point To(TargetObject place)
     {
         var data = targetObjectsSettings.targetSettingsData;
         targetObjectsSettings.targetSettingsData = [data[0], new() { target = place, setLoadingReference = false }, .. data[1..]];
-        var hand = data[0].effectSettings.OfType<HandEffectSettings>().First();
-        (hand.handEffectType, hand.indexTargetObject) = (HandEffectType.DRAG, 1);
+        (Hand.handEffectType, Hand.indexTargetObject) = (HandEffectType.DRAG, 1);
         return this;
     }
 

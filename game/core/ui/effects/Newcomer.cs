@@ -5,6 +5,9 @@ public sealed class Newcomer : Component
 {
     const float GrowTime = 1, Smallest = 0.6f, Settles = 0.25f;
 
+    /// <summary>It is another button each time that its page opens.</summary>
+    public bool comesWithPage;
+
     double since = double.NegativeInfinity;
     Vector2 pointer;
     bool isUnderPointer;
@@ -22,6 +25,15 @@ public sealed class Newcomer : Component
     {
         (since, pointer, isUnderPointer) = (World.Time.UnscaledNow, World.Input.Pointer, false);
         Object.LocalScale = Vector3.One;
+    }
+
+    /// <summary>A page has just opened: so have all buttons on it that are guarded.</summary>
+    public static void ArriveOn(SceneObject page) => page.GetAllInBranch<Newcomer>(withInactive: true).ForEach(static one => one.Arrive());
+
+    protected override void OnEnabled()
+    {
+        if (comesWithPage)
+            Arrive();
     }
 
     protected override void OnStep()

@@ -10,5 +10,10 @@ public record QueuedPageData(
     /// <summary>What the player has earned, or has to know, comes before this priority; news, offers and questions have it, or a higher one.</summary>
     public const int Unasked = 50;
 
+    /// <summary>From here on come seasons and leagues, which have gone on without the player.</summary>
+    public const int News = 33;
+
     public bool IsUnasked => priority >= Unasked;
+
+    public bool IsNews => priority >= News;
 }

@@ -100,7 +100,8 @@ static class GreatCollectionCells
     }
 
     /// <summary>Without a record all slots are empty.</summary>
-    public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection)
+    /// <param name="found">What counts as found where it isn't the record.</param>
+    public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? found = null)
     {
         var record = collection is null ? null : Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
         for (var index = 0; index < cells.Length; index++)
@@ -108,7 +109,7 @@ static class GreatCollectionCells
             var slot = collection?.slotsData.ElementAtOrDefault(index);
             cells[index].Object.SetActive(slot is not null);
             if (slot is not null)
-                cells[index].ConfigureItem(BasePreAuctionView.CreateItem(slot.itemConfigId), record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
+                cells[index].ConfigureItem(BasePreAuctionView.CreateItem(slot.itemConfigId), found?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
         }
     }
 }

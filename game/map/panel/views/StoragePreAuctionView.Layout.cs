@@ -39,7 +39,7 @@ static class RarityTags
 
     public static RarityContent Build(SceneObject row)
     {
-        var home = row.Child("rarity").Sized(150, 28);
+        var home = row.Child("rarity").Sized(162, 28);
         return home.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity =>
         {
             var tag = home.Child(rarity.ToString()).Filling();

@@ -199,7 +199,8 @@ public sealed class WidgetTests : UiTest
         foreach (var name in (string[])["first", "second"])
         {
             Screen.AdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
-            Step();
+            // the second one comes up under the pointer
+            Step(70);
             Tap(name);
             EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));
         }

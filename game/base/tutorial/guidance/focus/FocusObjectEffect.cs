@@ -13,7 +13,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
             focus.mask = home.Child("mask").Pinned(new(0.5f), new(100)).Rect!;
             focus.spot = focus.mask.Object.Picture(Icons.Get("spotlight"), 100);
             focus.spot.Style = PictureStyle.Stretch;
-            focus.spot.Object.Filling();
+            focus.spot.Object.Filling().Add<Layer>();
             Dark(new(0, 0), new(0, 1), new(1, 0.5f), new(Beyond, Beyond));
             Dark(new(1, 0), new(1, 1), new(0, 0.5f), new(Beyond, Beyond));
             Dark(new(0, 1), new(1, 1), new(0.5f, 0), new(0, Beyond / 2));
@@ -24,6 +24,8 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
                 var side = focus.mask.Object.Child("dark");
                 (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) = (min, max, pivot, size, Vector2.Zero);
                 side.Painted(Theme.SpotVeil);
+                // it follows what stands in the town: as one picture, all of the dark would be painted anew while that is dragged
+                side.Add<Layer>();
             }
         });
     });

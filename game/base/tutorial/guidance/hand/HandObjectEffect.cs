@@ -68,7 +68,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void UpdatePosition(TargetValues values)
     {
-        var turn = FindTurn(values.rect, controller.canvas.Rect.Local);
+        var turn = FindTurn(values.rect, controller.canvas.Rect.Local, effectSettings.comesFromLeft);
         handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + (effectReferences.rectTransform is null ? Vector3.Zero : FindEdge(turn, values.rect.Size / 2) * controller.canvas.ScaleFactor);
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, turn);
     }
@@ -77,12 +77,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     static Vector3 FindEdge(float turn, Vector2 half) => turn == 0 ? new(0, -MathF.Max(0, half.Y - Edge), 0) : new(MathF.Max(0, half.X - Edge) * (turn == FromLeft ? -1 : 1), 0, 0);
 
     /// <summary>At the foot of the screen the arm comes from the side: from the nearer edge, if there is room for it.</summary>
-    static float FindTurn(in Box2 target, in Box2 screen)
+    static float FindTurn(in Box2 target, in Box2 screen, bool comesFromLeft)
     {
         if (target.Centre.Y - screen.Min.Y > RoomForArm)
             return 0;
         var (left, right) = (target.Min.X - screen.Min.X, screen.Max.X - target.Max.X);
-        return right < Arm || left >= Arm && left < right - Edge ? FromLeft : FromRight;
+        return comesFromLeft || right < Arm || left >= Arm && left < right - Edge ? FromLeft : FromRight;
     }
 
     void Pose(float tilt, float scale)
