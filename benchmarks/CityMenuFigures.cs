@@ -117,6 +117,8 @@ static class CityMenuFigures
             (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
             SampleCity.Grow(player.playerCity, 30);
         });
+        // the newspaper would lie over the town
+        Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups = false;
         var town = new Town(world, clock);
         town.Load("growing city");
         HelperCity.GoToCityPage();

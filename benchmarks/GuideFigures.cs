@@ -18,7 +18,7 @@ static class GuideFigures
             for (var look = 0; look < Looks; look++)
                 Guide.HasNextTutorial();
         }) / Looks)),
-        new("guide", "a frame while the town is dragged under the glove", "ms", 33, static () => WithAllLessons(static game =>
+        new("guide", "a frame while the town is dragged under the glove", "ms", 28, static () => WithAllLessons(static game =>
         {
             var storage = Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.DEPOSIT)!;
             new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = storage.Object }, effectSettings = [new FocusEffectSettings(), new HandEffectSettings()] }).DispatchEvent();

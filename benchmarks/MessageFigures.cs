@@ -14,7 +14,7 @@ static class MessageFigures
     public static IEnumerable<Figure> All =>
     [
         .. windows.Select(static window => new Figure("messages", $"{window.Name} opens", "ms", 500, () => PreparedGame.In(CityPages.Main, game => Open(game, window.Page)))),
-        new("messages", "a frame while the paper spins", "ms", 33, static () => Spin(PreparedGame.Wall)),
+        new("messages", "a frame while the paper spins", "ms", 28, static () => Spin(PreparedGame.Wall)),
         // four cores for a thirtieth of a second; other programs hardly change this one
         new("messages", "processor time of such a frame, all cores", "ms", 133, static () => Spin(Table.ProcessorTime)),
         new("messages", "bytes allocated in a quiet frame while ten notifications wait", "B", 0, static () => PreparedGame.In(CityPages.Main, static game =>

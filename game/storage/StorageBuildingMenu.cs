@@ -111,8 +111,15 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void ShowCapacities()
     {
-        txtTabCapacities[0].Content = TextFormat.Fill(CAPACITY_FORMAT, Inventory.itemsData.Count, Inventory.itemsLimitCount);
-        txtTabCapacities[1].Content = TextFormat.Fill(CAPACITY_FORMAT, playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), Materials.materialsLimitCount);
+        Show(txtTabCapacities[0], Inventory.itemsData.Count, Inventory.itemsLimitCount);
+        Show(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), Materials.materialsLimitCount);
+
+        // what comes home from elsewhere may be more than there is room for
+        static void Show(Text text, int amount, int limit)
+        {
+            text.Content = TextFormat.Fill(CAPACITY_FORMAT, amount, limit);
+            text.Style = text.Style with { Colour = amount < limit ? Theme.OnGlass.Colour : Theme.Orange };
+        }
     }
 
     /// <summary>Materials come from the dismantling building: without one that works, there is nothing to see.</summary>

@@ -13,5 +13,11 @@ public sealed class StorageWays : IPageWays
             player.playerInventory.materialSelectedForDeletion = new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
             return PageWay.Open(DeleteMaterialView.PageName);
         }),
+        new("storage too full", static () =>
+        {
+            var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+            inventory.itemsLimitCount = inventory.itemsData.Count - 6;
+            return PageWay.Open(Interiors.NameOf(BuildingType.DEPOSIT));
+        }),
     ];
 }

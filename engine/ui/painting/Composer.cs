@@ -140,7 +140,7 @@ public sealed class Composer(Ui ui)
     /// <summary>Whether a branch is drawn by itself. What fades as a whole takes its parts in, unless these fade too.</summary>
     static bool IsApart(SceneObject branch, in Sheet sheet) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !sheet.IsFading || IsHalfSeen(group.Alpha) || group.Alpha <= 0
-        : !sheet.IsFading && branch.Get<Layer>() is { Enabled: true };
+        : branch.Get<Layer>() is { Enabled: true } layer && (!sheet.IsFading || layer.FadesAlone);
 
     static bool IsHalfSeen(float alpha) => alpha is > 0.002f and < 0.998f;
 

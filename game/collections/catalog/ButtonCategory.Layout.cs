@@ -12,8 +12,8 @@ partial class ButtonCategory
         {
             selected = face.Child("selected").Filling(-3);
             selected.Painted(Theme.Chosen with { Radius = 16, Border = 4 });
-            icon = face.Picture(null, 44);
-            icon.Object.Pinned(new(0, 0.5f), new(44));
+            icon = face.Picture(null, 37);
+            icon.Object.Pinned(new(0, 0.5f), new(37), new(6, 0));
             name = face.Text("", Theme.CardName with { Size = 13, MinSize = 9, Align = TextAlign.Left, LineHeight = 1.02f });
             name.Object.Pinned(new(1, 1), new(82, 40), new(-3, -4));
             count = face.Text("", Theme.Note with { Size = 14 });

@@ -264,6 +264,28 @@ public sealed class ComposerTests : UiTest
         static int Near(byte value) => value is 128 ? 127 : value is 64 ? 63 : value;
     }
 
+    sealed class Counted : Graphic
+    {
+        public int Paints;
+
+        public override void Paint(IPainter painter, Box2 area) => Paints++;
+    }
+
+    [Fact]
+    public void What_grows_while_its_window_fades_in_is_painted_once()
+    {
+        var window = Box(Screen, "window", new(400));
+        var panel = Box(window, "panel", new(200), red);
+        panel.Add<Layer>().FadesAlone = true;
+        var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<Counted>());
+        for (var share = 0.1f; share < 0.95f; share += 0.1f)
+        {
+            (fade.Alpha, panel.LocalScale) = (share, new(0.8f + share / 5));
+            Draw();
+        }
+        Assert.Equal(1, counted.Paints);
+    }
+
     [Fact]
     public void What_changes_in_a_layer_is_painted_anew_and_a_mask_cuts_off_what_leaves_it()
     {

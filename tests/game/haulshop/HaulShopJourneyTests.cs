@@ -44,7 +44,9 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(buy);
         Press(buy);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
-        Rest(20);
+        // what comes up where he has just bought takes no tap for a moment
+        Press(StateOf<SelectedCarHaulShopState>(menu).upgradeButton);
+        Rest(70);
         Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
 
         var enlarge = StateOf<SelectedCarHaulShopState>(menu).upgradeButton;

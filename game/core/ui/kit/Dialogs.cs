@@ -32,6 +32,8 @@ public static class Dialogs
     /// <summary>Lets a window fade in while what it is about pops up. It starts hidden.</summary>
     public static GroupTransition Appearing(this SceneObject owner, SceneObject window, SceneObject panel)
     {
+        // as a part of the fading window it would be painted anew at each size
+        (panel.Get<Layer>() ?? panel.Add<Layer>()).FadesAlone = true;
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
             owner.Add<CanvasGroupTransition>(fade =>
