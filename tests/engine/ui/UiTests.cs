@@ -268,7 +268,12 @@ public sealed class ComposerTests : UiTest
     {
         public int Paints;
 
-        public override void Paint(IPainter painter, Box2 area) => Paints++;
+        public override void Paint(IPainter painter, Box2 area)
+        {
+            Paints++;
+            painter.Box(area, BoxStyle.Plain, Tint);
+            painter.Box(area.Grow(-10), BoxStyle.Plain, blue);
+        }
     }
 
     [Fact]
@@ -298,18 +303,6 @@ public sealed class ComposerTests : UiTest
         Assert.Equal((255, 0, 0, 255), picture[640, 360]);
         Assert.Equal((0, 255, 0, 255), picture[640 + 48, 360]);
         Assert.Equal((0, 0, 0, 255), picture[640 + 60, 360]);
-    }
-
-    sealed class Counted : Graphic
-    {
-        public int Paints;
-
-        public override void Paint(IPainter painter, Box2 area)
-        {
-            Paints++;
-            painter.Box(area, BoxStyle.Plain, Tint);
-            painter.Box(area.Grow(-10), BoxStyle.Plain, blue);
-        }
     }
 
     static Counted Paint(SceneObject at, Vector2 size)
