@@ -59,13 +59,14 @@ public sealed class DecorationWays : IPageWays
     });
 
     /// <summary>What is said about a finished monument, whether or not it is.</summary>
-    static PageWay About(string popup) => new(popup, () => Done(() =>
+    static PageWay About(string popup) => new(popup, async () =>
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
         collections.SetSelectedCollection(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!, collections.GetCollectionSaveByCollectionId("lost_temple"));
-        CityPages.Open(CityPages.Transition);
+        Send(new TriggerChangePage(CityPages.Transition));
+        await Wait.Seconds(1);
         CityPages.OpenPopup(popup);
-    }));
+    });
 
     /// <summary>Then the crane comes.</summary>
     static async Task PlaceLast()

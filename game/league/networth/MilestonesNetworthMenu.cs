@@ -36,9 +36,12 @@ public sealed class MilestonesNetworthMenu : Component
         networthTier.Object.Pinned(new(0.5f, 1), new(168), new(0, -Theme.Wide));
         playerNetworthPositionText = side.Text("", Theme.Heading with { Align = TextAlign.Centre, MinSize = 14 });
         playerNetworthPositionText.Object.Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 58), new(0, -200));
-        side.Icon("net_worth", 40).Object.Pinned(new(0.5f, 1), new(40), new(-82, -266));
-        playerNetworthText = side.Text("", Theme.Number with { Size = 28, Align = TextAlign.Left });
-        playerNetworthText.Object.Pinned(new(0.5f, 1), new(180, 40), new(36, -266));
+        var sum = side.Row(row =>
+        {
+            row.Icon("net_worth", 40);
+            playerNetworthText = row.Text("", Theme.Number with { Size = 28, Wraps = false });
+        }, Theme.Gap, name: "sum").Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 40), new(0, -266)).Centred();
+        sum.Get<RowGroup>()!.Alignment = new(0.5f);
         nextBar = side.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, SideWidth - 48);
         nextBar.Object.Pinned(new(0.5f, 1), new(SideWidth - 48, 22), new(0, -326));
         nextText = side.Text("", Theme.Label with { Align = TextAlign.Centre });
