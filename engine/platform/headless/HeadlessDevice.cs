@@ -61,7 +61,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     {
         stage.Prepare(view, width / (float)height, height, Quality.High, layers);
         var meshes = new List<PaintedMesh>(stage.Seen().Count);
-        foreach (var list in (ReadOnlySpan<StageList>)[stage.Seen(), stage.Seen(SurfaceKind.Spotted)])
+        foreach (var list in (ReadOnlySpan<StageList>)[stage.Seen(), stage.Seen(SurfaceKind.Spotted), stage.Seen(SurfaceKind.Water)])
             foreach (var range in list.Ranges)
                 foreach (var instance in list.Instances.Slice(range.Start, range.Count))
                     meshes.Add(new PaintedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));

@@ -155,8 +155,7 @@ sealed unsafe class StageDrawer
         var list = stage.Seen(kind);
         if (list.Count == 0)
             return;
-        var lamps = Math.Min(stage.Lamps.Count, StageShaders.Lamps);
-        var work = new SurfaceWork(quality, kind, lamps, HasMood: stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 }, HasClouds: stage.Lighting.Clouds > 0, stage.HasWater);
+        var work = SurfaceWork.Of(stage, kind, quality);
         if (!surfaces.TryGetValue(work, out var program))
             surfaces[work] = program = new Program(StageShaders.Surface(work)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
@@ -167,8 +166,8 @@ sealed unsafe class StageDrawer
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
         Gl.SetVectors(program.Scene, StageShaders.SceneSize, (float*)scene);
-        if (lamps > 0)
-            SetLamps(program, stage, view.Position, lamps);
+        if (work.Lamps > 0)
+            SetLamps(program, stage, view.Position, work.Lamps);
         DrawList(list);
     }
 

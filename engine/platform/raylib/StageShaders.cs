@@ -223,9 +223,10 @@ static class StageShaders
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (work.Lamps > 0 ? $"#define LAMPS {work.Lamps}\n" : "") + (work.HasMood ? "#define MOOD\n" : "") + (work.HasClouds ? "#define CLOUDS\n" : "") + (work.HasWater ? "#define WATER\n" : "") + work.Kind switch
+        """, (work.Lamps > 0 ? $"#define LAMPS {work.Lamps}\n" : "") + (work.HasMood ? "#define MOOD\n" : "") + (work.HasClouds ? "#define CLOUDS\n" : "") + work.Kind switch
     {
         SurfaceKind.Spotted => "#define SPOTS\n",
+        SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
         SurfaceKind.Soft => "#define SOFT\n",
         _ => "",
     } + work.Quality switch

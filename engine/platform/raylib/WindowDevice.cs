@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
-using SkiaSharp;
 
 namespace Engine.Platform;
 
@@ -25,8 +24,6 @@ public sealed unsafe class WindowDevice : IDevice
         stages = new StageDrawer { Finish = FinishDrawing };
         Renderer = ReadRenderer();
         IsSoftware = DrawsInSoftware(Renderer);
-        if (IsSoftware)
-            KeepMemory();
         Quality = IsSoftware ? Quality.Low : Quality.High;
     }
 
@@ -36,6 +33,7 @@ public sealed unsafe class WindowDevice : IDevice
     /// <param name="isExact">It keeps its size; otherwise it grows with the screen.</param>
     public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool isExact = false)
     {
+        SystemMemory.Tune();
         if (Screen.FindFault() is { } fault)
         {
             Tell(title, $"No window can be opened: {fault}.");
@@ -113,30 +111,11 @@ public sealed unsafe class WindowDevice : IDevice
         || renderer.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
         || renderer.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>A driver that draws in software takes and frees many megabytes for each picture. Handing them back to the system
-    /// and getting them anew took longer than the picture itself.</summary>
-    static void KeepMemory()
-    {
-        const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
-        var setOption = (delegate* unmanaged<int, int, int>)FindInSystem("mallopt");
-        if (setOption is null)
-            return;
-        setOption(trimThreshold, 256 * megabyte);
-        setOption(mapThreshold, 32 * megabyte);
-    }
-
-    /// <summary>A function of Linux's own library; null where that is another.</summary>
-    static nint FindInSystem(string name) =>
-        OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
-
     public void FreeMemory()
     {
         stages.ForgetUnseen();
-        SKGraphics.PurgeResourceCache();
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        var trim = (delegate* unmanaged<nint, int>)FindInSystem("malloc_trim");
-        if (trim is not null)
-            trim(0);
+        SystemMemory.Trim();
     }
 
     /// <summary>Starts with what suits the machine.</summary>

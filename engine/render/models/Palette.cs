@@ -10,7 +10,6 @@ public sealed class Palette
     {
         Colours = colours;
         Kind = FindKind(colours);
-        HasWater = Array.Exists(colours, static one => one.Finish == Finish.Water);
         lock (all)
         {
             Row = all.Count;
@@ -30,10 +29,9 @@ public sealed class Palette
     /// <summary>What the dearest of its colours takes.</summary>
     public SurfaceKind Kind { get; }
 
-    public bool HasWater { get; }
-
     static SurfaceKind FindKind(PaletteColour[] colours) =>
         colours is [{ Finish: Finish.Soft }, ..] ? SurfaceKind.Soft
+        : Array.Exists(colours, static one => one.Finish == Finish.Water) ? SurfaceKind.Water
         : Array.Exists(colours, static one => one.Finish == Finish.Spotted) ? SurfaceKind.Spotted
         : SurfaceKind.Plain;
 

@@ -58,9 +58,6 @@ public sealed class Stage
     /// <summary>What the last call of <see cref="Prepare"/> found in view.</summary>
     public StageList Seen(SurfaceKind kind = SurfaceKind.Plain) => seen[(int)kind];
 
-    /// <summary>Whether there is water anywhere, in view or not.</summary>
-    public bool HasWater { get; private set; }
-
     /// <summary>Still things that cast a shadow; it only changes when <see cref="ShadowVersion"/> does.</summary>
     public StageList StillCasters { get; } = new();
 
@@ -114,7 +111,6 @@ public sealed class Stage
         foreach (var list in seen)
             list.Clear();
         MovingCasters.Clear();
-        HasWater = false;
         for (var index = 0; index < groups.Count; index++)
             PickFrom(groups[index], frustum, view, pixels, limit, layers);
         if (isShadowStale)
@@ -130,7 +126,6 @@ public sealed class Stage
             var item = items[index];
             if (item.Follow())
                 isShadowStale = true;
-            HasWater |= item.Palette.HasWater;
             if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
                 continue;
             if (item.CastsShadow && !item.IsInStillShadow && frustum.Sees(item.Centre, item.Radius + LongestShadow))

@@ -6,6 +6,9 @@ public enum SurfaceKind
     Plain,
     Spotted,
 
+    /// <summary>Light plays on some of it; it may be spotted as well.</summary>
+    Water,
+
     /// <summary>Lets what lies behind shine through; it is drawn last.</summary>
     Soft,
 }

@@ -5,8 +5,8 @@ public sealed class Composer(Ui ui)
 {
     const int KeepUnseen = 600;
 
-    /// <summary>Bytes of what nobody sees; of more the largest goes first.</summary>
-    const long MostUnseen = 20 << 20;
+    /// <summary>Bytes of what nobody sees. What was shut last stays, whatever it takes; what was seen before goes as soon as newer things take so much.</summary>
+    const long MostUnseen = 12 << 20;
 
     /// <summary>No picture reaches farther than so many units from the middle of its layer.</summary>
     const float Farthest = 16_384;
@@ -49,9 +49,14 @@ public sealed class Composer(Ui ui)
     readonly List<Shown> shown = [];
     readonly List<SceneObject> unseen = [];
     IQuadPainter? device;
+
+    Box2 Screen => new(Vector2.Zero, ui.ScreenSize);
+
     Slice? open;
     int drawnChanges = -1;
     int walks;
+
+    bool hasPaintedAhead, waitsAhead;
 
     public void Draw(IQuadPainter target)
     {
@@ -75,10 +80,13 @@ public sealed class Composer(Ui ui)
         device = target;
         drawnChanges = ui.Changes;
         walks++;
+        (hasPaintedAhead, waitsAhead) = (false, false);
         shown.Clear();
         for (var index = 0; index < ui.Canvases.Count; index++)
             Begin(ui.Canvases[index].Object, AlphaAbove(ui.Canvases[index].Object), null, ui.Canvases[index].ScaleFactor);
         DropUnseen();
+        if (waitsAhead)
+            drawnChanges = -1; // the next picture paints on
     }
 
     /// <summary>Gives all textures back: the device is gone, or the game ends.</summary>
@@ -94,7 +102,8 @@ public sealed class Composer(Ui ui)
 
     void DropUnseen()
     {
-        var (size, largest, most) = (0L, default(SceneObject), 0L);
+        // what was seen last in the same picture belongs together, as the parts of a window do
+        var (size, oldest, ofOldest) = (0L, walks, 0L);
         foreach (var (root, layer) in layers)
             if (root.IsDestroyed || layer.SeenAt < walks - KeepUnseen)
                 unseen.Add(root);
@@ -102,12 +111,16 @@ public sealed class Composer(Ui ui)
             {
                 var own = layer.Size;
                 size += own;
-                if (own > most)
-                    (largest, most) = (root, own);
+                if (layer.SeenAt < oldest)
+                    (oldest, ofOldest) = (layer.SeenAt, 0);
+                if (layer.SeenAt == oldest)
+                    ofOldest += own;
             }
-        // one with each change is soon enough
-        if (size > MostUnseen)
-            unseen.Add(largest!);
+        // once with each change is soon enough
+        if (size - ofOldest > MostUnseen)
+            foreach (var (root, layer) in layers)
+                if (layer.SeenAt == oldest)
+                    unseen.Add(root);
         foreach (var root in unseen)
             if (layers.Remove(root, out var layer))
                 layer.Dispose();
@@ -217,6 +230,9 @@ public sealed class Composer(Ui ui)
         var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
         if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < Farthest && far.Y < Farthest))
             return;
+        // one picture of all that reaches beyond the screen may be several times as large
+        if (sheet.IsFading && !Cover(bounds, Flatten(sheet.Root.ToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
+            return;
         if (open is null)
         {
             if (sheet.Picture.Used == sheet.Picture.Slices.Count)
@@ -232,6 +248,12 @@ public sealed class Composer(Ui ui)
         if (open is not { } slice)
             return;
         open = null;
+        var clip = sheet.LayerClip ?? Screen;
+        if (slice.Covered is { } covered && Cover(covered, Flatten(sheet.Root.ToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        {
+            PaintAhead(slice, sheet.Picture.Density, onScreen.Overlaps(clip.Grow(clip.Size)));
+            return;
+        }
         slice.Paint(device!, sheet.Picture.Density);
         if (slice.Texture is not { } texture)
             return;
@@ -240,6 +262,21 @@ public sealed class Composer(Ui ui)
         if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
             place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));
         Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.LayerClip);
+    }
+
+    /// <summary>What isn't in view yet, as most of a long list, is painted when it comes near, one piece in each picture: all at once would take much time and memory.</summary>
+    void PaintAhead(Slice slice, float density, bool isNear)
+    {
+        if (isNear && !hasPaintedAhead && !slice.IsPainted(density))
+        {
+            hasPaintedAhead = true;
+            slice.Paint(device!, density);
+        }
+        else
+        {
+            waitsAhead |= isNear && !slice.IsPainted(density);
+            slice.Entries.Clear();
+        }
     }
 
     void Show(in Quad quad, Box2? clip) => shown.Add(new Shown(quad, clip));

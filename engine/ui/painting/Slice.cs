@@ -30,6 +30,12 @@ sealed class Slice(PaintedPictures pictures) : IDisposable
     /// <summary>Bytes of its picture.</summary>
     public long Size => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
+    /// <summary>What is to be painted covers so much of the layer.</summary>
+    public Box2? Covered => Cover(CollectionsMarshal.AsSpan(Entries), null);
+
+    /// <summary>Whether nothing differs from the last time.</summary>
+    public bool IsPainted(float pixels) => surface is not null && density == pixels && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(painted));
+
     /// <summary>Paints what differs from the last time.</summary>
     /// <param name="pixels">Pixels for each unit of the layer.</param>
     public void Paint(IQuadPainter device, float pixels)

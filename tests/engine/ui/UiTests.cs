@@ -268,7 +268,12 @@ public sealed class ComposerTests : UiTest
     {
         public int Paints;
 
-        public override void Paint(IPainter painter, Box2 area) => Paints++;
+        public override void Paint(IPainter painter, Box2 area)
+        {
+            Paints++;
+            painter.Box(area, BoxStyle.Plain, Tint);
+            painter.Box(area.Grow(-10), BoxStyle.Plain, blue);
+        }
     }
 
     [Fact]
@@ -298,6 +303,71 @@ public sealed class ComposerTests : UiTest
         Assert.Equal((255, 0, 0, 255), picture[640, 360]);
         Assert.Equal((0, 255, 0, 255), picture[640 + 48, 360]);
         Assert.Equal((0, 0, 0, 255), picture[640 + 60, 360]);
+    }
+
+    static Counted Paint(SceneObject at, Vector2 size)
+    {
+        at.Rect!.SizeDelta = size;
+        return at.Add<Counted>(static one => one.Tint = red);
+    }
+
+    [Fact]
+    public void A_large_page_stays_painted_until_others_were_shut_after_it()
+    {
+        Counted[][] pages = [.. Enumerable.Range(0, 4).Select(page =>
+        {
+            var root = new SceneObject($"page {page}", Screen);
+            root.SetActive(false);
+            return Enumerable.Range(0, 6).Select(part =>
+            {
+                var layer = new SceneObject($"part {part}", root);
+                layer.Add<Layer>();
+                return Paint(layer, new(1280, 720));
+            }).ToArray();
+        })];
+        Look(0);
+        Look(0);
+        Assert.All(pages[0], static part => Assert.Equal(1, part.Paints));
+        Look(1);
+        Look(2);
+        Look(3);
+        Look(0);
+        Assert.All(pages[0], static part => Assert.Equal(2, part.Paints));
+
+        void Look(int page)
+        {
+            foreach (var isOpen in (bool[])[true, false])
+            {
+                pages[page][0].Object.Parent!.SetActive(isOpen);
+                Step();
+                Draw();
+            }
+        }
+    }
+
+    [Fact]
+    public void Of_a_long_list_only_what_is_near_is_painted_and_the_rest_when_it_comes()
+    {
+        var view = Box(Screen, "view", new(400, 200));
+        view.Add<Mask>();
+        var content = new SceneObject("content", view);
+        Counted[] cards = [.. Enumerable.Range(0, 20).Select(place =>
+        {
+            var card = new SceneObject($"card {place}", content);
+            card.Add<Layer>();
+            card.Rect!.AnchoredPosition = new(place * 200, 0);
+            return Paint(card, new(180));
+        })];
+        Draw();
+        Assert.InRange(Painted(), 2, 3);
+        for (var pictures = 0; pictures < 10; pictures++)
+            Draw();
+        Assert.InRange(Painted(), 4, 5);
+        content.Rect!.AnchoredPosition = new(-15 * 200, 0);
+        Assert.Equal((0, 0, 255, 255), Draw()[640, 360]);
+        Assert.Equal(0, cards[10].Paints);
+
+        int Painted() => cards.Count(static card => card.Paints > 0);
     }
 
     [Fact]
