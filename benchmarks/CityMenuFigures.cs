@@ -118,7 +118,7 @@ static class CityMenuFigures
             SampleCity.Grow(player.playerCity, 30);
         });
         // the newspaper would lie over the town
-        Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups = false;
+        world.Slot<PopupNews.Opening>().alreadyQueuedOpening = true;
         var town = new Town(world, clock);
         town.Load("growing city");
         HelperCity.GoToCityPage();

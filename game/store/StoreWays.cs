@@ -13,6 +13,7 @@ public sealed class StoreWays : IPageWays
         new(StorePages.Offer, static () => Offer("starter")) { Prepare = At(9) },
         new("payment", static () => Pay(false)) { Prepare = At(9) },
         new("payment paid", static () => Pay(true)) { Prepare = At(9) },
+        new(StorePages.ExternalPurchases, PayLate) { Prepare = At(9) },
         new("bought", static () => Later(static () => PurchasePopups.ShowSuccess(Catalogue.GetProductByID("hc_pack_2")).Forget())),
         new("not bought", static () => Later(static () => PurchasePopups.ShowError(new(PurchaseEnd.Follows)).Forget())),
         new(StorePages.SupportRefunds, static () => Later(static () => SupportRefundsPopup.Receive([new() { rewardsData = [.. Catalogue.GetProductByID("starter_bundle")!.rewards] }]))),
@@ -53,6 +54,17 @@ public sealed class StoreWays : IPageWays
         await Wait.Seconds(1);
         if (pays)
             World.Current.Scenes.Find<PaymentWindow>()!.keys.GetInBranch<EnterButtonUI>()!.button.Click();
+    }
+
+    /// <summary>The goods come a while after the player has been told that they will.</summary>
+    static async Task PayLate()
+    {
+        World.Current.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        await Pay(true);
+        var pages = Containers.Get<RuntimePagesScriptable>().Data;
+        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePages.BuyError);
+        Send(new TriggerClosePopup());
+        await HelperCore.WaitUntil(() => pages.GetCurrentPopup() == StorePages.ExternalPurchases);
     }
 
     /// <summary>As a button of the store does.</summary>

@@ -18,7 +18,11 @@ public class LevelBar : Component
         }
     }
 
-    void Show(float value) => fill.AnchorMax = new(value, 1);
+    void Show(float value)
+    {
+        fill.AnchorMax = new(value, 1);
+        fill.Object.Get<Shape>()?.Enabled = value >= FillBar.LeastSeen;
+    }
 
     public void GlideTo(float value)
     {

@@ -13,6 +13,9 @@ public class FillBar : Component
 {
     const float Near = 0.005f;
 
+    /// <summary>Less would be a stray line at the round end of the bar.</summary>
+    public const float LeastSeen = 0.01f;
+
     public enum EffectType
     {
         /// <summary>Jumps.</summary>
@@ -74,6 +77,7 @@ public class FillBar : Component
                 break;
             case FillBarType.SlicedFilledImage:
                 slicedFilledImage!.AnchorMax = new Vector2(Math.Clamp(value, 0, 1), slicedFilledImage.AnchorMax.Y);
+                slicedFilledImage.Object.Get<Shape>()?.Enabled = value >= LeastSeen;
                 break;
             case FillBarType.Transform:
                 transformFill!.LocalScale = transformFill.LocalScale with { X = value };
