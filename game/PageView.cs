@@ -73,6 +73,11 @@ public static class PageView
                 Console.WriteLine($"No way leads to {options.Page}. {failure.Message}");
                 return false;
             }
+            catch (Exception) when (options.Player is not (null or SampleProgress.Full))
+            {
+                Console.WriteLine($"This player hasn't come as far as {options.Page}. --player full has.");
+                return false;
+            }
         }
 
         bool Load()

@@ -57,13 +57,10 @@ public class HaulController : Component
             Send(new TriggerAudio(removeItemAudio));
             Haul.RemoveItemFromCar(item);
         }
+        else if (!Haul.HasSpaceOnInventory)
+            OfferInventoryUpgrade();
         else if (!Haul.HasSpaceOnCar)
             OfferLargerCar();
-        else if (!Haul.HasSpaceOnInventory)
-        {
-            haulView.DoInventoryFullFeedback();
-            OfferInventoryUpgrade();
-        }
         else
         {
             Send(new TriggerAudio(addItemAudio));
@@ -87,8 +84,19 @@ public class HaulController : Component
             Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
     }
 
+    /// <summary>Sells places on the car, unless the finds on them would have none at home.</summary>
+    public void OfferMoreRoom()
+    {
+        if (Haul.IsStorageTheLimit)
+            OfferInventoryUpgrade();
+        else
+            Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
+    }
+
     void OfferInventoryUpgrade()
     {
+        haulView.DoInventoryFullFeedback();
+        FirstGlance.Guard().Forget();
         var deposit = runtimePlayerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
         if (deposit?.settingsBuildingScriptable?.Data.GetNextLevelBuilding() is null)
         {

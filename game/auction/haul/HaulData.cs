@@ -22,6 +22,9 @@ public class HaulData
 
     public bool HasSpaceOnInventory => carItems.Count < inventoryScriptable!.Data.GetEmptySpaces();
 
+    /// <summary>A larger car would bring home no more than this one.</summary>
+    public bool IsStorageTheLimit => inventoryScriptable!.Data.GetEmptySpaces() <= playerHaulShopScriptable!.Data.CarSelectedTotalSlots;
+
     public void AddItem(RuntimeItemData itemData) => AddItems([itemData]);
 
     public void AddItems(List<RuntimeItemData> itemsData)

@@ -17,7 +17,7 @@ partial class HaulView
         var view = home.Add<HaulView>(view =>
         {
             view.itemCellPrefab = ItemLists.Cell;
-            view.BuildCar(window);
+            view.BuildCar(window, controller.OfferMoreRoom);
             view.BuildList(window, controller.TryToLeaveHaul);
             view.itemInfoView = ItemFullView.Build(home);
         });
@@ -38,7 +38,7 @@ partial class HaulView
     }
 
     /// <summary>What stands around the car: how full it is, what it is worth, and how it takes more.</summary>
-    void BuildCar(SceneObject window)
+    void BuildCar(SceneObject window, Action offerMoreRoom)
     {
         var signs = window.Row(null, Theme.Space, name: "signs");
         signs.Pinned(Vector2.Zero, new(620, 54), new(Theme.Wide, Theme.Wide));
@@ -48,7 +48,7 @@ partial class HaulView
         itemsCarNewtworth = Sign(signs, "net_worth");
         Caption(capacityHaulCar.Object, "on_the_car");
         Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
-        upgradeButton = signs.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "more_room"), static () => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName)), 170, 46, "upgrade").Object;
+        upgradeButton = signs.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
 
         var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide, -96));
         full.Add<Shape>(static shape => shape.Style = Theme.Badge);

@@ -64,8 +64,10 @@ public partial class HaulView : Component
         .Add<TriggerUpdateAllUpdatableValueEvent>(_ =>
         {
             ShowStored();
-            if (initilized)
-                UpdateCarCapacity();
+            if (!initilized)
+                return;
+            UpdateCarCapacity();
+            UpdateCarBucketButton();
         })
         .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
 
@@ -176,7 +178,7 @@ public partial class HaulView : Component
     {
         var isFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
         if (isFull)
-            fullText.Localized(new(Texts.Haul, Haul.HasSpaceOnCar ? "storage_is_full" : "car_is_full"));
+            fullText.Localized(new(Texts.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
         // nobody talks over the guide
@@ -232,7 +234,7 @@ public partial class HaulView : Component
     void UpdateCarBucketButton()
     {
         var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedBucket, Shop.CheckShowOfferMonsterTruck());
-        buyCarBucketGroup.SetActive(Shop.CheckShowOfferCarBucket(GameTimeController.GetServerCurrentTime()) || hasTruck && (isBought || !isRented));
+        buyCarBucketGroup.SetActive(!Haul.IsStorageTheLimit && (Shop.CheckShowOfferCarBucket(GameTimeController.GetServerCurrentTime()) || hasTruck && (isBought || !isRented)));
         rentCarBucketGroup.SetActive(isRented && !isBought);
         if (!isRented || isBought)
             return;
@@ -246,8 +248,9 @@ public partial class HaulView : Component
             objTimerRentCarBucketDurationPerTime.SetActive(true);
             timerRentCarBucketDurationPerTime.SetTimer(end, HideRentCarBucketTimer);
         }
-        rentCarBucketButton.SetActive(hasTruck);
-        rentCarBucketContentButton.Interactable = hasTruck;
+        var sellsTruck = hasTruck && !Haul.IsStorageTheLimit;
+        rentCarBucketButton.SetActive(sellsTruck);
+        rentCarBucketContentButton.Interactable = sellsTruck;
     }
 
     void HideRentCarBucketTimer()

@@ -25,6 +25,9 @@ public class QueuedPageController : PageQueue
 
     /// <summary>He hasn't left his town since the game began.</summary>
     bool hasJustBegun;
+
+    /// <summary>The end of a season or a league was told since he came home, or he is still there: of another one he hears when he comes home again.</summary>
+    bool hasHeardOutcome, isAtOutcome;
     int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
 
@@ -61,14 +64,16 @@ public class QueuedPageController : PageQueue
     protected override void OnPageChanged(string from, string to)
     {
         if (from.Length == 0)
-            (hasJustBegun, opened) = (true, 0);
+            (hasJustBegun, opened, hasHeardOutcome, isAtOutcome) = (true, 0, false, false);
         hasJustBegun &= CityPages.IsBesideTown(to);
         if (to == CityPages.Main && !CityPages.IsBesideTown(from))
-            (isAtWork, arrived) = (false, World.Time.UnscaledNow);
+            (isAtWork, arrived, hasHeardOutcome, isAtOutcome) = (false, World.Time.UnscaledNow, isAtOutcome, false);
     }
 
-    protected override void OnOpening()
+    protected override void OnOpening(QueuedPageData page)
     {
+        if (page.IsOutcome)
+            (hasHeardOutcome, isAtOutcome) = (true, !page.isPopup);
         (greetingsLeft, lastOpened, opened) = (greetingsLeft - 1, World.Time.UnscaledNow, opened + 1);
         FirstGlance.Guard(static () => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } or { currentPage: not CityPages.Main }).Forget();
     }
@@ -83,7 +88,7 @@ public class QueuedPageController : PageQueue
 
     protected override bool IsFree(QueuedPageData next)
     {
-        if (next.IsUnasked && !IsWelcome || next.IsNews && HasGreetedEnough)
+        if (next.IsUnasked && !IsWelcome || next.IsNews && HasGreetedEnough || next.IsOutcome && hasHeardOutcome)
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

@@ -100,6 +100,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         Assert.Equal(haul.carItems, haul.GetCarItemsFilledUp());
         Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
+        // places on the truck, which a dealer would sell him, wouldn't help
+        var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
+        moreRoom.SetActive(true);
+        Rest(10);
+        Press(moreRoom.Get<Button>()!);
+        Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
+        Rest(60);
+        GoBack();
         Press(World.Scenes.Find<HaulView>()!.GetCells()!.Find(cell => !haul.IsItemOnCar(cell.runtimeItemData!))!);
         Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
         Rest(60);

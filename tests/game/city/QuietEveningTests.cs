@@ -119,9 +119,22 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
         Assert.InRange(ComeHome(), 0, 2);
         Assert.Equal(2, ComeBackAfter(TimeSpan.FromDays(365)));
+        // his week in the league is over, too: he hears of that when he comes home once more
+        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
+        ComeHomeFromTheLaundry();
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
+        Rest(60);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Rest(600);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        ComeHomeFromTheLaundry();
+        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);
+    }
+
+    void ComeHomeFromTheLaundry()
+    {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         Rest(300);
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
     }
 }

@@ -59,7 +59,14 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
             GoBack();
             Rest(60);
         }
-        Assert.True(slot.HasItem());
+        // nobody buys gems for what has no place at home
+        (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, Items.Count);
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        menu.OpenResultView();
+        Rest(90);
+        Press(menu.resultView.costRepairItemButton.buttonUI.button);
+        RunUntil(static () => Pages.HasPopupOpen);
+        Assert.Equal((InventoryIsFull.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
     }
 
     [Fact]

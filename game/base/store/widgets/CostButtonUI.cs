@@ -34,6 +34,9 @@ public class CostButtonUI : Component
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
 
+    /// <summary>Whether the player could keep what he buys. Who can't hears so from the button's owner before he pays for the price.</summary>
+    public Func<bool>? HasRoom { get; set; }
+
     Action? actionButton, payOnce, goToStore;
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
@@ -252,7 +255,7 @@ public class CostButtonUI : Component
     /// <summary>Buys what the player lacks; he may have earned it since the button was last looked at.</summary>
     void GoToStore()
     {
-        if (Wallet.TryGetInvalidCost(costsData, out var missing))
+        if (HasRoom?.Invoke() != false && Wallet.TryGetInvalidCost(costsData, out var missing))
             SendToStore(missing!);
         else
             actionButton?.Invoke();

@@ -96,9 +96,9 @@ public abstract class PageQueue : UIBaseController
     {
         var page = queue[0];
         queue.RemoveAt(0);
-        OnOpening();
+        OnOpening(page);
         Send(page.isPopup ? new TriggerOpenPopup(page.page) : new TriggerChangePage(page.page));
     }
 
-    protected virtual void OnOpening() { }
+    protected virtual void OnOpening(QueuedPageData page) { }
 }

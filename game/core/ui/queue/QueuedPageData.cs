@@ -16,4 +16,7 @@ public record QueuedPageData(
     public bool IsUnasked => priority >= Unasked;
 
     public bool IsNews => priority >= News;
+
+    /// <summary>What became of a season or a league without the player.</summary>
+    public bool IsOutcome => IsNews && !IsUnasked;
 }
