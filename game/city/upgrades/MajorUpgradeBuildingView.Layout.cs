@@ -83,7 +83,7 @@ public partial class MajorUpgradeBuildingView
             requirementBtTransition = MenuParts.Coming(Requirement(row));
         }).Centred();
         readyBtTransition = Step(column, Style.Go, CityText("show_new_level"), DoCompleteUpgradeBuilding);
-        continueBtTransition = Step(column, Style.See, CityText("fine"), () => upgradeBuildingView.Close());
+        continueBtTransition = Step(column, Style.Buy, CityText("fine"), () => upgradeBuildingView.Close());
     }
 
     void Hurry(SceneObject column)
