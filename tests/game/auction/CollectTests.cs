@@ -7,10 +7,20 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
 
     void BuyAndTakeAll()
     {
-        PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectView>() is { collectAllButton.button: { CanBeUsed: true, IsWithinReach: true } }, static _ => true);
+        PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
+        RunUntil(() =>
+        {
+            Assert.InRange(GetLargestRubbish(), 0, 0.6f);
+            return View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true };
+        });
         Press(View.collectAllButton);
         Assert.True(View.collectingAll);
     }
+
+    /// <summary>How large it looks, in shares of what lies between it and the eye.</summary>
+    float GetLargestRubbish() => Auction.GetCurrentUnit().GetItemViews()
+        .Where(static one => one is { startedCollecting: true, itemData.isTrash: true, Object.ActiveInHierarchy: true })
+        .Select(static one => one.GetCollider()!.Bounds).Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.View.Position)).DefaultIfEmpty().Max();
 
     [Fact]
     public void Who_skips_a_box_that_opens_while_all_is_taken_sees_no_further_one()
