@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A quiz on a sheet of the newspaper. The tap on the result says that the player is done.</summary>
 public sealed class QuizView : Component, ISurveyView
 {
-    const float CardWidth = 148, CardHeight = 168, PortraitSize = 230, TurnTime = 0.18f;
+    const float CardWidth = 172, CardHeight = 204, PortraitSize = 230, TurnTime = 0.18f;
 
     readonly List<int> taps = [];
     Quiz quiz = null!;
@@ -37,7 +37,7 @@ public sealed class QuizView : Component, ISurveyView
         var (sheet, question) = (NewPage(), taps.Count);
         sheet.Text($"{question + 1} / {quiz.Questions.Length}", Theme.Label with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 1), new(200, 24), new(0, -8));
         sheet.Text(quiz.Text($"{question + 1}"), Newsprint.Headline with { Size = 28 }).Object.Pinned(new(0.5f, 1), new(640, 80), new(0, -40));
-        var row = sheet.Row(null, Theme.Room, name: "pictures").Pinned(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.Room, CardHeight), new(0, -214)).Centred();
+        var row = sheet.Row(null, Theme.Room, name: "pictures").Pinned(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.Room, CardHeight), new(0, -190)).Centred();
         for (var index = 0; index < quiz.Results.Length; index++)
         {
             var result = index;

@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>The kinds that can still turn up in one auction. The common ones come once, and what its player had lately rests.</summary>
+/// <summary>The kinds that can still turn up in one auction. The common ones come once, and what its player had lately rests. In a quiz no price comes twice while there are others.</summary>
 /// <param name="lately">What the player had in his lots before, the last one last.</param>
 /// <param name="favour">How many times more often than usual a kind comes.</param>
-sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, SettingsAuctionData auction, IReadOnlyList<string> lately, Func<string, float>? favour, Random chance)
+sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScriptable finds, SettingsAuctionData auction, IReadOnlyList<string> lately, Func<string, float>? favour, Random chance)
 {
     /// <summary>Pools that hold one rarity each; before them stands whose they are.</summary>
     static readonly string[] rarities = ["_common", "_uncommon", "_rare", "_epic", "_legendary"];
@@ -12,6 +12,7 @@ sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, SettingsAuctionData 
 
     readonly Dictionary<string, int> lastHad = lately.Index().ToDictionary(static one => one.Item, static one => one.Index);
     readonly HashSet<string> drawn = [];
+    readonly HashSet<int?> guessed = [];
 
     bool ComeOnce(string pool) => pool.StartsWith(Everywhere, StringComparison.Ordinal) || pool.StartsWith(OfStop, StringComparison.Ordinal) || pool == Bonus
         || pool == Parts && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == Parts));
@@ -28,10 +29,15 @@ sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, SettingsAuctionData 
             if (lastHad.Count > 0 && Array.Exists(rarities, rarity => pool.EndsWith(rarity, StringComparison.Ordinal)))
                 items = LongestAway(items);
         }
+        if (auction.gameplayType == GameplayType.GUESS_THE_PRICE && items.FindAll(item => !guessed.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } others)
+            items = others;
         var kind = chance.PickWeighted(items, item => item.probability * (favour?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
         drawn.Add(kind);
+        guessed.Add(GetPrice(kind));
         return kind;
     }
+
+    int? GetPrice(string kind) => finds.GetItemById(kind)?.Data.price;
 
     /// <summary>The half that the player hasn't had for longest. What he never had is all away equally long.</summary>
     List<SettingsItemProbabilityData> LongestAway(List<SettingsItemProbabilityData> items)

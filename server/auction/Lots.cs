@@ -18,7 +18,7 @@ public sealed class Lots(Settings settings)
         chance.Shuffle(rivals);
         // the quiz has no rivals
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
-        var goods = new LotGoods(pools, auction, lately ?? [], favour, chance);
+        var goods = new LotGoods(pools, settings.Get<DatabaseItemsScriptable>(), auction, lately ?? [], favour, chance);
         return new()
         {
             playerAuctionId = NewPlayers.NewId(),

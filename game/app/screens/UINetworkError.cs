@@ -36,6 +36,8 @@ public class UINetworkError : Component
             StorageTrouble.Damaged => ("damaged", "warning"),
             StorageTrouble.InUse => ("in_use", "lock"),
             StorageTrouble.OpenTwice => ("folder_in_use", "app"),
+            // it was reached, and answered
+            _ when error.errorCode is >= 400 and <= 500 => ("muddled", "warning"),
             _ => ("disconnected", "cloud_off"),
         };
         emblem?.Picture = Icons.Get(icon);

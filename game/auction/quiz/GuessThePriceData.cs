@@ -77,10 +77,11 @@ public class GuessThePriceData
         DecideFakePrices(top, 1);
     }
 
-    /// <summary>The same neighbour for the same price: were they new each time, whoever sees a find again would know its price as the only one that has come back.</summary>
+    /// <summary>The same neighbour for the same find: were they new each time, whoever sees it again would know its price as the only one that has come back. Another find of that price has others.</summary>
     public int CalculateNewPrice(int price, int direction)
     {
-        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, new Random(2 * price + Math.Max(0, direction)).NextSingle());
+        var seed = currentItem.itemConfigId.Aggregate(2 * price + Math.Max(0, direction), static (sum, letter) => unchecked(sum * 31 + letter));
+        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, new Random(seed).NextSingle());
         return HelperConvertAndFormat.RoundToBase((int)(direction >= 0 ? price * factor : price / factor), roundingBase);
     }
 

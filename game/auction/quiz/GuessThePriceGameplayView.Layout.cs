@@ -26,7 +26,7 @@ partial class GuessThePriceGameplayView
             AuctionBalance.Build(home, CurrencyType.HC, "hc", 120).Pinned(new(1, 1), new(120, 44), new(-Theme.Wide - 140, -Theme.Wide));
 
             // he stands beside the doors, and behind the prices
-            var master = home.Child("showmaster").Pinned(Vector2.Zero, new(MasterSize), new(-74, -10));
+            var master = home.Child("showmaster").Pinned(Vector2.Zero, new(MasterSize), new(-36, -10));
             view.showmaster = master.Person(CharacterType.JARROD, size: MasterSize, framing: CharacterSize.HALF);
             view.showmaster.Object.Pinned(new(0.5f, 0), new(MasterSize));
 

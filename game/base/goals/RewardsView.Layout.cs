@@ -70,7 +70,7 @@ partial class RewardsView
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = card;
         findsFollow = column.Text(new LocalizedText(Texts.Gains, "finds_follow"), Theme.OnColour(20, Theme.Ink) with { Wraps = false }).Object.Sized(Width, 28);
-        var next = column.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).OnEnter();
+        var next = column.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).OnEnter();
         // from the first moment on: while the box still opens, the back key waits instead of leaving the game
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.Popping();

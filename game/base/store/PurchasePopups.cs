@@ -73,7 +73,7 @@ public sealed class StoreBuySuccessPopup : Component
         ware = hand.Picture(null, WareSize);
         ware.Object.Pinned(new(0.5f), new(WareSize));
         wareName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), ClosePopup).OnEnter();
+        panel.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup).OnEnter();
     }
 
     void Show()

@@ -40,7 +40,7 @@ public class CityBuildingRoadMaintenceView : Component
 
         var back = home.ActionButton(Style.Dark, "", CloseView, name: "return to city");
         back.textButton!.Localized(CityText("trash_back"));
-        back.Rect.At(Vector2.Zero, new(200, Theme.ButtonHeight), new(Theme.Far));
+        back.Rect.At(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.Far, -96));
         back.Object.Add<BackButtonUI>(one => one.button = back.button);
         returnToCity = back.Object.Appearing();
     }

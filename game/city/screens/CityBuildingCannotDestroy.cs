@@ -16,7 +16,7 @@ public class CityBuildingCannotDestroy : Component
         {
             notice.picture = panel.BuildingPicture();
             panel.Message(CityText("stays_text"));
-            panel.ActionButton(Style.See, CityText("fine"), notice.Close).OnEnter();
+            panel.ActionButton(Style.Buy, CityText("fine"), notice.Close).OnEnter();
         }, close: notice.Close).Page(CityPages.CannotDestroy);
         page.onEnterPage.Add(() => notice.ShowBuilding().Forget());
         return page;

@@ -83,7 +83,7 @@ public partial class MajorUpgradeBuildingView
             requirementBtTransition = MenuParts.Coming(Requirement(row));
         }).Centred();
         readyBtTransition = Step(column, Style.Go, CityText("show_new_level"), DoCompleteUpgradeBuilding);
-        continueBtTransition = Step(column, Style.See, CityText("fine"), () => upgradeBuildingView.Close());
+        continueBtTransition = Step(column, Style.Buy, CityText("fine"), () => upgradeBuildingView.Close());
     }
 
     void Hurry(SceneObject column)
@@ -96,13 +96,13 @@ public partial class MajorUpgradeBuildingView
         }, name: "time left");
         column.Row(row =>
         {
+            hurryUpBt = row.CostButton("", name: "hurry up");
+            hurryUpBt.Object.Sized(grow: 1);
+            hurryUpBtTransition = MenuParts.Coming(hurryUpBt.Object);
             var ad = row.AdButton("", "CityBuilding~HurryUpUpgrade");
             ad.Object.Sized(grow: 1);
             adWatchButton = ad;
             adButtonTransition = MenuParts.Coming(ad.Object);
-            hurryUpBt = row.CostButton("", name: "hurry up");
-            hurryUpBt.Object.Sized(grow: 1);
-            hurryUpBtTransition = MenuParts.Coming(hurryUpBt.Object);
         });
     }
 

@@ -59,7 +59,7 @@ public partial class MajorUpgradeBuildingView : Component
         nextLevelElement.Show(next);
         var isInProgress = building.IsUpgradeInProgress();
         upgradeComplete = isInProgress && building.GetSecondsTimeToEnd() < 1;
-        readyToUpgradeBar.SetActive(!isInProgress);
+        readyToUpgradeBar.SetActive(false);
         upgradingBar.SetActive(isInProgress);
         upgradingText.Localized(new(Texts.City, upgradeComplete ? "builders_done" : "builders_at_work"));
         requestsContent.SetActive(!isInProgress);
@@ -129,7 +129,10 @@ public partial class MajorUpgradeBuildingView : Component
             costBtTransition.DoTween(true);
         }
         else
+        {
+            readyToUpgradeBar.SetActive(true);
             completeBtTransition.DoTween(true);
+        }
 
         void Refuse(string reason)
         {

@@ -80,7 +80,7 @@ public sealed class MissionChapterCompletedMenu : Component
     {
         menu.stage = stage;
         stage.page.onEnterPage.Add(menu.Fill);
-        buttons.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).OnEnter();
+        buttons.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).OnEnter();
     });
 }
 

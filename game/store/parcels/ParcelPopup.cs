@@ -39,7 +39,7 @@ public abstract class ParcelPopup : Component
         rewardsHolder = info.Row(null, Theme.Room, name: "things").Sized(height: ThingSize + 34).Centred();
         rewardsHolder.Get<RowGroup>()!.Alignment = new(0.5f);
         panelInfo = info.Popping();
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), GoToNextOrClose).OnEnter();
+        panel.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), GoToNextOrClose).OnEnter();
     }
 
     void ShowNext()

@@ -67,7 +67,7 @@ public partial class PawnshopCheckOfferPopup : Component
             balloonOffer.Tint = difference < 0 ? negativeColor : positiveColor;
             diffPercentage.Set(difference);
             diffTransition.DoTween(difference != 0);
-            ShowBuyer(difference < 0 ? ExpressionType.ANGRY : ExpressionType.HAPPY);
+            ShowBuyer(difference < 0 ? ExpressionType.THOUGHTFUL : ExpressionType.HAPPY);
             HelperCore.TriggerAudio(difference < 0 ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
         };
     }

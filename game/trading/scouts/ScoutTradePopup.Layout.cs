@@ -28,10 +28,11 @@ partial class ScoutTradePopup
             popup.slotDropItem.onClick.Add(popup.inventory.Offer);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
             var next = row.Column(null, Theme.Gap, name: "what next").Sized(grow: 1);
-            popup.saysText = next.Text("", Theme.Body with { MinSize = 14, Align = TextAlign.Centre });
+            popup.saysText = next.Text("", Theme.Body with { Size = 22, MinSize = 14, Align = TextAlign.Centre });
             popup.saysText.Object.Sized(height: 46);
-            var panels = next.Child("panels").Sized(height: Height - 46 - Theme.Gap);
-            popup.BuildPanels(panels);
+            next.Get<ColumnGroup>()!.Alignment = new(0.5f);
+            popup.panels = next.Child("panels").Sized(height: Height - 46 - Theme.Gap);
+            popup.BuildPanels(popup.panels);
             ItemToSlotByClick.Build(home, popup.inventory, () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(home, popup);
             (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(home);

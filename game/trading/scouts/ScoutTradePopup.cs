@@ -20,7 +20,7 @@ public partial class ScoutTradePopup : Component
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", Unknown = "???";
 
     public GroupTransition dialogTransition = null!;
-    public SceneObject startPanel = null!, tradingPanel = null!, collectPanel = null!;
+    public SceneObject panels = null!, startPanel = null!, tradingPanel = null!, collectPanel = null!;
     public ScoutDialog scoutDialog = null!;
     public UICharacter dialogCharacter = null!;
     public SlotDropItem slotDropItem = null!;
@@ -130,7 +130,6 @@ public partial class ScoutTradePopup : Component
         StopRoutine(Porter);
         suitcase.Object.LocalScale = Vector3.One;
         State = state;
-        startPanel.SetActive(state == ScoutTradeState.IDLE);
         tradingPanel.SetActive(state == ScoutTradeState.TRADING);
         collectPanel.SetActive(state == ScoutTradeState.FINISHED);
         slotDropItem.Object.SetActive(state == ScoutTradeState.IDLE);
@@ -141,7 +140,7 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
         lid = state == ScoutTradeState.IDLE ? -103 : lid;
-        startTradeButton.Object.SetActive(slotDropItem.IsOccupied());
+        ShowTerms(state == ScoutTradeState.IDLE && slotDropItem.IsOccupied());
         if (state != ScoutTradeState.IDLE)
             inventory.Close();
         inventory.Object.SetActive(state == ScoutTradeState.IDLE);
@@ -204,7 +203,7 @@ public partial class ScoutTradePopup : Component
     void OnAddItemToTrade(RuntimeItemData item)
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
-        startTradeButton.Object.SetActive(true);
+        ShowTerms(true);
         inventory.Close();
     }
 
@@ -216,7 +215,14 @@ public partial class ScoutTradePopup : Component
             inventory.ResetItems();
         }
         startTimer.Content = Unknown;
-        startTradeButton.Object.SetActive(false);
+        ShowTerms(false);
+    }
+
+    /// <summary>How long it takes is known once a find lies in the suitcase.</summary>
+    void ShowTerms(bool areKnown)
+    {
+        startPanel.SetActive(areKnown);
+        panels.SetActive(areKnown || State != ScoutTradeState.IDLE);
     }
 
     // --- the server: one thing at a time

@@ -121,7 +121,9 @@ public sealed class StartUpScreensTests : ScreenTest
     [InlineData(StorageTrouble.NoAccess, "A file is locked away")]
     [InlineData(StorageTrouble.Damaged, "Damaged data")]
     [InlineData(StorageTrouble.InUse, "Another program is in the way")]
-    [InlineData((StorageTrouble)500, "Connection lost")]
+    [InlineData((StorageTrouble)500, "Something went wrong")]
+    [InlineData((StorageTrouble)404, "Something went wrong")]
+    [InlineData(StorageTrouble.None, "Connection lost")]
     public void What_stands_in_the_way_has_its_own_words_and_is_named(StorageTrouble trouble, string title)
     {
         Send(new TriggerPlayerDisconnected((int)trouble, "/a/file"));

@@ -15,6 +15,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         for (var unit = 0; unit < 3; unit++)
         {
             RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
+            TapFindsFast();
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
             // who taps "Seen enough" more than once has bid nothing
@@ -39,6 +40,21 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
         // with fewer, somebody else would have decided for him
         Assert.InRange(taps, 20, 27);
+    }
+
+    /// <summary>Each of them is looked at, also while he still looks at another.</summary>
+    void TapFindsFast()
+    {
+        var tapped = new HashSet<ItemView>();
+        var heard = new Listeners().Add<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
+        foreach (var find in Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one.box is null))
+        {
+            World.Tap(World.Cameras.ToScreen(find.GetCollider()!.Bounds.Centre));
+            Rest(4);
+        }
+        heard.RemoveAll();
+        Assert.InRange(tapped.Count, 2, int.MaxValue);
+        Assert.All(tapped, static one => Assert.True(one.alreadyInspected));
     }
 
     /// <summary>More room is offered where the finger is, which buys none by that.</summary>

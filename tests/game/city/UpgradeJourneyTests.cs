@@ -1,3 +1,5 @@
+using Vantor.Theatre;
+
 namespace Tests.Game.City;
 
 /// <summary>A building rises, from the button that is held to the popup that shows what has grown.</summary>
@@ -102,7 +104,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_taps_twice_upgrades_and_pays_no_gems()
+    public void Who_taps_twice_upgrades_pays_no_gems_and_sits_in_no_play()
     {
         BeginWith(static state =>
         {
@@ -129,8 +131,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Step(8);
         }
         Rest(60);
-        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));
+        // once it has stood there, the same tap is meant
         World.Tap(new Vector3(World.Input.Pointer, 0));
-        RunUntil(() => Player.playerWallet.hc < gems);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
     }
 }

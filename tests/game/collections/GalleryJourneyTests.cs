@@ -54,11 +54,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Player.playerInventory.UpdateValues(GameJson.Read<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
 
-        // another find from the drawer, up onto the platform
+        // another find from the drawer, up onto the platform; the way there is so flat that it scrolls the drawer at first
         Press("inventory_button");
         Rest(60);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
-        var cell = menu.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.World.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
+        var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.World.Centre.X > 0).MinBy(static cell => cell.Rect.World.Centre.X)!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.World.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
         // its shape is worked out beside the game

@@ -28,6 +28,14 @@ public sealed class QuizTests : OperationsTest
     }
 
     [Fact]
+    public void No_price_is_asked_for_twice_in_a_quiz()
+    {
+        var (lots, chance, auction) = (new Lots(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
+        for (var times = 0; times < 50; times++)
+            Assert.Distinct(lots.Draw(auction, 5, chance, Now).units.Select(static unit => unit.items[0].price));
+    }
+
+    [Fact]
     public void Each_further_guess_costs_more()
     {
         var retry = settings.Get<SettingsPowerUpScriptable>().Data.retry;

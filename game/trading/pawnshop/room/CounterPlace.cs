@@ -78,7 +78,7 @@ public sealed class CounterPlace : Component
         offerId = offer.offerId;
         buyer.Leave();
         (buyer, lastBuyer) = (lastBuyer, buyer);
-        buyer.Call(who, worth, offer.priceDiff < 0 ? "angry" : "happy", arrived).Forget();
+        buyer.Call(who, worth, offer.priceDiff < 0 ? "thoughtful" : "happy", arrived).Forget();
     }
 
     /// <summary>Nobody wants the find any more.</summary>
