@@ -35,10 +35,10 @@ public partial class CityBuildingBuildView
         timerToEndBuild = body.Timer();
         body.Row(row =>
         {
-            adWatchButton = row.AdButton("", "CityBuilding~HurryUpBuild");
-            adWatchButton.Object.Sized(grow: 1);
             costButton = row.CostButton("");
             costButton.Object.Sized(grow: 1);
+            adWatchButton = row.AdButton("", "CityBuilding~HurryUpBuild");
+            adWatchButton.Object.Sized(grow: 1);
         });
     }
 

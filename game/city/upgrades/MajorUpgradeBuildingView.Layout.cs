@@ -96,13 +96,13 @@ public partial class MajorUpgradeBuildingView
         }, name: "time left");
         column.Row(row =>
         {
+            hurryUpBt = row.CostButton("", name: "hurry up");
+            hurryUpBt.Object.Sized(grow: 1);
+            hurryUpBtTransition = MenuParts.Coming(hurryUpBt.Object);
             var ad = row.AdButton("", "CityBuilding~HurryUpUpgrade");
             ad.Object.Sized(grow: 1);
             adWatchButton = ad;
             adButtonTransition = MenuParts.Coming(ad.Object);
-            hurryUpBt = row.CostButton("", name: "hurry up");
-            hurryUpBt.Object.Sized(grow: 1);
-            hurryUpBtTransition = MenuParts.Coming(hurryUpBt.Object);
         });
     }
 

@@ -21,9 +21,10 @@ partial class WorkshopSlotController
             one.adWatchButton = home.AdButton("", adLocation, size.X - Theme.Wide);
             one.readyButton = home.ActionButton(Style.Go, ready, width: size.X - Theme.Wide, name: "result");
             one.readyButton.SetAction(one.OpenResult);
-            foreach (var button in (Component[])[one.hcCostButton, one.adWatchButton, one.readyButton])
-                button.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, 54), new(0, 22));
-            one.adWatchButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, Theme.Finger), new(0, 80));
+            one.readyButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, 54), new(0, 22));
+            // gems above, a play below, as everywhere
+            one.hcCostButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, 54), new(0, 70));
+            one.adWatchButton.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, Theme.Finger), new(0, 20));
             one.readyButton.Object.Add<AutoScale>(static breath =>
             {
                 breath.frequency = 5;
@@ -34,7 +35,7 @@ partial class WorkshopSlotController
 
     void BuildClock(SceneObject home)
     {
-        clockTimerPainel = home.Child("clock").Pinned(new(0.5f, 1), new(size.X - Theme.Room, 64), new(0, -Theme.Far - Theme.Room));
+        clockTimerPainel = home.Child("clock").Pinned(new(0.5f, 1), new(size.X - Theme.Room, 64), new(0, -Theme.Far));
         clockTimerPainel.Painted(Theme.Tip);
         itemName = clockTimerPainel.Text("", Theme.OnGlass with { Size = 15, MinSize = 10 });
         itemName.Object.Pinned(new(0.5f, 1), new(size.X - Theme.Far, 22), new(0, -5));

@@ -35,15 +35,29 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(() => Pages.GetCurrentPopup() == AuctionPages.NewItem || View.unitResultsView.resultsPage.isPageEnabled);
             if (!Pages.HasPopupOpen)
                 continue;
-            var skip = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!.skipButton;
+            var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
             Rest(30);
-            Press(skip.Get<Button>()!);
+            AssertShowsOpenChest(page.box);
+            Press(page.skipButton.Get<Button>()!);
             RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
             Rest(200);
             Assert.False(Pages.HasPopupOpen);
             skipped++;
         }
         Assert.NotEqual(0, skipped);
+    }
+
+    /// <summary>The lid of a chest swings back farther than any flap.</summary>
+    static void AssertShowsOpenChest(LiveModel picture)
+    {
+        var view = picture.View;
+        view.ModelName = "box_collection";
+        var lid = view.GetPart("lid")!;
+        lid.LocalAngles = new(-105, 0, 0);
+        var (turn, tilt) = Portrait.FindView(view.Model);
+        var frame = Portrait.Frame(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
+        Assert.All(view.Model.GetPartMesh(view.Model.FindPart("lid"), view.State).Vertices, vertex =>
+            Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.ToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Vantor.Theatre;
+
 namespace Tests.Game.City;
 
 /// <summary>A building rises, from the button that is held to the popup that shows what has grown.</summary>
@@ -76,6 +78,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgrade(storage);
+            var (coins, told) = (Player.playerWallet.sc, View.minorUpgradeView.wholePrice.Object.GetInBranch<CostView>()!.priceText.Content);
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
                 Hold(View.minorUpgradeView.upgradeBt, 90);
@@ -87,6 +90,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
             Step(60);
+            Assert.Equal(told, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);
@@ -100,7 +104,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Who_taps_twice_upgrades_and_pays_no_gems()
+    public void Who_taps_twice_upgrades_pays_no_gems_and_sits_in_no_play()
     {
         BeginWith(static state =>
         {
@@ -127,8 +131,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Step(8);
         }
         Rest(60);
-        Assert.Equal(gems, Player.playerWallet.hc);
+        Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));
+        // once it has stood there, the same tap is meant
         World.Tap(new Vector3(World.Input.Pointer, 0));
-        RunUntil(() => Player.playerWallet.hc < gems);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
     }
 }

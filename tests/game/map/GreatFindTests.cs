@@ -27,7 +27,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
         Press(Board.doors[2].Object.Get<Button>()!);
         Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
-        Assert.Equal("Unlocks at level 20", Board.levels[1].Content);
+        Assert.Equal("Level 20 needed", Board.levels[1].Content);
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityFree);
 
