@@ -139,6 +139,10 @@ public class RewardsController : Component
         if (particle.showText)
             UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
+        // no balance in the town says what it is
+        if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
+            UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
+                TextFormat.Fill(StringTables.Get(Texts.Base, "social_coin_earned"), reward.value), start + new Vector3(0, LineHeight * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
     }
 
     /// <summary>Where the currency is counted, in the top bar or brought in for it; what has no place flies to the middle of the upper edge.</summary>

@@ -137,8 +137,11 @@ public static class LoadingOverlays
             slat.Rect.AnchorMax = new(1, (index + 1f) / Slats);
             slat.Add<Shape>(static shape => shape.Style = Theme.Slat);
         }
-        var handle = door.Child("handle").Pinned(new(0.5f, 0), new(180, 26), new(0, 40));
-        handle.Add<Shape>(static shape => shape.Style = Theme.SlatHandle);
+        // a bow to pull at, through which the door is seen: a filled one looks like an empty bar
+        var handle = door.Child("handle").Pinned(new(0.5f, 0), new(150, 40), new(0, 30));
+        handle.Painted(Theme.SlatHandle);
+        foreach (var side in (int[])[0, 1])
+            handle.Child("plate").Pinned(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).Painted(Theme.SlatPlate);
         PaintedFinds.Build(door);
         // above the ring that turns when the way takes long
         Logo.Build(door).Pinned(new(0.5f), Logo.Size, new(0, 130));

@@ -207,12 +207,13 @@ public partial class AuctionCollectView : Component
         }, PopTime);
     }
 
-    /// <summary>Rubbish flies out towards the player, and shrinks as it comes near: a plank before his eyes would hide all else.</summary>
+    /// <summary>Rubbish flies out towards the player, and shrinks before it is near: a plank before his eyes would hide all else.</summary>
     IEnumerator Throw(ItemView view)
     {
-        view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopTime, Ease.QuadIn);
         view.Object.TweenRotation(Maths.FromAngles(new(200, 90, 160)), PopTime);
-        yield return view.Object.TweenPosition(view.Object.Position + new Vector3(World.Random.NextSingle() * 4 - 2, 2.2f, 4.5f), PopTime, Ease.QuadIn);
+        view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopTime, Ease.QuadIn);
+        var way = World.Cameras.View.Position - view.Object.Position;
+        yield return view.Object.TweenPosition(view.Object.Position + way * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopTime, Ease.QuadIn);
     }
 
     /// <summary>It comes close, before everything else goes on.</summary>

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int Rays = 14;
-    const float Reach = 1500, ModelSize = 400, BoxSize = 460, LidRoom = 1.6f, Guesser = 330;
+    const float Reach = 1500, ModelSize = 400, BoxSize = 460, LidRoom = 2, Guesser = 330;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -89,8 +89,8 @@ partial class NewItemCollected
         var place = home.Child("place").Filling();
         box = place.LiveModel("", BoxSize, spin: 0);
         // the open lid reaches far beyond the closed box
-        box.Size = (int)(BoxSize * 2 * LidRoom);
-        box.Margin = 0.5f - 0.3f / LidRoom;
+        box.Size = (int)(BoxSize * 1.5f * LidRoom);
+        box.Margin = (LidRoom - 1) / 2;
         box.Object.Filling(BoxSize * (1 - LidRoom) / 2);
         centerItemTransition = place.Popping();
         var phrase = window.Child("phrase").Pinned(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.Wide, 0));

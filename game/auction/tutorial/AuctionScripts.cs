@@ -33,7 +33,7 @@ public sealed class AuctionScripts : TutorialScript
             At = new LocalTarget { find = static () => Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
             SpeaksAt = Point.Named("price 1"),
             // above the question
-            Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 76) },
+            Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 150) },
             Deed = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
         }),
         Stage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")

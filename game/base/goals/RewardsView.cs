@@ -215,8 +215,12 @@ public partial class RewardsView : Component
 
     void AddItem(RewardValueDataWithString reward)
     {
-        var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
+        var isKnown = Containers.Get<RuntimeCatalogScriptable>().Data is not { catalogSaveData: not null } catalogue || catalogue.HasDiscoveredItem(reward.rewardSubType!);
         for (var count = 0; count < reward.value; count++)
+        {
+            var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
+            // two of a kind in one box are one discovery
+            item.isNew = !isKnown && !itemsToPresent.Exists(one => one.itemConfigId == item.itemConfigId);
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
             else if (itemRewardCellPrefab is not null && itemRewardsParent is not null)
@@ -225,6 +229,7 @@ public partial class RewardsView : Component
                 itemCards.Spawn(itemRewardCellPrefab, itemRewardsParent).Fill(item).Forget();
                 hasFirstPageRewards = true;
             }
+        }
     }
 
     void ResetView()

@@ -11,6 +11,9 @@ public partial class MinorUpgradeBuildingView
     public BenefitBuildingView[] benefitBuildingViews = [];
     public CostButtonUI upgradeBt = null!, upgradeUntilSlotBt = null!;
 
+    /// <summary>All that is still to be paid for the next level.</summary>
+    public CostsGridView wholePrice = null!;
+
     /// <summary>Stands on the bar where the next slot opens.</summary>
     public SceneObject markerTransform = null!;
 
@@ -24,6 +27,11 @@ public partial class MinorUpgradeBuildingView
         markerTransform.Add<Shape>(static shape => shape.Style = Theme.LevelDisc);
         markerTransform.Icon("plus").Object.Pinned(new(0.5f), new(14), new(0, 1.5f));
         benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradeParts.BenefitHeight);
+        Object.Row(row =>
+        {
+            row.Text(CityText("until_level"), Theme.Label).Object.Sized(grow: 1);
+            wholePrice = row.Costs(small: true);
+        }, Theme.Gap, name: "whole price").Centred();
         Object.Column(buttons =>
         {
             upgradeBt = buttons.CostButton("", name: "hold to upgrade");

@@ -69,11 +69,17 @@ public partial class MinorUpgradeBuildingView : Component
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
     }
 
-    /// <summary>What the next step would bring.</summary>
+    /// <summary>What the next step would bring, and what the whole way costs.</summary>
     void ShowBenefits(bool doFeedback)
     {
-        if (Level is { } level)
-            benefitBuildingViews.ShowRise((level, Reached), (level, Math.Min(Reached + 1, level.GetLastMinorLevel())), doFeedback);
+        if (Level is not { } level)
+            return;
+        benefitBuildingViews.ShowRise((level, Reached), (level, Math.Min(Reached + 1, level.GetLastMinorLevel())), doFeedback);
+        var next = level.GetNextLevelBuilding()?.Data;
+        wholePrice.Object.Parent!.SetActive(next is not null);
+        if (next is not null && level.minorLevel is { } steps)
+            wholePrice.Fill(steps.GetCumulativeCost(level.GetLastMinorLevel() - Reached).Concat(next.finalCost)
+                .GroupBy(static cost => cost.currencySubType, static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price))));
     }
 
     // --- holding

@@ -18,7 +18,8 @@ public sealed class CollectionScripts : TutorialScript
             // she has one balloon
             SpeaksAt = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             Balloon = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(2 * KeepersPlace, 0) },
-            Then = new Point("Place", new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM, targetType = CollectionTarget.TargetType.SlotItem }, ends: new AnyClickTriggerSettings()),
+            // nobody gives a find away without knowing what for
+            Then = new Point("Place", new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM, targetType = CollectionTarget.TargetType.SlotItem }, null, CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
         }.Create(),
         new DoorStage(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {

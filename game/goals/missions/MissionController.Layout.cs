@@ -67,9 +67,9 @@ partial class MissionController
             goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), GoToMission, height: 54).OnEnter();
             TutorialReferencesController.On(goButton.Object, TutorialStageType.Mission, "Go there");
             collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), Collect, height: 54).OnEnter();
-            collectAdButton = row.AdButton("", AdLocations.Mission, 150);
+            collectAdButton = row.AdButton("", AdLocations.Mission, 200);
             collectAdButton.FillAdButton(CollectWithAD, AdLocations.Mission,
-                TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"), Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier), setIconAd: false);
+                TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"), Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
         }, name: "buttons").Get<RowGroup>()!.Spreads = true;
         stamp = sheet.Stamp(new(190, 92), 38);
         stamp.Pinned(new(0.5f), new(190, 92), new(90, 30));

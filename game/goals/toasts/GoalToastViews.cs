@@ -30,7 +30,7 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override void GoTo() => missionBase?.GoTo();
 
-    protected override string CollectText => "go";
+    protected override string CollectText => "see_missions";
 
     /// <summary>Who asked for it thanks on the board.</summary>
     protected override Task Collect()

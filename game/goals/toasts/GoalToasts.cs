@@ -11,19 +11,22 @@ public static class GoalToasts
     {
         toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Except(ScenePages.AllOf(layer.World).Where(static plan => plan.IsFull).Select(static plan => plan.Name))];
         toasts.toastsView = BuildViews(layer, above, HubTasksToastNotificationView.Large, new(0, -Below)).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
+        toasts.lateTaps = layer.Child("late taps").Pinned(above, HubTasksToastNotificationView.Large, new(0, -Below));
+        toasts.lateTaps.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        toasts.lateTaps.SetActive(false);
     });
 
     /// <summary>A card for each kind of goal, all at one place.</summary>
-    public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildViews(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place)
+    public static Dictionary<ToastNotificationType, HubTasksToastNotificationView> BuildViews(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place, bool isQuiet = false)
     {
-        var tasks = HubTasksToastNotificationView.Build<TasksToastNotificationView>(layer, anchor, size, place);
+        var tasks = HubTasksToastNotificationView.Build<TasksToastNotificationView>(layer, anchor, size, place, isQuiet);
         return new()
         {
-            [ToastNotificationType.BIG_TASKS] = HubTasksToastNotificationView.Build<BigTasksToastNotificationView>(layer, anchor, size, place),
-            [ToastNotificationType.MISSIONS] = HubTasksToastNotificationView.Build<MissionToastNotificationView>(layer, anchor, size, place),
+            [ToastNotificationType.BIG_TASKS] = HubTasksToastNotificationView.Build<BigTasksToastNotificationView>(layer, anchor, size, place, isQuiet),
+            [ToastNotificationType.MISSIONS] = HubTasksToastNotificationView.Build<MissionToastNotificationView>(layer, anchor, size, place, isQuiet),
             [ToastNotificationType.TASKS] = tasks,
             [ToastNotificationType.SEASON_TASKS] = tasks,
-            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.Build<DailyTasksToastNotificationView>(layer, anchor, size, place),
+            [ToastNotificationType.DAILY_TASKS] = HubTasksToastNotificationView.Build<DailyTasksToastNotificationView>(layer, anchor, size, place, isQuiet),
         };
     }
 }

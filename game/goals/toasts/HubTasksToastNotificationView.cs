@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows how far a goal has come, and leads on: to where it is done, or to its reward.</summary>
 public abstract class HubTasksToastNotificationView : ToastNotificationView
 {
-    const float Aside = 14, Above = 10;
+    const float Aside = 14;
 
     static readonly Vector2 stampSize = new(80, 32);
 
@@ -12,11 +12,16 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
+    /// <summary>How much longer a reward can be taken from a card that leaves again.</summary>
+    const float RewardTime = 5;
+
     readonly OneAtATime collecting = new();
     Text text = null!;
     ValueBar progressBar = null!;
     ButtonUI goButton = null!;
     SceneObject stamp = null!;
+    (string, bool) offered;
+    bool hasPaid;
 
     protected SceneObject Face { get; private set; } = null!;
 
@@ -49,6 +54,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         UpdateText();
         SetValueBar(Count.Previous, force: true);
         stamp.SetActive(false);
+        hasPaid = false;
         Refresh();
     }
 
@@ -60,6 +66,12 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         // the words take the place of what isn't offered
         goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
+        if (offered == (data!.subject, IsCompleted()))
+            return;
+        // another button now stands where the last one was
+        offered = (data.subject, IsCompleted());
+        goButton.newcomer!.Arrive();
+        CollectButton.newcomer!.Arrive();
     }
 
     /// <summary>A goal that goes on while it is in view.</summary>
@@ -90,6 +102,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
             yield return new WaitSeconds(StampTime);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
+            var end = World.Time.Now + RewardTime;
+            yield return new WaitUntil(() => hasPaid || World.Time.Now >= end);
         }
         yield return new WaitSeconds(completeDuration);
     }
@@ -98,37 +112,46 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     async Task CollectOnce()
     {
         await Collect();
-        if (!IsDestroyed)
-            CollectButton.SetEnabled(IsCurrent(data!));
+        if (IsDestroyed)
+            return;
+        hasPaid = !IsCurrent(data!);
+        CollectButton.SetEnabled(!hasPaid);
     }
 
-    public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place) where T : HubTasksToastNotificationView, new()
+    /// <param name="isQuiet">It leaves the first word to what lies beside it.</param>
+    public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place, bool isQuiet) where T : HubTasksToastNotificationView, new()
     {
+        var (above, textSize, bar, press) = isQuiet ? (4, 15, 18, new Vector2(116, 44)) : (10, 17, 22, new Vector2(128, 46));
         var card = layer.Child(typeof(T).Name).Pinned(anchor, size, place);
         card.Add<Layer>();
         card.Painted(Sheets.Paper);
-        card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 7)).Painted(Sheets.GoldenPin);
+        card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, isQuiet ? 12 : 7)).Painted(Sheets.GoldenPin);
         return card.Add<T>(view =>
         {
-            var height = size.Y - 2 * Above;
-            var row = card.Row(null, Theme.Space, new Edges(Aside, Above), "content").Filling().Centred();
+            var height = size.Y - 2 * above;
+            var row = card.Row(null, Theme.Space, new Edges(Aside, above), "content").Filling().Centred();
             view.Face = row.Child("face").Sized(height, height);
             row.Column(column =>
             {
-                view.text = column.Text("", Theme.Heading with { Size = 17, MinSize = 11 });
+                view.text = column.Text("", Theme.Heading with { Size = textSize, MinSize = 11 });
                 view.text.Object.Sized(grow: 1);
-                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 22);
+                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, bar);
             }, 4, name: "about").Sized(height: height, grow: 1);
-            var button = row.Child("button").Sized(128, 46);
-            view.goButton = button.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), () => HubTasksController.GoFromHere(view.GoTo), 128, 46);
-            view.goButton.Object.Filling();
-            view.CollectButton = button.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, view.CollectText), () => view.collecting.Do(view.CollectOnce).Forget(), 128, 46);
-            view.CollectButton.Object.Filling();
+            var button = row.Child("button").Sized(press.X, press.Y);
+            view.goButton = Button(Style.Go, "go", () => HubTasksController.GoFromHere(view.GoTo));
+            view.CollectButton = Button(Style.Buy, view.CollectText, () => view.collecting.Do(view.CollectOnce).Forget());
             // over the end of the bar, where nothing is written
             view.stamp = card.Stamp(stampSize, 16);
             view.stamp.Pinned(new(0.5f), stampSize, new(48, -14));
             view.FillFace();
-            view.transition = card.Appearing();
+            view.transition = isQuiet ? card.Fading() : card.Appearing();
+
+            ButtonUI Button(Style style, string text, Action action)
+            {
+                var one = button.ActionButton(isQuiet ? Style.Quiet : style, new LocalizedText(Texts.HubTasks, text), action, press.X, press.Y);
+                one.newcomer = one.Object.Filling().Add<Newcomer>();
+                return one;
+            }
         });
     }
 

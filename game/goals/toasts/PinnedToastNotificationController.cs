@@ -5,7 +5,7 @@ public sealed class PinnedToastNotificationController : Component
 {
     const int NotCollectable = 10;
 
-    static readonly Vector2 size = new(540, 68);
+    static readonly Vector2 size = new(470, 52);
 
     readonly record struct Goal(int Priority, string Id, ToastNotificationData Data);
 
@@ -80,7 +80,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         var place = board.Child("pinned").Filling();
         var cards = place.Child("cards").Filling();
-        var pinned = place.Add<PinnedToastNotificationController>(one => (one.toastsView, one.cards, one.signs) = (GoalToasts.BuildViews(cards, new(0, 1), size, new(50, -9)), cards, signs));
+        var pinned = place.Add<PinnedToastNotificationController>(one => (one.toastsView, one.cards, one.signs) = (GoalToasts.BuildViews(cards, new(0, 1), size, new(50, -13), isQuiet: true), cards, signs));
         MissionToastTip.Build(place, pinned);
     }
 }

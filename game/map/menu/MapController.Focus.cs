@@ -7,7 +7,7 @@ public partial class MapController
     const int FromMiddle = 18;
 
     /// <summary>The ground under the shortcuts, from where the camera looks, in parts of its distance.</summary>
-    static readonly Box2 underShortcuts = new(new(-0.24f, 0.24f), new(0.3f, 0.38f));
+    static readonly Box2 underShortcuts = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
 
     void OnFocusMapPin(TriggerFocusMapPin focus)
     {
@@ -47,12 +47,17 @@ public partial class MapController
     /// <summary>Looks a little farther north or south where shortcuts would cover a stop.</summary>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
     {
-        var zoom = Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        var (zoom, country) = (Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
         var stops = Map.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
         var south = Enumerable.Range(-FromMiddle, 2 * FromMiddle + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
         Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, south), imediate: immediate));
 
-        int CountCovered(int metres) => stops.Count(stop => underShortcuts.Contains(new Vector2(stop.X - offset.X, stop.Z - metres) / zoom));
+        int CountCovered(int metres)
+        {
+            // at the border of the country the camera stays behind
+            var middle = country.ClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
+            return stops.Count(stop => underShortcuts.Contains(new Vector2(stop.X - middle.X, stop.Z - middle.Z) / zoom));
+        }
     }
 
     void SetInitialMapPosition(bool immediate = false)

@@ -110,7 +110,7 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
     {
         var place = page.Child("tips").Filling();
         var slots = place.Child("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, place.Rect!));
-        var close = place.Child("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.GloveOn(static () => World.Current.Scenes.FindObject("leave")));
+        var close = place.Child("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.GloveOn(WayOnTip.FindDoor));
         place.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
     }
 }

@@ -21,6 +21,9 @@ public abstract class WorkMachine : Component
 
     const float KnockEvery = 3.4f, KnockSeconds = 0.7f;
 
+    /// <summary>What stands upright is shown so much smaller: its top stays below the words over the machine.</summary>
+    const float Upright = 1.25f;
+
     /// <summary>The share of its way up after which the find can be seen.</summary>
     const float SeenFrom = 0.62f;
 
@@ -134,7 +137,7 @@ public abstract class WorkMachine : Component
             return;
         var find = new SceneObject(kind, Bench).Add<ModelView>(view => view.ModelName = kind);
         var sides = find.Model.Bounds.Size;
-        findScale = FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
+        findScale = FindSize / MathF.Max(sides.X, MathF.Max(sides.Y * Upright, sides.Z));
         find.Object.LocalScale = new(findScale);
         Find = find;
         ShowFind(State != MachineState.Ready);

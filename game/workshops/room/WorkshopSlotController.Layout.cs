@@ -35,7 +35,7 @@ partial class WorkshopSlotController
 
     void BuildClock(SceneObject home)
     {
-        clockTimerPainel = home.Child("clock").Pinned(new(0.5f, 1), new(size.X - Theme.Room, 64), new(0, -Theme.Far - Theme.Room));
+        clockTimerPainel = home.Child("clock").Pinned(new(0.5f, 1), new(size.X - Theme.Room, 64), new(0, -Theme.Far));
         clockTimerPainel.Painted(Theme.Tip);
         itemName = clockTimerPainel.Text("", Theme.OnGlass with { Size = 15, MinSize = 10 });
         itemName.Object.Pinned(new(0.5f, 1), new(size.X - Theme.Far, 22), new(0, -5));

@@ -5,7 +5,8 @@ public sealed class RoomWayOn : IWayOn
 {
     public TargetObjectSettingsData[]? Find()
     {
-        if (Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || World.Current.Scenes.Find<PlacesMenu>() is not { } room || WayOnTip.FindButton() is not null)
+        // a room has windows of its own, too
+        if (Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || World.Current.Scenes.Find<PlacesMenu>() is not { } room || WayOnTip.FindDoor() is null || WayOnTip.FindButton() is not null)
             return null;
         if (WorkshopScripts.FindReady() is { } ready)
             return [Glove.On(new LocalTarget { target = ready })];
@@ -13,6 +14,7 @@ public sealed class RoomWayOn : IWayOn
         if (room.GetEmptySlot() is { } place && find.CanGetTarget())
             return Glove.Carry(find, place.Object);
         find.Release();
-        return [Glove.On(Point.Named("leave"))];
+        // something may be done before he goes
+        return [Glove.On(new LocalTarget { find = static () => WorkshopScripts.FindReady() ?? WayOnTip.FindDoor() })];
     }
 }

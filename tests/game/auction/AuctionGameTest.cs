@@ -95,6 +95,9 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {
+            // it hides nothing else that could be chosen there
+            if (glove.effectReferences.targetObject is { Rect.World: var target, Parent: { } row })
+                Assert.DoesNotContain(row.GetAllInBranch<Button>(), beside => !target.Contains(beside.Rect.World.Centre) && !beside.Rect.World.Contains(target.Centre) && beside.Rect.World.Contains(glove.hand.Rect.World.Centre));
             World.Tap(glove.handContent.Object.Position with { Z = 0 });
             return;
         }

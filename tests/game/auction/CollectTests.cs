@@ -7,10 +7,20 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
 
     void BuyAndTakeAll()
     {
-        PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectView>() is { collectAllButton.button: { CanBeUsed: true, IsWithinReach: true } }, static _ => true);
+        PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
+        RunUntil(() =>
+        {
+            Assert.InRange(GetLargestRubbish(), 0, 0.6f);
+            return View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true };
+        });
         Press(View.collectAllButton);
         Assert.True(View.collectingAll);
     }
+
+    /// <summary>How large it looks, in shares of what lies between it and the eye.</summary>
+    float GetLargestRubbish() => Auction.GetCurrentUnit().GetItemViews()
+        .Where(static one => one is { startedCollecting: true, itemData.isTrash: true, Object.ActiveInHierarchy: true })
+        .Select(static one => one.GetCollider()!.Bounds).Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.View.Position)).DefaultIfEmpty().Max();
 
     [Fact]
     public void Who_skips_a_box_that_opens_while_all_is_taken_sees_no_further_one()
@@ -25,15 +35,29 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(() => Pages.GetCurrentPopup() == AuctionPages.NewItem || View.unitResultsView.resultsPage.isPageEnabled);
             if (!Pages.HasPopupOpen)
                 continue;
-            var skip = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!.skipButton;
+            var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
             Rest(30);
-            Press(skip.Get<Button>()!);
+            AssertShowsOpenChest(page.box);
+            Press(page.skipButton.Get<Button>()!);
             RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
             Rest(200);
             Assert.False(Pages.HasPopupOpen);
             skipped++;
         }
         Assert.NotEqual(0, skipped);
+    }
+
+    /// <summary>The lid of a chest swings back farther than any flap.</summary>
+    static void AssertShowsOpenChest(LiveModel picture)
+    {
+        var view = picture.View;
+        view.ModelName = "box_collection";
+        var lid = view.GetPart("lid")!;
+        lid.LocalAngles = new(-105, 0, 0);
+        var (turn, tilt) = Portrait.FindView(view.Model);
+        var frame = Portrait.Frame(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
+        Assert.All(view.Model.GetPartMesh(view.Model.FindPart("lid"), view.State).Vertices, vertex =>
+            Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.ToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
     }
 
     [Fact]

@@ -78,6 +78,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgrade(storage);
+            var (coins, told) = (Player.playerWallet.sc, View.minorUpgradeView.wholePrice.Object.GetInBranch<CostView>()!.priceText.Content);
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
                 Hold(View.minorUpgradeView.upgradeBt, 90);
@@ -89,6 +90,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
             Step(60);
+            Assert.Equal(told, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);

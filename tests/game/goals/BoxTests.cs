@@ -6,6 +6,7 @@ namespace Tests.Game.Goals;
 public sealed class BoxTests : UiTest
 {
     readonly List<string> heard = [];
+    readonly List<bool> news = [];
     readonly UIPage quit;
 
     public BoxTests()
@@ -19,6 +20,7 @@ public sealed class BoxTests : UiTest
         LastingSystems.BuildAll(new SceneObject("lasting"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => heard.Add(box.mysteryBoxId!));
         EventManager.Instance.AddListener<TriggerItemsPresentation>(e => heard.AddRange(e.items.Select(static item => item.itemConfigId)));
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => news.AddRange(e.items.Select(static item => item.isNew)));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => heard.Add("closed"));
         EventManager.Instance.AddListener<TriggerLevelUpFeedback>(e => heard.Add($"level {e.levelUpData.newLevel}"));
         Step(5);
@@ -57,6 +59,7 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Boxes_of_two_answers_open_in_line_and_then_everything_counts_once()
     {
+        Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], Containers.Get<DatabaseItemsScriptable>());
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
@@ -69,6 +72,7 @@ public sealed class BoxTests : UiTest
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
         Assert.Single(heard, static what => what == "closed");
         Assert.Equal(6, heard.Count(static what => what == "jade_frog"));
+        Assert.Equal([true, false, true, false, true, false], news);
         Assert.False(View.rewardViewTransition.hasEntered);
     }
 

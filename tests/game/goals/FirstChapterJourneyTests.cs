@@ -133,6 +133,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             // the last favour of a chapter is raised by a play like all others
             if (order == deeds.Length)
             {
+                Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), Board.collectAdButton.text!.Content);
                 Press(Board.collectAdButton);
                 WatchPlay();
             }

@@ -122,6 +122,12 @@ public sealed class ToastTests : CityGameTest
             Rest(20);
         }
         Assert.Equal([Tasks[ready].id], collected);
+        // the last tap may come when it has gone already
+        var place = View.Rect.World.Centre;
+        RunUntil(static () => Shown.Length == 0);
+        Assert.NotNull(World.Ui.Pointers.Raycast(place));
+        Rest(90);
+        Assert.Null(World.Ui.Pointers.Raycast(place));
         AssertPurseIsThatOfTheServer();
     }
 }

@@ -54,21 +54,22 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
-    /// <summary>The stop before the reached one lies far to its north, and then far to its south.</summary>
+    /// <summary>The stop before the reached one lies far to its north, and then far to its south; the first lies at the border of the country.</summary>
     [Theory]
-    [InlineData(15)]
-    [InlineData(22)]
-    public void The_map_opens_with_no_stop_under_its_shortcuts(int level)
+    [InlineData(15, 16)]
+    [InlineData(22, 16)]
+    [InlineData(5, 0)]
+    public void The_map_opens_with_no_stop_under_its_shortcuts(int level, int bought)
     {
         BeginWith(player =>
         {
             player.playerStatus.level = level;
-            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, 16).Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
+            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, bought).Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
         });
         GoToMap();
         Rest(200);
         var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.World;
-        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && shortcuts.Contains(SeenAt(pin)));
+        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.World)));
         Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
 
         Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var place ? new(place.X, place.Y) : default;

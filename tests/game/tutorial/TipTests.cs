@@ -1,5 +1,6 @@
 using Tests.Game.Auction;
 using Tests.Game.City;
+using Vantor.Cleanning;
 
 namespace Tests.Game.Tutorial;
 
@@ -65,6 +66,12 @@ public sealed class TipTests : AuctionGameTest
         Player.playerInventory.itemsData.Clear();
         RunUntil(static () => Pointed is not null);
         Assert.Equal("to the auctions", Pointed!.Name);
+        var built = City.GetBuildingViewByType(BuildingType.CLEANING)!;
+        var (site, status, end) = (built.buildingSaveData!, built.buildingSaveData!.cityBuildingStatus, built.buildingSaveData.endDateTime);
+        (site.cityBuildingStatus, site.endDateTime) = (BuildingStatus.BUILDING, GameTimeController.GetServerCurrentTime().AddMinutes(-1));
+        RunUntil(() => Pointed == built.modelComponent!.buildingModel);
+        (site.cityBuildingStatus, site.endDateTime) = (status, end);
+        RunUntil(static () => Pointed is { Name: "to the auctions" });
         Press(Pointed.Get<Button>()!);
         WaitFor(MapPages.Map);
         Assert.Null(Pointed);
@@ -85,6 +92,24 @@ public sealed class TipTests : AuctionGameTest
         RunUntil(static () => Pointed is { Name: "leave" });
         Assert.Equal(["acoustic_guitar"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
         AssertNobodyIsHeld();
+    }
+
+    [Fact]
+    public void Whoever_is_shown_the_door_of_the_laundry_sees_at_once_what_is_clean()
+    {
+        BeginWith(static state =>
+        {
+            Open(state, BuildingType.CLEANING);
+            state.playerInventory.itemsData = [new() { playerItemId = "sneaker", itemConfigId = "canvas_sneaker", state = ItemState.DIRTY }];
+        });
+        var menu = GoInto<CleaningController>(BuildingType.CLEANING);
+        var machine = menu.Machines[0];
+        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(() => machine.machine.State == MachineState.Working);
+        RunUntil(static () => Pointed is { Name: "leave" });
+        RunUntil(() => machine.machine.State == MachineState.Ready);
+        Rest(60);
+        Assert.Equal(machine.Result, Pointed);
     }
 
     [Fact]

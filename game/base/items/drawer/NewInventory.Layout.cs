@@ -18,6 +18,7 @@ partial class NewInventory
         var list = panel.DraggableItems(nothing ?? new(Texts.Base, "no_items"));
         list.Object.Filling(Theme.Gap);
         list.Rect.OffsetMax = new(-Theme.Wide - ButtonSize, -Theme.Gap);
+        list.emptySlotText!.Rect!.OffsetMax = list.Rect.OffsetMax;
         list.itemPrefab = cell ?? list.itemPrefab;
         var button = drawer.IconButton(Style.Go, "inventory", size: ButtonSize, name: "inventory_button");
         button.Object.Pinned(new(1, 0), new(ButtonSize), new(-Theme.Wide, Theme.Wide));

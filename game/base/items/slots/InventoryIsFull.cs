@@ -7,12 +7,19 @@ public static class InventoryIsFull
 
     public static void Open() => Send(new TriggerOpenPopup(PageName));
 
-    public static UIPage Build(SceneObject canvas) => canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), static panel =>
+    public static UIPage Build(SceneObject canvas)
     {
-        panel.Emblem(Icons.Portrait("deposit"), 150, 0.96f);
-        panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
-    }, close: Close).Page(PageName);
+        Text message = null!;
+        var page = canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), panel =>
+        {
+            panel.Emblem(Icons.Portrait("deposit"), 150, 0.96f);
+            message = panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
+            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+        }, close: Close).Page(PageName);
+        // beside the truck nobody can sell anything first
+        page.onEnterPage.Add(() => message.Localized(new(Texts.Base, Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text")));
+        return page;
+    }
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -9,11 +9,17 @@ public sealed class ToastNotificationController : Component
     /// <summary>Seconds in which the player's records take over the news, and in which what opens by itself goes first.</summary>
     const float BeforeShowing = 0.2f;
 
+    /// <summary>Seconds in which a tap on a toast may still come after it has gone.</summary>
+    const float Late = 0.5f;
+
     /// <summary>How each kind of toast is shown.</summary>
     public Dictionary<ToastNotificationType, ToastNotificationView> toastsView = [];
 
     /// <summary>The pages over which toasts come; the others keep them waiting.</summary>
     public HashSet<string> showOn = [];
+
+    /// <summary>Lies where toasts are, and keeps what comes too late for one from whatever is below.</summary>
+    public SceneObject lateTaps = null!;
 
     readonly List<ToastNotificationData> queueNotifications = [];
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
@@ -66,7 +72,10 @@ public sealed class ToastNotificationController : Component
             StartRoutine(nameof(Tell), Tell(view));
             yield return new WaitUntil(() => !isTelling || !HasRoom);
             StopRoutine(nameof(Tell));
+            lateTaps.SetActive(HasRoom);
             yield return view.HideToastAsync();
+            yield return new WaitSeconds(Late);
+            lateTaps.SetActive(false);
         }
         isShowingToast = false;
     }

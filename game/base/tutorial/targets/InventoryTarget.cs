@@ -60,8 +60,9 @@ public class InventoryTarget : TargetObject
 
     bool IsMeant(RuntimeItemData item) => fits?.Invoke(item) != false && !(spareOnly && Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item));
 
-    /// <summary>The room takes it, too.</summary>
-    bool CanBeTaken(ItemCell cell) => !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && IsMeant(item);
+    /// <summary>The room takes it, too, and has not done so already.</summary>
+    bool CanBeTaken(ItemCell cell) => !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && IsMeant(item)
+        && Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
 
     public override void Release()
     {

@@ -17,6 +17,7 @@ public sealed class WayOnTip : PointingTip
 
     readonly IWayOn[] ways = Kinds.Make<IWayOn>();
     TargetObjectSettingsData[]? found;
+    SceneObject? pointed;
 
     static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
 
@@ -38,6 +39,9 @@ public sealed class WayOnTip : PointingTip
     public static SceneObject? FindButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
         .Find(static one => !one.isDecision && one.button is { CanBeUsed: true, IsWithinReach: true } && IsPayable(one.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
+    /// <summary>The way out of a room, unless a window lies over it.</summary>
+    public static SceneObject? FindDoor() => World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { IsWithinReach: true } ? door : null;
+
     /// <summary>Nobody is led to spend gems.</summary>
     static bool IsPayable(CostData[]? costs) => costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && Wallet.CheckCosts(costs);
 
@@ -50,6 +54,18 @@ public sealed class WayOnTip : PointingTip
         foreach (var one in found!)
             (one.overrideContent, one.contentType, one.content) = (true, ContentType.LOCAL, layer);
         Point(found);
+        pointed = Next;
+    }
+
+    /// <summary>What a way that changes by itself leads to now.</summary>
+    SceneObject? Next => found is [{ target: LocalTarget { find: not null } target }] ? target.GetTarget() : null;
+
+    protected override void OnStep()
+    {
+        if (!enable || !HelperCore.IsFrameToUpdate() || Next is var next && next == pointed)
+            return;
+        pointed = next;
+        Point(found!);
     }
 }
 

@@ -17,7 +17,10 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         });
     });
 
-    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 120, FromLeft = -104, FromRight = 56, Edge = 36, Arm = 90;
+    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 120, FromLeft = -104, FromRight = 56, Edge = 36, Arm = 90, Palm = 38;
+
+    /// <summary>From the fingertip to the middle of the hand, as the picture has it.</summary>
+    static readonly Vector2 middle = new(36, -54);
 
     public Rect handContent = null!;
     public Image hand = null!;
@@ -68,7 +71,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void UpdatePosition(TargetValues values)
     {
-        var turn = FindTurn(values.rect, controller.canvas.Rect.Local, effectSettings.comesFromLeft);
+        var turn = FindFreeTurn(FindTurn(values.rect, controller.canvas.Rect.Local, effectSettings.comesFromLeft));
         handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + (effectReferences.rectTransform is null ? Vector3.Zero : FindEdge(turn, values.rect.Size / 2) * controller.canvas.ScaleFactor);
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, turn);
     }
@@ -83,6 +86,23 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             return 0;
         var (left, right) = (target.Min.X - screen.Min.X, screen.Max.X - target.Max.X);
         return comesFromLeft || right < Arm || left >= Arm && left < right - Edge ? FromLeft : FromRight;
+    }
+
+    /// <summary>The hand comes from another side where it would hide a neighbour that can be pressed, too.</summary>
+    float FindFreeTurn(float usual)
+    {
+        if (effectReferences.rectTransform is not { Object.Parent: { } row } target || CountHidden(usual) == 0)
+            return usual;
+        return ((float[])[usual, 0, FromRight, FromLeft]).MinBy(CountHidden);
+
+        int CountHidden(float turn)
+        {
+            var (place, unit) = (target.World, controller.canvas.ScaleFactor);
+            var (edge, arm) = (FindEdge(turn, place.Size / 2 / unit), Vector2.Transform(middle, Matrix3x2.CreateRotation(turn * MathF.PI / 180)));
+            var hand = place.Centre + (new Vector2(edge.X, edge.Y) + arm) * unit;
+            var hidden = row.GetAllInBranch<Button>().Count(button => !place.Contains(button.Rect.World.Centre) && button.Rect.World.Overlaps(new Box2(hand, hand).Grow(new Vector2(Palm) * unit)));
+            return new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(hand) ? hidden : hidden + 1;
+        }
     }
 
     void Pose(float tilt, float scale)
