@@ -9,7 +9,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
 
     const float RowHeight = 32, PriceWidth = 150;
 
-    static readonly BoxStyle payable = Theme.DiscOn with { Fill = Theme.Green, FillBelow = Theme.GreenBelow };
+    static readonly TextStyle payable = Theme.Number with { Size = 20, Align = TextAlign.Centre }, lacking = payable with { Colour = Theme.Red };
 
     public static readonly Template<FancyCell<BuildingSaveData, FancyScrollRectContext>> Card = new("upgrade", static parent =>
     {
@@ -24,7 +24,6 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
     public UpgradeBarController minorBar = null!;
     public BuildingLevelElement currentLevelElement = null!;
     public Text buildingName = null!, upgradingText = null!, priceText = null!, gainText = null!;
-    public Shape price = null!;
 
     BuildingSaveData building = null!;
 
@@ -42,9 +41,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         var step = minorLevelGroup.Row(null, Theme.Space, name: "next step").Centred();
         minorBar = step.UpgradeBar();
         minorBar.Object.Sized(grow: 1);
-        price = step.Child("price").Sized(PriceWidth, RowHeight).Painted(Theme.Well);
-        priceText = price.Object.Text("", Theme.Number with { Size = 18, Align = TextAlign.Centre });
-        priceText.Object.Filling(4);
+        priceText = step.Text("", payable);
+        priceText.Object.Sized(PriceWidth, RowHeight);
         gainText = minorLevelGroup.Text("", Theme.Label with { Size = 16, Wraps = false });
         gainText.Object.Sized(height: 24);
         upgradingGroup = minorLevelGroup.Child("under way").Sized(height: 24);
@@ -88,13 +86,11 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         var steps = level.GetLastMinorLevel();
         minorBar.StartMinorBar(steps, isRising ? steps : building.minorLevel);
         upgradingText.Content = StringTables.Get(Texts.Base, isReady ? READY_KEY : UPGRADING_KEY);
-        price.Object.SetActive(!isRising);
+        priceText.Object.SetActive(!isRising);
         gainText.Object.SetActive(!isRising);
         if (isRising || level.minorLevel?.costData is not { } costs)
             return;
-        var canPay = Player.playerWallet.CheckCosts(costs);
-        price.Style = canPay ? payable : Theme.Well;
-        priceText.Style = canPay ? Theme.OnColour(18, Theme.GreenEdge) : Theme.Number with { Size = 18, Align = TextAlign.Centre };
+        priceText.Style = Player.playerWallet.CheckCosts(costs) ? payable : lacking;
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
         gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {UpgradeParts.TellRise((level, building.minorLevel), (level, building.minorLevel + 1))}";
     }

@@ -15,12 +15,12 @@ public sealed class UpgradeJourneyTests : CityGameTest
         WaitFor(CityPages.Upgrades);
         Rest(30);
         var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
-        var payable = cell.price.Style;
+        var payable = cell.priceText.Style.Colour;
         Assert.EndsWith(" 40", cell.priceText.Content);
         Assert.Contains("+2", cell.gainText.Content);
         Player.playerWallet.sc = 39;
         Send(new OnWalletUpdated());
-        Assert.NotEqual(payable, cell.price.Style);
+        Assert.NotEqual(payable, cell.priceText.Style.Colour);
     }
 
     [Fact]
