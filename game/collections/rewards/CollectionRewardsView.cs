@@ -36,7 +36,8 @@ public partial class CollectionRewardsView : RewardsView
         LoadStatue(collection).Forget();
         var metal = statueLevel.ToString().ToLowerInvariant();
         statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(Texts.Collection, $"{metal}_statue_title");
-        networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "net_worth_added"), HelperConvertAndFormat.FormatNumber(
+        // the finds in it counted already, so the player's net worth rises by less
+        networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
             collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1) - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
         collectionBar.Fill(collectionSaveData, collection);
         dialogText.Content = StringTables.Get(Texts.Collection, Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");

@@ -184,6 +184,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         RunUntil(static () => Pages.GetCurrentPopup() == MapPages.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
+        Assert.Equal("5 von 5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
         popup.ClosePopUp();
         RunUntil(static () => IsCityFree);
         GoToMap();
