@@ -75,6 +75,9 @@ public partial class NewItemCollected : Component
     bool skipAll, isPlayer, isOneOfAll, doingBoxAnimation;
     float restOfBox;
 
+    /// <summary>When the find of a box that opened to its end has found its place.</summary>
+    double findRests;
+
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
     {
         if (listenEvents && e.openByEvent != isForBoxes)
@@ -139,6 +142,14 @@ public partial class NewItemCollected : Component
     {
         yield return new WaitSeconds(BOT_DELAY);
         Send(new OnNewItemCollectButtonClicked());
+    }
+
+    /// <summary>A tap anywhere. One that was meant for the box, which has just gone, doesn't take the find away unseen.</summary>
+    void OnTap()
+    {
+        if (World.Time.UnscaledNow >= findRests)
+            Close();
+        findRests = 0;
     }
 
     /// <summary>On to the next one.</summary>
@@ -246,6 +257,7 @@ public partial class NewItemCollected : Component
         botBoxPhraseTransition.DoTween(false);
         yield return new WaitSeconds(BoxLeaves);
         FinishBoxAnimation();
+        findRests = World.Time.UnscaledNow + Rises;
     }
 
     /// <summary>It shakes as a whole before it gives way.</summary>

@@ -1,3 +1,5 @@
+using Tests.Game.City;
+
 namespace Tests.Game.Auction;
 
 /// <summary>What the player sees while his finds come out of a unit.</summary>
@@ -38,6 +40,8 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
             var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
             Rest(30);
             AssertShowsOpenChest(page.box);
+            if (skipped < 2)
+                AssertFirstTapShowsFind(page, isLate: skipped == 0);
             Press(page.skipButton.Get<Button>()!);
             RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
             Rest(200);
@@ -45,6 +49,26 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
             skipped++;
         }
         Assert.NotEqual(0, skipped);
+    }
+
+    /// <summary>Taps while a find rises from its box, or when that has just gone.</summary>
+    void AssertFirstTapShowsFind(NewItemCollected page, bool isLate)
+    {
+        var (middle, steps) = (new Vector3(World.Ui.ScreenSize / 2, 0), 0);
+        // loose finds come first
+        RunUntil(() =>
+        {
+            if (!page.boxRenderTexture.ActiveSelf && ++steps % 12 == 0)
+                World.Tap(middle);
+            return page.boxRenderTexture.ActiveSelf;
+        });
+        Rest(100);
+        if (isLate)
+            RunUntil(() => !page.boxRenderTexture.ActiveSelf);
+        var find = page.uiItemCard.runtimeItemData;
+        World.Tap(middle);
+        Rest(12);
+        Assert.Equal((AuctionPages.NewItem, find, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
     }
 
     /// <summary>The lid of a chest swings back farther than any flap.</summary>
