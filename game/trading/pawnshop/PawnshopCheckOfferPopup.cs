@@ -91,16 +91,20 @@ public partial class PawnshopCheckOfferPopup : Component
         Close();
     }
 
-    public void DoHurryUp()
-    {
-        Pawnshop.selectedSlotPawnshop?.HurryUp(hurryUpButton.costsData ?? []);
-        Close();
-    }
+    public void DoHurryUp() => CallNext(slot => slot.HurryUp(hurryUpButton.costsData ?? [])).Forget();
 
-    public void DoHurryUpAd(OnShowAdEnd end)
+    public void DoHurryUpAd(OnShowAdEnd end) => CallNext(slot => slot.DoAdHurryUp(end)).Forget();
+
+    /// <summary>Sends the buyer away, and shows what the next one offers as soon as he is here.</summary>
+    async Task CallNext(Func<SlotPawnshop, Task> hurry)
     {
-        Pawnshop.selectedSlotPawnshop?.DoAdHurryUp(end);
+        var (slot, last) = (Pawnshop.selectedSlotPawnshop, offer.offerId);
+        var comes = slot is null ? Task.CompletedTask : hurry(slot);
         Close();
+        await comes;
+        // the player may have turned to something else meanwhile
+        if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null && slot.GetOfferData() is { IsOnTable: true } next && next.offerId != last)
+            slot.OpenCheckOfferPopup();
     }
 
     public void Close()

@@ -176,7 +176,7 @@ public partial class SlotPawnshop : SlotDropItem
         if (GetOfferData() is not { } offer)
             return;
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, "hurry_up"), offer.endTime);
-        adHurryUpButton.FillAdButton(DoAdHurryUp);
+        adHurryUpButton.FillAdButton(end => DoAdHurryUp(end).Forget());
         adHurryUpButton.SetHurryTextFromMinutes(offer.adHurryReductionTime, offer.endTime ?? GameTimeController.GetServerCurrentTime());
     }
 
@@ -201,15 +201,17 @@ public partial class SlotPawnshop : SlotDropItem
     // --- what the player does
 
     /// <summary>Sells the rest of the wait, also from the popup about the offer.</summary>
-    public void DoHurryUp() => HurryUp(hurryUpButton.costsData ?? []);
+    public void DoHurryUp() => HurryUp(hurryUpButton.costsData ?? []).Forget();
 
-    public void HurryUp(CostData[] costs)
+    /// <returns>Ends when the next buyer is here.</returns>
+    public Task HurryUp(CostData[] costs)
     {
-        pawnshopBuilding.DoHurryUp(this, boughtAD: false).Forget();
+        var comes = pawnshopBuilding.DoHurryUp(this, boughtAD: false);
         Send(new OnHurryUpPaid(costs, GameFeature.PAWN_SHOP));
+        return comes;
     }
 
-    public void DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, boughtAD: true).Forget();
+    public Task DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, boughtAD: true);
 
     public void AcceptOffer(PawnshopOfferData offer) => pawnshopBuilding.AcceptOffer(this, offer).Forget();
 

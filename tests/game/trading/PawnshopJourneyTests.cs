@@ -141,6 +141,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             Assert.Equal(finds.Length - 1, Owned().Length);
         }
         Rest(90);
+
+        // who pays for another offer sees it at once
+        slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
+        Run(shop.DoHurryUp(slot, boughtAD: false));
+        Rest(90);
+        Press(slot.checkOfferButton);
+        Rest(90);
+        var declined = slot.GetOfferData()!.offerId;
+        Press(shop.offerPopup.hurryUpButton);
+        RunUntil(() => slot.GetOfferData()!.offerId != declined);
+        Rest(90);
+        Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(slot.GetOfferData()!.value!.Value)}"), (shop.offerPopup.transition.hasEntered, shop.offerPopup.offerValueText.Content));
+        shop.offerPopup.Close();
+        Rest(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
