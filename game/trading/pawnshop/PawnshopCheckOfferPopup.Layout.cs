@@ -43,6 +43,8 @@ partial class PawnshopCheckOfferPopup
         {
             time.Text(new LocalizedText(Texts.Pawnshop, "stands_by_offer"), Theme.Label).Object.Sized(height: 34, grow: 1);
             offerTimer = time.Timer(110);
+            // for the next offer the window opens again while it still closes
+            offerTimer.stopOnDisable = false;
         }, Theme.Gap).Centred();
         acceptOfferButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Pawnshop, "sell"), name: "accept").OnEnter().Guarded();
         hurryUpButton = column.CostButton("", style: Style.See, name: "next offer");

@@ -152,8 +152,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
         Rest(90);
-        Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(slot.GetOfferData()!.value!.Value)}"), (shop.offerPopup.transition.hasEntered, shop.offerPopup.offerValueText.Content));
-        shop.offerPopup.Close();
+        var (popup, next) = (shop.offerPopup, slot.GetOfferData()!);
+        Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime), (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
+        popup.Close();
         Rest(60);
         GoBack();
         RunUntil(static () => IsCityFree);
