@@ -60,6 +60,7 @@ public partial class RewardsView : Component
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
     bool hasFirstPageRewards, isFirstPageOpen, isServing;
+    TaskCompletionSource? closed;
     int pictures;
 
     protected SettingsMysteryBoxData? boxData { get; private set; }
@@ -76,7 +77,12 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected override void OnDestroyed() => ReleaseBoxImage();
+    /// <summary>When the game begins anew over an open box, whoever sent it goes on, too.</summary>
+    protected override void OnDestroyed()
+    {
+        ReleaseBoxImage();
+        closed?.TrySetResult();
+    }
 
     void OnTriggerRewardBox(TriggerRewardBox e)
     {
@@ -95,7 +101,8 @@ public partial class RewardsView : Component
             {
                 try
                 {
-                    await Serve(box);
+                    if (!IsDestroyed)
+                        await Serve(box);
                 }
                 catch (Exception failure) when (failure is not OperationCanceledException)
                 {
@@ -107,7 +114,8 @@ public partial class RewardsView : Component
                     box.onCloseCallback?.Invoke();
                 }
                 // who opens several sends the next one now
-                await Wait.NextFrame();
+                if (!IsDestroyed)
+                    await Wait.NextFrame();
             }
         }
         finally
@@ -118,14 +126,14 @@ public partial class RewardsView : Component
 
     Task Serve(TriggerRewardBox box)
     {
-        var closed = new TaskCompletionSource();
+        var seen = closed = new TaskCompletionSource();
         reasonText?.Object.SetActive(box.reason is not null);
         if (box.reason is { } reason)
             reasonText?.Localized(reason);
         boxData = box.mysteryBoxId is { } id ? databaseMysteryBoxes.Value.GetMysteryBoxById(id) : null;
         if (boxData is not null)
             SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
-        OpenAnimateRewardPage(() => FillRewards(box.rewards, () => closed.TrySetResult()));
+        OpenAnimateRewardPage(() => FillRewards(box.rewards, () => seen.TrySetResult()));
         return closed.Task;
     }
 

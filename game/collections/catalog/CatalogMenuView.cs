@@ -173,5 +173,10 @@ public partial class CatalogMenuView : Component, ILoadPage
         itemFullView.Close();
     }
 
-    public void OnExitPage() => Catalog.ResetSelectedCategory();
+    public void OnExitPage()
+    {
+        Catalog.ResetSelectedCategory();
+        // whoever is led away from here takes no card along
+        itemFullView.Close();
+    }
 }

@@ -9,6 +9,7 @@ public sealed partial class PaymentWindow : Component
     const float SlideSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
 
     readonly TaskCompletionSource<bool> decision = new();
+    readonly Listeners listeners = new();
 
     public Shape lamp = null!;
     public SceneObject card = null!, slip = null!, keys = null!, dots = null!;
@@ -58,6 +59,17 @@ public sealed partial class PaymentWindow : Component
         CallLater(0.3f, Object.Destroy);
     }
 
+    /// <summary>After a long break the game begins anew: nobody remembers then what was to be paid.</summary>
+    protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
+    {
+        if (load.sceneName == GameScenes.Reset)
+            Decide(pays: false);
+    });
+
     /// <summary>Whoever waits for a decision hears of the end of the game, too.</summary>
-    protected override void OnDestroyed() => decision.TrySetResult(false);
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        decision.TrySetResult(false);
+    }
 }

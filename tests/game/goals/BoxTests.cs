@@ -119,4 +119,23 @@ public sealed class BoxTests : UiTest
             Assert.Equal((box, 100 * box), (heard.Count(static what => what == "closed"), Player.playerWallet.sc));
         }
     }
+
+    [Fact]
+    public void Whoever_leaves_a_box_open_so_long_that_the_game_begins_anew_opens_the_next_one()
+    {
+        Answer(100, 3, Box("gold_box"));
+        Step(60);
+        LastingSystems.BuildAnew(World);
+        Step(5);
+        heard.Clear();
+        Answer(200, 3, Box("gold_box"));
+        for (var press = 0; press < 30 && !heard.Contains("closed"); press++)
+        {
+            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+            Step(60);
+        }
+        Assert.Contains("closed", heard);
+        Assert.Equal(200, Player.playerWallet.sc);
+    }
 }

@@ -73,6 +73,10 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Assert.Null(World.Scenes.Find<PaymentWindow>());
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+        // he goes away over it, and comes back to a game that has begun anew
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
 
         Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.World.Centre;
     }
