@@ -8,6 +8,12 @@ public sealed class Composer(Ui ui)
     /// <summary>Bytes of what nobody sees. What was shut last stays, whatever it takes; what was seen before goes as soon as newer things take so much.</summary>
     const long MostUnseen = 12 << 20;
 
+    /// <summary>Bytes of what isn't in view yet after which the rest waits for the next picture.</summary>
+    const long MostAhead = 256 << 10;
+
+    /// <summary>How far a swipe may lead before the player rests again.</summary>
+    const float ScreensAhead = 3;
+
     /// <summary>No picture reaches farther than so many units from the middle of its layer.</summary>
     const float Farthest = 16_384;
 
@@ -56,7 +62,8 @@ public sealed class Composer(Ui ui)
     int drawnChanges = -1;
     int walks;
 
-    bool hasPaintedAhead, waitsAhead;
+    long paintedAhead;
+    bool waitsAhead;
 
     public void Draw(IQuadPainter target)
     {
@@ -80,7 +87,7 @@ public sealed class Composer(Ui ui)
         device = target;
         drawnChanges = ui.Changes;
         walks++;
-        (hasPaintedAhead, waitsAhead) = (false, false);
+        (paintedAhead, waitsAhead) = (0, false);
         shown.Clear();
         for (var index = 0; index < ui.Canvases.Count; index++)
             Begin(ui.Canvases[index].Object, AlphaAbove(ui.Canvases[index].Object), null, ui.Canvases[index].ScaleFactor);
@@ -251,7 +258,7 @@ public sealed class Composer(Ui ui)
         var clip = sheet.LayerClip ?? Screen;
         if (slice.Covered is { } covered && Cover(covered, Flatten(sheet.Root.ToWorld)) is var onScreen && !onScreen.Overlaps(clip))
         {
-            PaintAhead(slice, sheet.Picture.Density, onScreen.Overlaps(clip.Grow(clip.Size)));
+            PaintAhead(slice, sheet.Picture.Density, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
             return;
         }
         slice.Paint(device!, sheet.Picture.Density);
@@ -264,13 +271,13 @@ public sealed class Composer(Ui ui)
         Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.LayerClip);
     }
 
-    /// <summary>What isn't in view yet, as most of a long list, is painted when it comes near, one piece in each picture: all at once would take much time and memory.</summary>
+    /// <summary>What isn't in view yet, as most of a long list, is painted while the player looks at the rest, a little in each picture: all at once would take much time.</summary>
     void PaintAhead(Slice slice, float density, bool isNear)
     {
-        if (isNear && !hasPaintedAhead && !slice.IsPainted(density))
+        if (isNear && paintedAhead < MostAhead && !slice.IsPainted(density))
         {
-            hasPaintedAhead = true;
             slice.Paint(device!, density);
+            paintedAhead += slice.Size;
         }
         else
         {

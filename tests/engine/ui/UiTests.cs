@@ -351,7 +351,7 @@ public sealed class ComposerTests : UiTest
         var view = Box(Screen, "view", new(400, 200));
         view.Add<Mask>();
         var content = new SceneObject("content", view);
-        Counted[] cards = [.. Enumerable.Range(0, 20).Select(place =>
+        Counted[] cards = [.. Enumerable.Range(0, 40).Select(place =>
         {
             var card = new SceneObject($"card {place}", content);
             card.Add<Layer>();
@@ -359,13 +359,13 @@ public sealed class ComposerTests : UiTest
             return Paint(card, new(180));
         })];
         Draw();
-        Assert.InRange(Painted(), 2, 3);
+        Assert.InRange(Painted(), 2, 4);
         for (var pictures = 0; pictures < 10; pictures++)
             Draw();
-        Assert.InRange(Painted(), 4, 5);
-        content.Rect!.AnchoredPosition = new(-15 * 200, 0);
+        Assert.InRange(Painted(), 8, 9);
+        content.Rect!.AnchoredPosition = new(-30 * 200, 0);
         Assert.Equal((0, 0, 255, 255), Draw()[640, 360]);
-        Assert.Equal(0, cards[10].Paints);
+        Assert.Equal(0, cards[15].Paints);
 
         int Painted() => cards.Count(static card => card.Paints > 0);
     }
