@@ -85,8 +85,7 @@ static class AuctionFigures
         public Game(bool hasDevice, string place)
         {
             this.place = place;
-            device = hasDevice ? WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen") : null;
-            device?.Quality = Quality.Low;
+            device = hasDevice ? Table.OpenWindow() : null;
             Features.AddAllTo(world);
             new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
             Open();

@@ -12,34 +12,27 @@ static class CityFigures
     public static IEnumerable<Figure> All =>
     [
         new("city", $"city of {Buildings} buildings: from nothing until it is loaded", "ms", 1500, static () => Run(null, static (_, taken) => taken)),
-        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0, static () => Run(Open(Quality.Low), static (frame, _) => Table.Allocated(Frames, frames =>
+        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0, static () => Run(Table.OpenWindow(), static (frame, _) => Table.Allocated(Frames, frames =>
         {
             for (; frames > 0; frames--)
                 frame();
         }))),
-        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3, static () => Run(Open(Quality.Low), static (frame, _) => Table.Median(Frames, () =>
+        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3, static () => Run(Table.OpenWindow(), static (frame, _) => Table.Median(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // four cores for a thirtieth of a second; other programs hardly change this one
-        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame))),
-        new("city", "  of it the step of the game", "ms", 8, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step)),
-        new("city", "  the step and the interface", "ms", 25, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Interface)),
-        new("city", "  the step and the town", "ms", 120, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Town)),
+        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame))),
+        new("city", "  of it the step of the game", "ms", 8, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step)),
+        new("city", "  the step and the interface", "ms", 25, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Interface)),
+        new("city", "  the step and the town", "ms", 120, static () => Run(Table.OpenWindow(), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Town)),
     ];
 
     /// <summary>What a frame is made of: where its time goes.</summary>
     [Flags]
     enum Parts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
-
-    static WindowDevice Open(Quality quality)
-    {
-        var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = quality;
-        return device;
-    }
 
     static double Run(WindowDevice? device, Func<Action, double, double> measure, Parts parts = Parts.All)
     {

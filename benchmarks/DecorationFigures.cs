@@ -77,8 +77,7 @@ static class DecorationFigures
 
     static double Visit(Func<Stay, double> measure)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         Alone.AddCity(world, "city", static player =>

@@ -73,8 +73,7 @@ static class GalleryFigures
 
     static double InWindow(Func<Stay, double> measure)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         SampleCity.UseWithoutPlayer();

@@ -40,8 +40,7 @@ static class InterfaceFigures
     /// <param name="measure">Given a whole frame, and the interface's part of one.</param>
     static double OverTown(Func<Action, Action, double> measure)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         world.Scenes.Load("hud");
@@ -62,7 +61,7 @@ static class InterfaceFigures
     /// <summary>Opens pages that have never been seen.</summary>
     static double OpenFirst()
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         var canvas = Canvas.Create("pages").Object;

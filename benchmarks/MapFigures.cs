@@ -9,22 +9,21 @@ static class MapFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("map", "the map: from its first sight until all pins stand", "ms", 500, static () => Run(Quality.Low, static (_, taken) => taken)),
-        new("map", "a frame of the map with all pins at the low level", "ms", 33.3, static () => Run(Quality.Low, static (frame, _) => Table.Median(Frames, () =>
+        new("map", "the map: from its first sight until all pins stand", "ms", 500, static () => Run(static (_, taken) => taken)),
+        new("map", "a frame of the map with all pins at the low level", "ms", 33.3, static () => Run(static (frame, _) => Table.Median(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // four cores for a thirtieth of a second; other programs hardly change this one
-        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(Quality.Low, static (frame, _) => Table.ProcessorTime(Frames, frame))),
-        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(Quality.Low, static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
+        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(static (frame, _) => Table.ProcessorTime(Frames, frame))),
+        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
     ];
 
-    static double Run(Quality quality, Func<Action, double, double> measure)
+    static double Run(Func<Action, double, double> measure)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = quality;
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         SampleCity.UseWithoutPlayer();

@@ -27,8 +27,7 @@ static class PawnshopFigures
     /// <param name="measure">Given a whole frame; without it, the milliseconds are told that it took to open the shop.</param>
     static double Run(Func<Action, double>? measure)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         LoneServer.Of(world).fixedAnswers[EndpointType.GetPawnshopInfo] = GameJson.Write(new GetPawnshopResponse { playerPawnshop = Fill() });

@@ -91,8 +91,7 @@ sealed class PreparedGame(World world, SteppedClock clock, WindowDevice device)
         var server = StartServer(folder.FullName, clock, progress);
         try
         {
-            using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-            device.Quality = Quality.Low;
+            using var device = Table.OpenWindow();
             if (hoursAway > 0)
             {
                 Begin(CityPages.Main).Dispose();

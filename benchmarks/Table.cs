@@ -67,6 +67,17 @@ public static class Table
     /// <summary>Milliseconds for which the gates shut on the way into a room, whatever lies behind them.</summary>
     public const double Gates = 750;
 
+    /// <summary>Whoever enters a room comes from the town: what all pictures share, such as the maps of their shadows, stands already.</summary>
+    public static WindowDevice OpenWindow()
+    {
+        var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = Quality.Low;
+        device.BeginFrame();
+        device.Draw(new Stage(), new View(Vector3.One, -Vector3.UnitY), null, layers: -1);
+        device.EndFrame();
+        return device;
+    }
+
     /// <summary>One step of the world, and its picture as the window shows it.</summary>
     public static void Frame(World world, IDevice device)
     {

@@ -24,7 +24,7 @@ static class Tour
 
     public static void Run(Uri server, string folder, int rounds)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        using var device = Table.OpenWindow();
         var clock = new SteppedClock(DateTimeOffset.UtcNow);
         using var world = PreparedGame.Begin(clock, device, server, folder, CityPages.Main);
         world.Window = device;

@@ -14,7 +14,7 @@ static class TownFigures
             world.Step();
             Prepare(world);
         }))),
-        new("town", "town frame against its drawing calls alone", "x", 1.1, static () => Run(Open(), static (world, device) =>
+        new("town", "town frame against its drawing calls alone", "x", 1.1, static () => Run(Table.OpenWindow(), static (world, device) =>
         {
             var own = Time(() =>
             {
@@ -29,7 +29,7 @@ static class TownFigures
             }, after: device!.EndFrame);
             return (own - prepared + drawn) / (drawn - prepared);
         })),
-        new("town", "bytes allocated in a town frame", "B", 0, static () => Run(Open(), static (world, device) => Table.Allocated(Frames, frames =>
+        new("town", "bytes allocated in a town frame", "B", 0, static () => Run(Table.OpenWindow(), static (world, device) => Table.Allocated(Frames, frames =>
         {
             for (; frames > 0; frames--)
             {
@@ -47,8 +47,6 @@ static class TownFigures
             }, 3) / models.Length;
         }),
     ];
-
-    static WindowDevice? Open() => WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
 
     static void Prepare(World world) => world.Stage.Prepare(world.Cameras.View, 16 / 9f, 720, Quality.Low);
 

@@ -65,8 +65,7 @@ static class TradingFigures
     /// <param name="measure">Given a whole frame; without it, the milliseconds are told that it took to open the place.</param>
     static double Run(BuildingType place, Func<World, Action, double>? measure)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         LoneServer.Of(world);

@@ -54,8 +54,7 @@ static class WorkshopFigures
     /// <param name="measure">Given a whole frame, and the milliseconds that it took to open the room.</param>
     static double Enter(Workshop workshop, Func<Action, double, double> measure)
     {
-        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
-        device.Quality = Quality.Low;
+        using var device = Table.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         LoneServer.Of(world);

@@ -43,6 +43,8 @@ partial class StoreGroup
         Picture(house, front.Wall, WallHeight, WallTop);
         keeper = house.Person(front.Keeper, ExpressionType.THOUGHTFUL, KeeperSize, CharacterSize.HALF);
         keeper.Object.Pinned(new(0.5f, 1), new(KeeperSize), new(front.Stand, -WallTop - 54));
+        // when he looks up, nothing around him is painted anew
+        keeper.Object.Add<Layer>();
         Picture(house, front.Counter, CounterHeight, CounterTop);
 
         if (front.Steam is { } spout)
@@ -64,6 +66,7 @@ partial class StoreGroup
                 .Painted(new() { Fill = strip, FillBelow = strip * new Colour(0.88f, 0.88f, 0.9f), Radius = Width / Strips / 2, RoundBottomOnly = true });
         }
         var board = shop.Child("sign").Pinned(new(0.5f, 1), new(SignWidth, SignHeight));
+        board.Add<Layer>();
         board.Painted(sign with { BorderColour = colour });
         board.Text(new LocalizedText(Texts.Store, GetTitleKey(GroupVisualData)), Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false }).Object.Filling(Theme.Gap);
 
