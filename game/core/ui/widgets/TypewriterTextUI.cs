@@ -30,25 +30,16 @@ public class TypewriterTextUI : Component
         StartRoutine(Disappear());
     }
 
-    // as many letters as time has brought: a slow picture shows no torn words
-    int LettersSince(double begun) => (int)((World.Time.Now - begun) / revealSpeed);
-
     IEnumerator Disappear()
     {
-        var (begun, all) = (World.Time.Now, targetText.Letters);
-        while ((targetText.VisibleLetters = Math.Max(0, all - LettersSince(begun))) > 0)
-            yield return null;
+        for (targetText.VisibleLetters = targetText.Letters; targetText.VisibleLetters > 0; targetText.VisibleLetters--)
+            yield return new WaitSeconds(revealSpeed);
         onTextDisappeared.Invoke();
     }
 
     IEnumerator Reveal()
     {
-        for (var begun = World.Time.Now; ;)
-        {
-            targetText.VisibleLetters = 1 + LettersSince(begun);
-            if (!IsTyping)
-                yield break;
-            yield return null;
-        }
+        for (targetText.VisibleLetters = 1; IsTyping; targetText.VisibleLetters++)
+            yield return new WaitSeconds(revealSpeed);
     }
 }
