@@ -44,7 +44,9 @@ public class RewardsController : Component
     Vector2 lastTouch;
     double lastTouchAt = double.MinValue;
     Vector3? source;
-    (LocalizedText Words, double At)? reason;
+
+    /// <summary>Of what comes in the same answer; the next gain has another one.</summary>
+    LocalizedText? reason;
     Dictionary<CurrencyType, SceneObject>? cards;
     int amountParticlesRunning, stepsToWait;
 
@@ -60,7 +62,7 @@ public class RewardsController : Component
         .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 })
         .Add<TriggerNextGainsFrom>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow))
         .Add<TriggerGainsFromCards>(e => cards = e.cards)
-        .Add<TriggerGainsReason>(e => reason = (e.reason, World.Time.UnscaledNow));
+        .Add<TriggerGainsReason>(e => reason = e.reason);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -94,7 +96,9 @@ public class RewardsController : Component
             (lastTouch, lastTouchAt) = (touch.Position, World.Time.UnscaledNow);
         for (var count = 0; count < MostAtOnce && rising.TryDequeue(out var next); count++)
             CreateRewardParticle(next.Gain, next.Place);
-        if (arrived.Count > 0 && stepsToWait-- <= 0)
+        if (arrived.Count == 0)
+            reason = null;
+        else if (stepsToWait-- <= 0)
             Arrange();
     }
 
@@ -114,7 +118,7 @@ public class RewardsController : Component
                 var y = Keep(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, EdgeWidth, size.Y);
                 rising.Enqueue((gains[index], new(x, y, 0)));
             }
-            if (reason is var (words, at) && World.Time.UnscaledNow - at < AnswerSeconds)
+            if (reason is { } words)
                 UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(words.Get(), new(middle, Keep(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, EdgeWidth, size.Y), 0), Colour.White);
             reason = null;
         }

@@ -32,6 +32,14 @@ public sealed class MapWays : IPageWays
             Invite();
             return PageWay.Open(MapPages.Map);
         }),
+        new("level up that opens a vault")
+        {
+            Prepare = static player =>
+            {
+                (player.owedLevels.levels, player.playerStatus.level) = ([13], 13);
+                player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.auctionOrder = 4;
+            },
+        },
         new(MapPages.Invitation, static async () =>
         {
             Invite();

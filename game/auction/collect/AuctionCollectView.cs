@@ -73,10 +73,11 @@ public partial class AuctionCollectView : Component
     public void UpdateVisuals()
     {
         var (isOwned, isLed) = (auctionUnitModel.IsOwnedByPlayer(), HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
-        var mayChoose = isOwned && !collectingAll && controller.finishedBulkCollecting;
+        // what lies below a find that is shown closely would be read through its veil
+        var mayChoose = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
         messageHolder.SetActive(mayChoose && !isLed);
         collectAllButton.Object.SetActive(mayChoose);
-        skipButton.Object.SetActive((!isOwned || collectingAll) && !isLed && !controller.skipCollect);
+        skipButton.Object.SetActive((!isOwned || collectingAll) && !isLed && !controller.skipCollect && !showingItemView);
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
         resultsGroup.containerView.UpdateView(collectedValue, paidValue, collectedValue - paidValue);
@@ -286,11 +287,18 @@ public partial class AuctionCollectView : Component
         // a box that was opened by hand may still be shown while everything else is taken out
         while (showingItemView)
             yield return null;
-        showingItemView = items.Count > 0;
-        if (showingItemView)
-            Send(new TriggerItemsPresentation([.. items], () => showingItemView = false, openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
+        if (items.Count == 0)
+            yield break;
+        SetShowing(true);
+        Send(new TriggerItemsPresentation([.. items], () => SetShowing(false), openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
         while (showingItemView)
             yield return null;
+    }
+
+    void SetShowing(bool isShowing)
+    {
+        showingItemView = isShowing;
+        UpdateVisuals();
     }
 
     IEnumerator ShowBufferedDetailableItems()

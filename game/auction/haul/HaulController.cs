@@ -30,6 +30,9 @@ public class HaulController : Component
     /// <summary>The car is on its way: nothing goes on it or off it any more.</summary>
     bool hasFinished;
 
+    /// <summary>The last window that has opened here; none once the load has changed. One about a full car doesn't follow another at once.</summary>
+    string lastWindow = "";
+
     HaulData Haul => haulScriptable.Value.Data;
 
     static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeHaulScriptable>().Data.IsNeeded(item);
@@ -44,6 +47,7 @@ public class HaulController : Component
             if (Object.ActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item && Haul.allItems.Contains(item))
                 OnItemClicked(item);
         })
+        .Add<TriggerOpenPopup>(open => lastWindow = open.targetPopup)
         .Add<TriggerHaulUpgradeCar>(_ => PurchaseHaulCarSlot().Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -54,6 +58,7 @@ public class HaulController : Component
         {
             if (!Haul.CanRemove(item))
                 return;
+            lastWindow = "";
             Send(new TriggerAudio(removeItemAudio));
             Haul.RemoveItemFromCar(item);
         }
@@ -63,6 +68,7 @@ public class HaulController : Component
             OfferLargerCar();
         else
         {
+            lastWindow = "";
             Send(new TriggerAudio(addItemAudio));
             Haul.AddItemOnCar(item);
             if (Haul.carItems.Count == Haul.allItems.Count || !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory)
@@ -70,13 +76,16 @@ public class HaulController : Component
         }
     }
 
-    /// <summary>Who will be asked what to leave behind decides that first: the way to a larger car only nods.</summary>
+    /// <summary>Who was asked a moment ago what to leave behind decides that first: the way to a larger car only nods, once.</summary>
     void OfferLargerCar()
     {
         Send(new TriggerAudio(addItemFailSound));
         haulView.DoCarFullFeedback();
-        if (FindDoubt() is not null)
+        if (lastWindow == HaulConfirmation.PageName)
+        {
+            lastWindow = "";
             return;
+        }
         FirstGlance.Guard().Forget();
         if (playerHaulShopScriptable.Value.Data.HasCarOffer)
             Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
@@ -109,10 +118,11 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 
-    /// <summary>Leaves at once, unless something would stay behind that could come along.</summary>
+    /// <summary>Leaves at once, unless something would stay behind that could come along. Who has just read that there is no room for it isn't asked again: what stays is shown before it is sold.</summary>
     public void TryToLeaveHaul()
     {
-        if (FindDoubt() is not var (key, items))
+        var knows = !HasRoom && lastWindow.Length > 0 && lastWindow != HaulConfirmation.PageName;
+        if (knows || FindDoubt() is not var (key, items))
         {
             FinishHaul();
             return;
@@ -124,21 +134,23 @@ public class HaulController : Component
     /// <summary>What the player is asked before he leaves now, and about which finds.</summary>
     (string Key, List<RuntimeItemData> Items)? FindDoubt()
     {
-        var (left, hasRoom) = (Haul.GetItemsNotOnCar(), Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory);
-        if (left.Count == 0 || !hasRoom && !CanSpareSomething)
+        var left = Haul.GetItemsNotOnCar();
+        if (left.Count == 0 || !HasRoom && !CanSpareSomething)
             return null;
         foreach (var (key, matters) in reasonsToAsk)
             if (left.FindAll(matters) is { Count: > 0 } precious)
                 return (key, precious);
-        return hasRoom ? (HAUL_CONFIRMATION_DEFAULT, left) : null;
+        return HasRoom ? (HAUL_CONFIRMATION_DEFAULT, left) : null;
     }
+
+    bool HasRoom => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
 
     /// <summary>Something on the car could make room: no collection needs it, or a second one of its kind is there.</summary>
     bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
     /// <summary>The page opens, perhaps again after a change of mind.</summary>
-    public void Open() => hasFinished = false;
+    public void Open() => (hasFinished, lastWindow) = (false, "");
 
     public void FinishHaul()
     {

@@ -38,7 +38,7 @@ partial class CollectionRewardsView
         rewardsGrid.Object.Filling();
         networthText = body.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre, Colour = Theme.GreenBelow });
         BuildBar(body);
-        dialogText = body.Text("", Theme.Message);
+        speech = body.Speech(CharacterType.DOZAVEVI, ExpressionType.HAPPY, 84);
         var buttons = body.Child("buttons").Sized(height: Theme.ButtonHeight);
         openButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "open_box"), CollectRewards, 280).OnEnter();
         openButton.Object.Pinned(new(0.5f), new(280, Theme.ButtonHeight));

@@ -8,7 +8,10 @@ public partial class CollectionRewardsView : RewardsView
     const string BoxFormat = "mysterybox-{0}_icon";
 
     public GroupTransition collectRewardGroup = null!;
-    public Text statueUnlockedText = null!, networthText = null!, dialogText = null!;
+    public Text statueUnlockedText = null!, networthText = null!;
+
+    /// <summary>Somebody has a word for the full collection, and one for its statue.</summary>
+    public TypewriterTextUI speech = null!;
     public Image statueImage = null!;
     public CollectionBar collectionBar = null!;
 
@@ -40,7 +43,7 @@ public partial class CollectionRewardsView : RewardsView
         networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
             collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1) - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
         collectionBar.Fill(collectionSaveData, collection);
-        dialogText.Content = StringTables.Get(Texts.Collection, Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
+        Say(Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
         SetBoxVisual(BoxId).Forget();
     }
 
@@ -99,7 +102,11 @@ public partial class CollectionRewardsView : RewardsView
         rewardsGrid.FillRewards(rewards);
         rewardsGrid.AnimateRewards();
         collectButton.Object.SetActive(true);
+        if (statueLevel >= 0)
+            Say($"{statueLevel}_completed_dialogue".ToLowerInvariant());
     }
+
+    void Say(string key) => speech.ShowText(StringTables.Get(Texts.Collection, key), withAnimation: true);
 
     public override void Close()
     {
@@ -107,20 +114,6 @@ public partial class CollectionRewardsView : RewardsView
         var told = onCloseCallback;
         onCloseCallback = null;
         Send(new TriggerCheckAndUpdate());
-        if (told is not null)
-            Praise(told).Forget();
-    }
-
-    /// <summary>Somebody has a word for the new statue, and then the way is free.</summary>
-    async Task Praise(Action told)
-    {
-        if (statueLevel >= 0)
-        {
-            var heard = HelperCore.WaitEvent<OnDialogClosed>();
-            Send(new TriggerShowDialog(new DialogSettings(CharacterType.DOZAVEVI, ExpressionType.HAPPY, StringTables.Get(Texts.Collection, $"{statueLevel}_completed_dialogue".ToLowerInvariant()))
-                .AddFade(fadeCloseDialog: true).AddDismissButton(StringTables.Get(Texts.Base, "generic_ok"))));
-            await heard;
-        }
-        told();
+        told?.Invoke();
     }
 }

@@ -60,6 +60,7 @@ public partial class LevelUpFX : Component
                 cards[reward.rewardSubType] = cell.Object;
             }
         var (unlocked, upgraded) = (LevelUp.GetUnlockedBuildings(), LevelUp.GetUpgradeBuildings());
+        unlocked.AddRange(LevelUp.GetOtherUnlocked());
         AddBuildings(unlocked, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, new(GetCellWidth(unlocked.Count), CellHeight));
         AddBuildings(upgraded, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetLineWidth(upgraded.Count), LineHeight));
         scrollRect.Object.SetActive(unlocked.Count > 0);

@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Holds the experience level that the player has reached and not yet celebrated.</summary>
 public class RuntimeLevelUpScriptable : RuntimeScriptable<RuntimeLevelUpData>;
 
-/// <summary>A row of the level-up page: a building that can be built or raised from now on.</summary>
+/// <summary>A row of the level-up page: a building that can be built or raised from now on, or what else has opened.</summary>
 /// <param name="levelUpgrade">The level of the building that the row is about.</param>
 public record LevelUpItem(string name, AddressableAsset<Picture>? iconAsset, int levelUpgrade);
 
@@ -15,6 +15,7 @@ public class RuntimeLevelUpData
     /// <summary>Levels of buildings that the new levels open: first ones, and higher ones.</summary>
     public readonly List<SettingsBuildingScriptable> unlockedSettignsBuildings = [], upgradeSettingsBuildings = [];
 
+    readonly IOpenedByLevel[] others = Kinds.Make<IOpenedByLevel>();
     LevelUpData? levelUpData;
 
     public void SetLevelUp(LevelUpData? levelUp)
@@ -68,6 +69,9 @@ public class RuntimeLevelUpData
     }
 
     public List<LevelUpItem> GetUnlockedBuildings() => unlockedSettignsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
+
+    /// <summary>What has opened besides buildings.</summary>
+    public IEnumerable<LevelUpItem> GetOtherUnlocked() => levelUpData is { } levelUp ? others.SelectMany(one => one.OpenedBy(levelUp)) : [];
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 

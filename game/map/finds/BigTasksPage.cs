@@ -44,10 +44,11 @@ public partial class BigTasksPage : Component
             Show(new(shown.Pin, asked.auctionOrder));
     }
 
-    /// <summary>All tasks count as looked at.</summary>
+    /// <summary>All tasks and open vaults count as looked at.</summary>
     void Close()
     {
         listeners.RemoveAll();
+        VaultNews.MarkAllSeen();
         foreach (var task in Record.info.SelectMany(static set => set.bigTasks))
             task.MarkIsNew(false);
     }
@@ -95,9 +96,8 @@ public partial class BigTasksPage : Component
         vault.Fill(shown, running);
         if (shown.Slot is { } slot)
         {
-            var find = BasePreAuctionView.CreateItem(slot.itemConfigId);
-            findName.Content = $"{shown.Order}. {find.GetItemName()}";
-            card.Fill(find).Forget();
+            findName.Content = shown.Name;
+            card.Fill(BasePreAuctionView.CreateItem(slot.itemConfigId)).Forget();
         }
         PlaceCard(besideVault: running is not null);
         for (var index = 0; index < units.Length; index++)

@@ -13,8 +13,16 @@ public readonly record struct GreatFind(GameplayPinData Pin, int Order)
     /// <summary>Its tasks are done: the player may bid for it.</summary>
     public bool IsOpen => Tasks?.AllCollected(Order) == true;
 
-    /// <summary>The level from which on he may bid for it; 0 once he has reached it.</summary>
-    public int MissingLevel => Pin.GetAuctionByOrder(Order).Auction?.auction is { } auction && !auction.IsUnlockedByLevel(Player.playerStatus) ? auction.GetLevel() : 0;
+    SettingsAuctionData? Auction => Pin.GetAuctionByOrder(Order).Auction?.auction;
+
+    /// <summary>The level from which on he may bid for it.</summary>
+    public int Level => Auction?.GetLevel() ?? 0;
+
+    /// <summary>The same, and 0 once he has reached it.</summary>
+    public int MissingLevel => Auction?.IsUnlockedByLevel(Player.playerStatus) == false ? Level : 0;
+
+    /// <summary>Which one of the five it is, and what.</summary>
+    public string Name => Slot is { } slot ? $"{Order}. {BasePreAuctionView.CreateItem(slot.itemConfigId).GetItemName()}" : "";
 
     /// <summary>Nothing stands between the player and its auction.</summary>
     public bool CanBeWon => IsOpen && !IsWon && MissingLevel == 0;

@@ -19,7 +19,7 @@ public sealed class GreatFindsSheet : HubSheet
 
     public override int CountReady() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
 
-    public override bool HasNew() => Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+    public override bool HasNew() => VaultNews.HasNew || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
 
     public override UIPage Build(SceneObject place) => BigTasksPage.Build(place);
 }

@@ -21,6 +21,7 @@ partial class ScoutTradePopup
             popup.suitcase.Object.Pinned(new(0.5f), new(Suitcase), new(0, -28));
             var above = home.Child("dragged").Filling();
             popup.inventory = NewInventory.Build(home, above, TradedItems.ForSwap, new(Texts.Collection, "scout_nothing_to_swap"));
+            above.SetAsLastSibling();
             popup.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
             popup.inventory.Object.SetActive(false);
             popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");

@@ -35,10 +35,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
-        // somebody has a word for it, and then its statue may go up at once: the way leads to a square
-        RunUntil(static () => World.Current.Scenes.Find<GenericCharacterDialog>() is { currentCharacterDialogView: not null });
-        Rest(40);
-        GoBack();
+        // its statue may go up at once: the way leads to a square
         if (hasPutUpStatues)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);

@@ -28,6 +28,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Press(Board.doors[2].Object.Get<Button>()!);
         Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
         Assert.Equal("Level 20 needed", Board.levels[1].Content);
+        var name = Board.findName.Content;
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityFree);
 
@@ -40,11 +41,18 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => IsCityFree);
 
+        // the next level opens it: that page names it, and the board marks it until he has looked
+        var (levelUp, sheet) = (Containers.Get<RuntimeLevelUpScriptable>().Data, HubSheet.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
+        levelUp.SetLevelUp(new(13, 12, []));
+        Assert.Equal((name, false), (Assert.Single(levelUp.GetOtherUnlocked()).name, sheet.HasNew()));
+        levelUp.SetLevelUp(null);
         Player.playerStatus.level = 13;
+        Assert.True(sheet.HasNew());
         OpenBoard();
         Assert.StartsWith("3.", Board.findName.Content, StringComparison.Ordinal);
         Press(Board.auctionButton);
         WaitFor(MapPages.Info);
+        Assert.False(sheet.HasNew());
         Assert.True(panel.IsDestroyed || World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.ActiveInHierarchy);
     }
 }

@@ -66,6 +66,22 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void What_waits_in_a_building_makes_way_for_its_countdown_at_once()
+    {
+        Begin();
+        Rest(120);
+        var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
+        OpenUpgrade(college);
+        var whispers = World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
+        college.buildingSaveData!.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
+        college.SetResponseUpgradeBuilding(college.buildingSaveData);
+        Rest(30);
+        var clock = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.World;
+        Assert.Contains(whispers, whisper => MathF.Abs(whisper.Rect.World.Centre.X - clock.Centre.X) < 1);
+        Assert.DoesNotContain(whispers, whisper => whisper.Rect.World.Overlaps(clock));
+    }
+
+    [Fact]
     public void Whoever_asks_for_a_house_stands_where_it_can_be_built()
     {
         Begin();

@@ -10,12 +10,12 @@ public partial class BuildingNotificationsTriggerComponent
     static readonly BoxStyle white = new() { Fill = Colour.White, Radius = CallSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
     /// <summary>What a sign says.</summary>
-    readonly record struct Words(bool IsCalling, string Picture, int Amount, NotificationIndicatorType Kind, Vector2 Aside)
+    readonly record struct Words(bool IsCalling, string Picture, int Amount, NotificationIndicatorType Kind)
     {
         public bool IsSilent => Picture.Length == 0;
     }
 
-    static readonly Words silence = new(false, "", 0, NotificationIndicatorType.NONE, default);
+    static readonly Words silence = new(false, "", 0, NotificationIndicatorType.NONE);
 
     SceneObject? callSign, callPlace, whisperSign;
     AllInOneTransition? call, whisper;
@@ -23,8 +23,17 @@ public partial class BuildingNotificationsTriggerComponent
     Text callNumber = null!, whisperNumber = null!;
     Words said = silence;
 
-    /// <summary>Puts the sign where other things of the building leave room.</summary>
-    public Vector2 Aside { get; set; }
+    /// <summary>Where other things of the building leave room: the sign moves there at once.</summary>
+    public Vector2 Aside
+    {
+        get;
+        set
+        {
+            field = value;
+            callPlace?.Rect!.AnchoredPosition = value;
+            whisper?.Object.Rect!.AnchoredPosition = value;
+        }
+    }
 
     /// <summary>The white disc; none before the building first called.</summary>
     public Button? Disc => call?.Object.Get<Button>();
@@ -37,7 +46,7 @@ public partial class BuildingNotificationsTriggerComponent
     public void Speak(bool isCalling, float delay = 0, float pitch = 0)
     {
         var test = isShown && uiBuildingView is not null ? winner : null;
-        var words = test is null ? silence : new Words(isCalling, isCalling ? test.thing : test.icon, test.amount, test.notificationIndicatorType, Aside);
+        var words = test is null ? silence : new Words(isCalling, isCalling ? test.thing : test.icon, test.amount, test.notificationIndicatorType);
         if (words == said)
             return;
         var wasCalling = said.IsCalling;
@@ -89,7 +98,6 @@ public partial class BuildingNotificationsTriggerComponent
         callPicture.Picture = Icons.Portrait(words.Picture);
         callNumber.Content = HelperConvertAndFormat.FormatNumberMax9(words.Amount);
         callNumber.Object.Parent!.SetActive(words.Amount > 1);
-        callPlace!.Rect!.AnchoredPosition = words.Aside;
         CitySigns.Renew(callSign!);
     }
 
@@ -100,14 +108,13 @@ public partial class BuildingNotificationsTriggerComponent
         whisperIcon.Picture = Icons.Get(words.Picture);
         whisperNumber.Content = isTime ? $"{words.Amount} h" : words.Amount > 1 ? HelperConvertAndFormat.FormatNumberMax9(words.Amount) : "";
         whisper!.Object.Rect!.SizeDelta = new(isTime ? 62 : words.Amount > 1 ? 50 : WhisperSize, WhisperSize);
-        whisper.Object.Rect.AnchoredPosition = words.Aside;
         CitySigns.Renew(whisperSign!);
     }
 
     void BuildCall()
     {
         callSign = Hang(LeastCall, float.MaxValue);
-        callPlace = callSign.Child("place").Pinned(new(0.5f, 0), new(CallSize));
+        callPlace = callSign.Child("place").Pinned(new(0.5f, 0), new(CallSize), Aside);
         var disc = callPlace.Child("call").Pinned(new(0.5f), new(CallSize));
         disc.Add<Shape>(static shape => shape.Style = white);
         disc.Opens(Enter);
@@ -120,7 +127,7 @@ public partial class BuildingNotificationsTriggerComponent
     void BuildWhisper()
     {
         whisperSign = Hang(0.5f, CitySigns.WordsSeenFrom);
-        var pill = whisperSign.Child("whisper").Pinned(new(0.5f, 0), new(WhisperSize));
+        var pill = whisperSign.Child("whisper").Pinned(new(0.5f, 0), new(WhisperSize), Aside);
         pill.Add<Shape>(static shape => shape.Style = Theme.Pill);
         pill.Opens(OpenBuilding);
         whisperIcon = pill.Picture(null, 18);

@@ -17,7 +17,7 @@ public static class Effects
             fx.typewriter = text.Object.Add<TypewriterTextUI>(type =>
             {
                 type.targetText = text;
-                type.revealSpeed = 0.03f;
+                type.revealSpeed = 0.012f;
             });
             fx.feedbackDuration = 1.2f;
         });
