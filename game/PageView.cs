@@ -68,14 +68,15 @@ public static class PageView
                 new PageTrip(world, clock).Go(options.Page);
                 return true;
             }
-            catch (Exception failure) when (failure is StorageFault or TimeoutException)
-            {
-                Console.WriteLine($"No way leads to {options.Page}. {failure.Message}");
-                return false;
-            }
-            catch (Exception) when (options.Player is not (null or SampleProgress.Full))
+            catch (TooEarly) when (options.Player is not (null or SampleProgress.Full))
             {
                 Console.WriteLine($"This player hasn't come as far as {options.Page}. --player full has.");
+                return false;
+            }
+            catch (Exception failure)
+            {
+                // where the way ended says enough; of anything else the steps are of use, too
+                Console.WriteLine($"No way leads to {options.Page}. {(failure is StorageFault or TimeoutException ? failure.Message : failure)}");
                 return false;
             }
         }

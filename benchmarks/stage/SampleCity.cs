@@ -29,10 +29,11 @@ public static class SampleCity
         }
     }
 
-    /// <summary>Lets a city grow: its buildings work, houses and decorations take the free lots.</summary>
+    /// <summary>Lets a city grow for somebody who may own everything: its buildings work, houses and decorations take the free lots.</summary>
     public static void Grow(PlayerCityData city, int buildings)
     {
-        SamplePlayers.Grow(city, buildings, Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
+        var owner = new PlayerStatusData { level = SamplePlayers.MeasureOf(SampleProgress.Full).Level };
+        SamplePlayers.Grow(city, buildings, owner, Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
         Link(city);
     }
 

@@ -48,7 +48,7 @@ public sealed class LineView : Component
             return;
         }
         while (items.Count < points.Count - 1)
-            items.Add(World.Stage.Add(bar, bar, palette, castsShadow: false));
+            items.Add(World.Stage.Add(new(bar), palette, castsShadow: false));
         for (var index = 0; index < items.Count; index++)
         {
             var item = items[index];
@@ -67,7 +67,7 @@ public sealed class LineView : Component
         if (points.Count < 2)
             return;
         strip ??= MakeStrip();
-        items.Add(World.Stage.Add(strip, strip, palette, castsShadow: false));
+        items.Add(World.Stage.Add(new(strip), palette, castsShadow: false));
     }
 
     MeshData MakeStrip()

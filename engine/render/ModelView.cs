@@ -168,10 +168,10 @@ public class ModelView : Component
         var stage = Stage ?? World.Stage;
         for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
         {
-            var mesh = model.GetPartMesh(index, shown);
-            if (mesh.Indices.Length == 0)
+            var meshes = model.GetLevels(index, shown);
+            if (meshes.Full.Indices.Length == 0)
                 continue;
-            var item = stage.Add(mesh, model.GetPartMesh(index, shown, isCoarse: true), palette, index < 0 ? Object : parts[index], CastsShadow, IsRestless);
+            var item = stage.Add(meshes, palette, index < 0 ? Object : parts[index], CastsShadow, IsRestless);
             (item.Highlight, item.IsVisible) = (highlight, isVisible);
             items.Add(item);
         }

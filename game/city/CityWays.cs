@@ -147,11 +147,11 @@ public sealed class CityWays : IPageWays
         },
     };
 
-    static BuildingView Find(string path) => City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path)!;
+    static BuildingView Find(string path) => PageWay.Need(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void Change(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
-        var building = player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+        var building = PageWay.Need(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
         // a tap would collect its coins
         building.collectDataStartTime = Now;
         prepare?.Invoke(player, building);

@@ -24,7 +24,7 @@ public sealed class CollectionWays : IPageWays
         await PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         var record = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var collection = Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true);
+        var collection = PageWay.Need(Array.Find(Containers.Get<SettingsCollectionsScriptable>().Data.collections, one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
         menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
         await Wait.Seconds(1);
         look(menu.collectionSelectedMenu.rewardsView);

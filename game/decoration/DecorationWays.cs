@@ -72,8 +72,9 @@ public sealed class DecorationWays : IPageWays
     static async Task PlaceLast()
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        await collections.AddItemCollection("lost_temple", 5, isBigFive: true);
-        collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        var set = PageWay.Need(collections.GetCollectionSaveByCollectionId("lost_temple"));
+        await collections.AddItemCollection(set.collectionId, 5, isBigFive: true);
+        set.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
     }
 
@@ -87,7 +88,7 @@ public sealed class DecorationWays : IPageWays
     static Task OnSquare(Action<SquareStatueBuildingView> look) => Done(() =>
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is not null);
+        var square = PageWay.Need(City.BuildingsView.OfType<SquareStatueBuildingView>().FirstOrDefault(static view => view.GetAppliedStatue() is not null));
         Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => look(square), 0.1f, new(0.5f)));
     });
 

@@ -15,7 +15,7 @@ public sealed class LeagueWays : IPageWays
         new("league finds", static () => Enter(LeagueMenu.ITEMS_MENU)),
         new("league rival", static () => Enter(LeagueMenu.RANKING_MENU, static () =>
         {
-            League.selectedPlayerRanking = League.playerLeague!.scores[0];
+            League.selectedPlayerRanking = PageWay.Need(League.playerLeague!.scores.FirstOrDefault());
             Send(new TriggerOpenPopup(LeaguePages.PlayerItems));
         })),
         new("league rules", static () => Enter(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.Rules)))),

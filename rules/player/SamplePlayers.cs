@@ -40,19 +40,24 @@ public static class SamplePlayers
         }
     }
 
-    /// <summary>Lets a city grow: its buildings work, houses and decorations take the free lots, and what finds no room waits in the archive.</summary>
-    public static void Grow(PlayerCityData city, int buildings, DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
+    /// <summary>Lets a city grow as far as its owner's level allows: buildings work, houses and decorations take the free lots, and what finds no room waits in the archive.</summary>
+    public static void Grow(PlayerCityData city, int buildings, PlayerStatusData owner, DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
     {
-        city.buildingsData.ForEach(static building => building.cityBuildingStatus = BuildingStatus.NORMAL);
+        foreach (var building in city.buildingsData)
+            if (owner.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data.GetFirstLevel()!.Data.requirementsData, city))
+                building.cityBuildingStatus = BuildingStatus.NORMAL;
         city.lotsData = [.. lots.Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
         var kinds = paths.Containers.Select(static path => path.Data)
-            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
-        for (var index = city.buildingsData.Count; index < buildings; index++)
+            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
+            .Select(path => (Path: path, Most: path.GetLimitsBuildingData(owner, city)?.amount ?? 0)).ToArray();
+        // one of each kind, then another of each
+        var all = Enumerable.Range(1, kinds.Max(static kind => kind.Most)).SelectMany(round => kinds.Where(kind => kind.Most >= round)).Take(buildings - city.buildingsData.Count);
+        foreach (var (kind, _) in all.ToArray())
         {
-            var (kind, lot) = (kinds[index % kinds.Length], city.GetFreeLotView());
+            var lot = city.GetFreeLotView();
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(new()
             {
-                playerBuildingId = $"building_{index + 1}",
+                playerBuildingId = $"building_{city.buildingsData.Count + city.archivedBuildingsData.Count + 1}",
                 buildingConfigId = kind.id,
                 buildingType = kind.buildingType,
                 lotConfigId = lot ?? "",

@@ -11,7 +11,7 @@ public static class PreparedPlayers
         var (_, _, items, buildings) = SamplePlayers.MeasureOf(progress);
         SamplePlayers.Enrich(start, progress);
         start.playerInventory.itemsData.Clear();
-        SamplePlayers.Grow(start.playerCity, buildings, settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
+        SamplePlayers.Grow(start.playerCity, buildings, start.playerStatus, settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
         Raise(start, progress, settings.Get<DatabaseBuildingsScriptable>());
         var storage = start.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
         settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(storage);

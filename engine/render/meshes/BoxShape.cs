@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>A box that stands on its origin, with rounded edges; its top may be smaller and moved aside, which makes roofs and ramps.</summary>
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
+    // wide enough to be seen by its faces alone
+    const float Wide = 3;
+
     public void AddTo(MeshBuilder mesh)
     {
         if (Size.Y == 0)
@@ -22,9 +25,14 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         var bevel = mesh.IsCoarse ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
         Span<Vector3> corners = stackalloc Vector3[24];
         Span<int> added = stackalloc int[24];
+        // of a board, a sign, a window nothing but the faces is seen from far away
+        var width = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
+        var leastEdge = mesh.IsCoarse && width > Wide * mesh.ShapeGrain ? mesh.ShapeGrain : 0;
         for (var face = 0; face < 6; face++)
         {
             var (axis, side) = (face / 2, face % 2 * 2 - 1);
+            if (MathF.Min(Size[(axis + 1) % 3], Size[(axis + 2) % 3]) < leastEdge)
+                continue;
             for (var corner = 0; corner < 4; corner++)
             {
                 var signs = Signs(axis, side, corner);

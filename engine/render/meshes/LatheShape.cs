@@ -9,7 +9,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
 
     public void AddTo(MeshBuilder mesh)
     {
-        var sides = Sides > 6 ? Math.Max(4, mesh.CountSides(Sides, Outline.Max(static point => point.X))) : Sides;
+        var sides = Sides > 4 ? Math.Max(4, mesh.CountSides(Sides, Outline.Max(static point => point.X))) : Sides;
         var rings = FindRings(mesh.IsCoarse ? 0 : Bevel);
         if (mesh.IsCoarse)
             Thin(rings, mesh.ShapeGrain);

@@ -9,6 +9,7 @@ sealed class MeshBuilder
     Matrix4x4 place = Matrix4x4.Identity;
     Matrix4x4 turn = Matrix4x4.Identity;
     Box3 bounds = Box3.Empty;
+    int shapeVertex, shapeIndex, shapeSolid;
 
     /// <summary>How far a mesh for the view from far away may differ from its shapes; 0 keeps everything.</summary>
     public float Grain { get; init; }
@@ -95,6 +96,24 @@ sealed class MeshBuilder
         var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0, box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
         var room = new Box3(-half, half with { Y = box.Size.Y });
         solids.Add(new Solid(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
+    }
+
+    /// <summary>Ends a shape; from far away one that is hardly larger than the grain isn't seen.</summary>
+    public void EndShape()
+    {
+        if (IsCoarse)
+        {
+            var box = Box3.Empty;
+            for (var index = shapeVertex; index < vertices.Count; index++)
+                box = box.Include(vertices[index].Position);
+            if (!box.IsEmpty && box.Size.Length() < 2 * Grain)
+            {
+                vertices.RemoveRange(shapeVertex, vertices.Count - shapeVertex);
+                indices.RemoveRange(shapeIndex, indices.Count - shapeIndex);
+                solids.RemoveRange(shapeSolid, solids.Count - shapeSolid);
+            }
+        }
+        (shapeVertex, shapeIndex, shapeSolid) = (vertices.Count, indices.Count, solids.Count);
     }
 
     public MeshData Build()

@@ -6,12 +6,12 @@ public sealed class Model
     /// <summary>The most colours that one model can have.</summary>
     public const int MostSlots = 64;
 
-    // a share of its size: what is drawn from its coarse mesh is never much larger than half as many pixels
-    const float Grain = 1 / 600f;
+    // shares of its size, about a pixel where these meshes are drawn
+    const float CoarseGrain = 1 / 300f, LeastGrain = 1 / 48f;
 
     readonly ModelAssembly assembly;
     readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;
-    readonly Dictionary<(int Part, string State, bool IsCoarse), MeshData> meshes = [];
+    readonly Dictionary<(int Part, string State, MeshDetail Detail), MeshData> meshes = [];
 
     readonly Dictionary<(string Skin, Look Look), Palette> palettes;
 
@@ -41,19 +41,23 @@ public sealed class Model
 
     /// <summary>All parts in their resting places as one mesh.</summary>
     /// <param name="state">The state whose "when" lines are shown, such as "broken".</param>
-    /// <param name="isCoarse">With fewer triangles, for the view from far away.</param>
-    public MeshData GetMesh(string state = "", bool isCoarse = false) => GetPartMesh(-1, state, isCoarse);
+    public MeshData GetMesh(string state = "", MeshDetail detail = MeshDetail.Full) => GetPartMesh(-1, state, detail);
 
     /// <summary>One part in its own coordinates.</summary>
-    public MeshData GetPartMesh(int part, string state = "", bool isCoarse = false)
+    public MeshData GetPartMesh(int part, string state = "", MeshDetail detail = MeshDetail.Full)
     {
         lock (meshes)
         {
-            if (!meshes.TryGetValue((part, state, isCoarse), out var mesh))
-                meshes[(part, state, isCoarse)] = mesh = assembly.Build(part, state, isCoarse ? GetPartMesh(part, state).Bounds.Size.Length() * Grain : 0);
+            if (!meshes.TryGetValue((part, state, detail), out var mesh))
+                meshes[(part, state, detail)] = mesh = assembly.Build(part, state,
+                    detail == MeshDetail.Full ? 0 : GetPartMesh(part, state).Bounds.Size.Length() * (detail == MeshDetail.Coarse ? CoarseGrain : LeastGrain));
             return mesh;
         }
     }
+
+    /// <summary>One part, or all of them (-1), for whatever size it has in the picture.</summary>
+    public MeshLevels GetLevels(int part = -1, string state = "") =>
+        new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Least));
 
     public ModelPoint? FindPoint(string name)
     {

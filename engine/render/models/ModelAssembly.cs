@@ -69,6 +69,7 @@ sealed class ModelAssembly
             try
             {
                 ModelShapes.Add(mesh, piece.Line, piece.Bevel);
+                mesh.EndShape();
             }
             catch (ModelException fault) when (!fault.Message.StartsWith(piece.Line.Place, StringComparison.Ordinal))
             {

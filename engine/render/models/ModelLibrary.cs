@@ -92,9 +92,7 @@ public sealed class ModelLibrary
     /// <summary>Builds the meshes of many models on all processors, before they are shown together.</summary>
     public void Prepare(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
     {
-        var model = Get(one.Model);
-        model.GetMesh(one.State);
-        model.GetMesh(one.State, isCoarse: true);
+        Get(one.Model).GetLevels(state: one.State);
     });
 
     Model Make(string name)

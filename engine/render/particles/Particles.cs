@@ -44,13 +44,13 @@ public sealed class Particles : Component
     protected internal override void OnEnabled()
     {
         var model = Library.Get(Style.Model);
-        var (mesh, coarse) = (model.GetMesh(), model.GetMesh(isCoarse: true));
+        var meshes = model.GetLevels();
         string[] skins = ["", .. model.Skins];
         pieces = new Piece[Style.Most];
         items = new StageItem[Style.Most];
         for (var index = 0; index < items.Length; index++)
         {
-            items[index] = World.Stage.Add(mesh, coarse, model.GetPalette(skins[index % skins.Length]), castsShadow: false);
+            items[index] = World.Stage.Add(meshes, model.GetPalette(skins[index % skins.Length]), castsShadow: false);
             items[index].IsVisible = false;
         }
         if (PlaysAtOnce)

@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>Everything 3D that can be seen together, and its light. Each frame it picks what a view shows.</summary>
 public sealed class Stage
 {
-    // below this height on the screen a thing is drawn with fewer triangles
-    const float FarBelowPixels = 90;
+    // below these sizes on the screen a thing is drawn with fewer triangles
+    const float CoarseBelowPixels = 90, LeastBelowPixels = 18;
 
     // how far outside of the picture a moving thing may be whose shadow still reaches into it
     const float LongestShadow = 8;
@@ -70,12 +70,11 @@ public sealed class Stage
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
     /// <summary>Puts a mesh on the stage; one that belongs to an object follows it.</summary>
-    /// <param name="far">The same mesh with fewer triangles.</param>
-    public StageItem Add(MeshData near, MeshData far, Palette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
+    public StageItem Add(in MeshLevels meshes, Palette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
     {
-        if (!byMesh.TryGetValue(near, out var group))
+        if (!byMesh.TryGetValue(meshes.Full, out var group))
         {
-            byMesh[near] = group = new StageGroup(near, far);
+            byMesh[meshes.Full] = group = new StageGroup(meshes);
             // drawn last, the land and the walls of a room need no work where something stands before them
             var at = groups.FindIndex(other => other.Order > group.Order);
             groups.Insert(at < 0 ? groups.Count : at, group);
@@ -96,7 +95,7 @@ public sealed class Stage
     }
 
     /// <summary>Lets go of the meshes that nothing on the stage has any more.</summary>
-    internal void Tidy() => groups.RemoveAll(group => group.Items.Count == 0 && byMesh.Remove(group.Near));
+    internal void Tidy() => groups.RemoveAll(group => group.Items.Count == 0 && byMesh.Remove(group.Meshes.Full));
 
     bool isShadowStale = true;
 
@@ -107,53 +106,54 @@ public sealed class Stage
     {
         var frustum = new Frustum(view.ToPicture(widthToHeight));
         var pixels = view.FieldOfView > 0 ? height / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : height / view.Height;
-        var limit = FarBelowPixels * (quality == Quality.Low ? 4 : 1) / 2;
+        if (quality == Quality.Low)
+            pixels /= 4;
         foreach (var list in seen)
             list.Clear();
         MovingCasters.Clear();
         for (var index = 0; index < groups.Count; index++)
-            PickFrom(groups[index], frustum, view, pixels, limit, layers);
+            PickFrom(groups[index], frustum, view, pixels, layers);
         if (isShadowStale)
             RenewStillCasters();
     }
 
-    void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixels, float limit, int layers)
+    void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixels, int layers)
     {
-        var items = group.Items;
-        var farCount = 0;
-        for (var index = 0; index < items.Count; index++)
+        var shown = 0;
+        foreach (var item in group.Items)
         {
-            var item = items[index];
             if (item.Follow())
                 isShadowStale = true;
+            item.Shown = null;
             if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
                 continue;
             if (item.CastsShadow && !item.IsInStillShadow && frustum.Sees(item.Centre, item.Radius + LongestShadow))
                 MovingCasters.Add(item.Instance);
             if (!frustum.Sees(item.Centre, item.Radius))
                 continue;
-            if (IsFar(item, view, pixels, limit))
-                farCount++;
-            else
-                Seen(item.Kind).Add(item.Instance);
+            var detail = FindDetail(item, view, pixels);
+            (item.Shown, shown) = (detail, shown | 1 << (int)detail);
         }
-        foreach (var list in seen)
-            list.Close(group.Near);
-        MovingCasters.Close(group.Far);
-        if (farCount == 0)
-            return;
-        for (var index = 0; index < items.Count; index++)
-        {
-            var item = items[index];
-            if (item.IsVisible && (layers >> item.Layer & 1) != 0 && frustum.Sees(item.Centre, item.Radius) && IsFar(item, view, pixels, limit))
-                Seen(item.Kind).Add(item.Instance);
-        }
-        foreach (var list in seen)
-            list.Close(group.Far);
+        MovingCasters.Close(group.Meshes.Least);
+        for (var detail = MeshDetail.Full; detail <= MeshDetail.Least; detail++)
+            if ((shown >> (int)detail & 1) != 0)
+                Show(group, detail);
     }
 
-    static bool IsFar(StageItem item, in View view, float pixels, float limit) =>
-        item.Radius * pixels < limit * (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
+    void Show(StageGroup group, MeshDetail detail)
+    {
+        foreach (var item in group.Items)
+            if (item.Shown == detail)
+                Seen(item.Kind).Add(item.Instance);
+        foreach (var list in seen)
+            list.Close(group.Meshes[detail]);
+    }
+
+    static MeshDetail FindDetail(StageItem item, in View view, float pixels)
+    {
+        var size = 2 * item.Radius * pixels / (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
+        return size >= CoarseBelowPixels ? MeshDetail.Full : size >= LeastBelowPixels ? MeshDetail.Coarse : MeshDetail.Least;
+    }
 
     void RenewStillCasters()
     {
@@ -168,9 +168,9 @@ public sealed class Stage
                 if (!item.IsInStillShadow || !item.IsVisible)
                     continue;
                 StillCasters.Add(new StageInstance(item.ShadowPlace, 0, 0, 0));
-                ShadowBounds = ShadowBounds.Union(group.Near.Bounds.Transform(item.ShadowPlace));
+                ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowPlace));
             }
-            StillCasters.Close(group.Far);
+            StillCasters.Close(group.Meshes.Coarse);
         }
     }
 }

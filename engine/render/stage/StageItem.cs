@@ -61,6 +61,9 @@ public sealed class StageItem
 
     internal SurfaceKind Kind => Palette.Kind;
 
+    /// <summary>With which of its meshes the last view shows it; null where it doesn't.</summary>
+    internal MeshDetail? Shown { get; set; }
+
     internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight, Motion);
 
     /// <summary>Follows its object. True when the shadow of the still things has to be drawn anew.</summary>
@@ -101,9 +104,9 @@ public sealed class StageItem
 
     void Measure()
     {
-        Centre = Vector3.Transform(Group.Near.Bounds.Centre, place);
+        Centre = Vector3.Transform(Group.Bounds.Centre, place);
         var scale = MathF.Max(new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
             MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared()));
-        Radius = Group.Near.Bounds.Size.Length() / 2 * MathF.Sqrt(scale);
+        Radius = Group.Bounds.Size.Length() / 2 * MathF.Sqrt(scale);
     }
 }

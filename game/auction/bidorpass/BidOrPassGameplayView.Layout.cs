@@ -31,11 +31,10 @@ partial class BidOrPassGameplayView
             timer.fillBar = time;
             timer.barContent = bar;
         });
+        // whoever taps to hurry the auctioneer on decides nothing by it
         priceButton = Place(0, 0.62f).CostButton("", name: "take the offer");
-        priceButton.Object.Filling();
-        var pass = Place(1, 0.35f).ActionButton(Style.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer");
-        pass.Object.Filling();
-        pass.newcomer = pass.Object.Add<Newcomer>();
+        priceButton.buttonUI.Guarded().Object.Filling();
+        Place(1, 0.35f).ActionButton(Style.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer").Guarded().Object.Filling();
         var shown = page.Fading();
         bidOrPassUIPage = page.Add<UIPage>(one => one.transitions = [shown]);
         shown.SetState(false);

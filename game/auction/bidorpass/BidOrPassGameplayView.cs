@@ -42,12 +42,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         answers.RemoveAll();
     }
 
-    /// <summary>Whoever taps to hurry the auctioneer on buys nothing by it.</summary>
-    public void ShowBidOrPassPage()
-    {
-        bidOrPassUIPage.DoPageOpen();
-        Newcomer.ArriveOn(bidOrPassUIPage.Object);
-    }
+    public void ShowBidOrPassPage() => bidOrPassUIPage.DoPageOpen();
 
     public void HideBidOrPassPage() => bidOrPassUIPage.DoPageClose();
 

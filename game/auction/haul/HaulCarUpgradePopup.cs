@@ -27,8 +27,6 @@ public class HaulCarUpgradePopup : Component
         nextSlots.Content = Slots(next.slot);
         upgradeButton.SetSourcePage(canGoToStore: true, AuctionPages.Haul);
         upgradeButton.FillCheckCostButton(PurchaseHaulCarSlot, $"+{next.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
-        // it may open under a finger that taps a find once more
-        upgradeButton.buttonUI.newcomer!.Arrive();
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
 
@@ -65,6 +63,8 @@ public class HaulCarUpgradePopup : Component
                 }, Theme.Wide, name: "steps").Centred().Get<RowGroup>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.Text("", Theme.Note with { Size = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.CostButton("", name: "buy");
+                // it may open under a finger that taps a find once more
+                popup.upgradeButton.buttonUI.Guarded();
             }, 460, popup.Close).Page(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;

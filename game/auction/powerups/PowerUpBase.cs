@@ -139,7 +139,6 @@ public abstract class PowerUpBase : AuctionActor
         SetInteractable(true);
         FillAmount();
         references.powerUpPage.DoPageOpen();
-        references.countButton?.newcomer?.Arrive();
         Send(new OnPowerUpPageChanged(true));
     }
 

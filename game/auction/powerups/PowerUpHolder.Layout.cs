@@ -64,7 +64,7 @@ partial class PowerUpHolder
             picture.Object.Pinned(new(0.5f), new(64), new(0, 2));
         }).Heard();
         disc.Object.Pinned(new(0.5f, 1), new(Size));
-        disc.Object.Get<ButtonUI>()!.newcomer = disc.Object.Add<Newcomer>();
+        disc.Object.Get<ButtonUI>()!.Guarded();
         var tip = page.Child("label").Pinned(new(0.5f, 0), new(Width, 42));
         tip.Painted(label);
         var text = tip.Text("", Theme.OnGlass with { Size = 13, MinSize = 10, Wraps = true });

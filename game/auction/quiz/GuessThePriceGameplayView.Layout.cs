@@ -58,8 +58,8 @@ partial class GuessThePriceGameplayView
             priceTexts.Add(price);
         }).Heard();
         button.Object.Pinned(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.Space) + ChoicesOffset, Theme.Wide));
-        var choice = button.Object.Get<ButtonUI>()!;
-        (choice.actionButton, choice.newcomer) = (() => ChoosePrice(index), button.Object.Add<Newcomer>());
+        // a tap that was meant to open the door faster names no price
+        button.Object.Get<ButtonUI>()!.Guarded().SetAction(() => ChoosePrice(index));
         priceButtons.Add(button.Object);
         var group = button.Object.Add<CanvasGroup>();
         removeChoiceAnimations.Add(button.Object.Add<RemoveChoiceAnimation>(one => one.canvasGroup = group));

@@ -86,8 +86,6 @@ public partial class GuessThePriceGameplayView : GameplayView
     {
         isDecided = false;
         uiPage.DoPageOpen();
-        // a tap that was meant to open the door faster names no price
-        Newcomer.ArriveOn(uiPage.Object);
         Show(ExpressionType.THOUGHTFUL);
     }
 

@@ -164,10 +164,12 @@ public partial class CatalogMenuView : Component, ILoadPage
             button.ShowNotify();
     }
 
+    /// <summary>All that is in the album counts as seen.</summary>
+    public static void MarkAllSeen() => PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, Catalog.catalogSaveDataDictionary.Keys.ToList());
+
     public void Close()
     {
-        // all that is in the album counts as seen
-        PlayerPrefs.SetObject(ADVISE_NEW_CATALOG_ITEM_KEY, Catalog.catalogSaveDataDictionary.Keys.ToList());
+        MarkAllSeen();
         Send(new OnCatalogExit(clicksOnItems));
         Send(new TriggerChangePage(Catalog.sourcePage));
         itemFullView.Close();

@@ -1,3 +1,5 @@
+using Vantor.App;
+
 namespace Vantor.UI;
 
 /// <summary>One statue on the shelf: offered, unfinished, or in use on another square.</summary>
@@ -24,8 +26,18 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     int TimesCompleted => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId ?? "");
 
+    string SeenId => SeenIdOf(statueId, TimesCompleted);
+
     /// <summary>Each further completion makes a statue new again.</summary>
-    string SeenId => $"{statueId}_{TimesCompleted}";
+    static string SeenIdOf(string? statueId, int timesCompleted) => $"{statueId}_{timesCompleted}";
+
+    /// <summary>Whoever has come some way knows the statues that he has earned.</summary>
+    sealed class FirstTimes : IFirstTimes
+    {
+        // his collections come with the town
+        public void MarkSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
+            [.. Containers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData.Where(static save => save.timesCompleted > 0).Select(static save => SeenIdOf(save.collectionId, save.timesCompleted))]));
+    }
 
     public override void UpdateContent(SquareStatueItemData item)
     {

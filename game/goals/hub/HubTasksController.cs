@@ -38,7 +38,12 @@ public partial class HubTasksController : Component
         if (!HelperCity.IsOnCityBuilding() && World.Current.Scenes.Find<BaseBuildingMenu>() is { fromOutCity: true } room)
             LeaveRoom(room, goTo).Forget();
         else
+        {
+            // whoever looks at a building from near lets go of it first
+            if (Containers.Get<RuntimeCityReferencesScriptable>().Data.HasSelectedSomething())
+                HelperCity.GoToCityPage();
             goTo();
+        }
     }
 
     /// <summary>From a room every way begins in the city.</summary>

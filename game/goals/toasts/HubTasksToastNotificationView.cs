@@ -149,8 +149,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             ButtonUI Button(Style style, string text, Action action)
             {
                 var one = button.ActionButton(isQuiet ? Style.Quiet : style, new LocalizedText(Texts.HubTasks, text), action, press.X, press.Y);
-                one.newcomer = one.Object.Filling().Add<Newcomer>();
-                return one;
+                one.Object.Filling();
+                return one.Guarded(comesWithPage: false);
             }
         });
     }

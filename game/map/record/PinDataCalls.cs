@@ -30,14 +30,14 @@ public static class PinDataCalls
 
         public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? SeasonSet.Name : HelperCore.GetLocalizedCollection(pin.trackingId);
 
-        /// <summary>Which of its pieces are found: of a season's set what was ever seen, of others what stands in the collection now.</summary>
+        /// <summary>Which of its pieces are found: of a season's set what was ever seen, of others what stands in the collection now. One that is complete for good has emptied its slots, and yet lacks nothing.</summary>
         public bool[] GetFoundPieces()
         {
             var isSeason = pin.mapPinType == MapPinType.SEASON;
             var record = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId);
             return [.. (pin.GetCollection()?.slotsData ?? []).Select((slot, index) => isSeason
                 ? Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId)
-                : record?.SlotItemHasPlaced(index + 1) == true)];
+                : record is not null && (record.HasCompletedMaxTimes() || record.SlotItemHasPlaced(index + 1)))];
         }
 
         // --- time

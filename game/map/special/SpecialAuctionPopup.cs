@@ -49,9 +49,6 @@ public partial class SpecialAuctionPopup : Component
             return;
         var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
         var found = pin?.GetFoundPieces() ?? [];
-        // a collection that is complete for good has emptied its slots, and yet lacks nothing
-        if (pin is not null && Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.HasCompletedMaxTimes() == true)
-            Array.Fill(found, true);
         GreatCollectionCells.Fill(finds, pin?.GetCollection(), found);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
         description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);

@@ -36,8 +36,7 @@ partial class StoreBuyMorePopup
             var store = row.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "to_the_store"), GoToStore);
             storeButton = store.Object;
             // Enter may have been meant for what he could not pay: it buys nothing here
-            hcButton = row.ActionButton(Style.Gems, "", name: "buy");
-            hcButton.newcomer = hcButton.Object.Add<Newcomer>();
+            hcButton = row.ActionButton(Style.Gems, "", name: "buy").Guarded(comesWithPage: false);
             hcButton.Object.Sized(grow: 1);
             iapButton = row.IAPButton();
             iapButton.Object.Sized(grow: 1);

@@ -11,7 +11,7 @@ public sealed class MarketPreparation : IPreparation
         if (progress == SampleProgress.New)
             return;
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
-        building.level = progress == SampleProgress.Full ? 4 : 3;
+        building.level = progress == SampleProgress.Full ? 4 : 2;
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;
         var taker = settings.People.Choose(1, 1..20, null, Chance.Of(player.Id), now).First();
         foreach (var (index, (type, kind, hoursLeft, isTaken)) in deals.Index())

@@ -135,7 +135,7 @@ public sealed class ModelTests : IDisposable
               part wheel at 2 0 0
                 box #000000 1 bevel 0
             """).Get("car");
-        Assert.Equal((10, 12), (car.GetPartMesh(0, isCoarse: true).TriangleCount, car.GetPartMesh(1, isCoarse: true).TriangleCount));
+        Assert.Equal((10, 12), (car.GetPartMesh(0, detail: MeshDetail.Coarse).TriangleCount, car.GetPartMesh(1, detail: MeshDetail.Coarse).TriangleCount));
     }
 
     [Fact]
@@ -146,7 +146,7 @@ public sealed class ModelTests : IDisposable
         Parallel.ForEach(library.Names, name =>
         {
             var model = library.Get(name);
-            Assert.NotEmpty(model.GetMesh("broken", isCoarse: true).Indices);
+            Assert.NotEmpty(model.GetLevels(state: "broken").Least.Indices);
         });
         Assert.Empty(faults);
     }

@@ -67,6 +67,19 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void Whoever_has_come_some_way_knows_what_his_album_holds()
+    {
+        Start();
+        Arrive();
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        WaitFor(CollectionPages.Catalog);
+        Rest(60);
+        var categories = World.Scenes.FindAll<ButtonCategory>();
+        Assert.NotEmpty(categories);
+        Assert.DoesNotContain(categories, static category => category.notifyObj.ActiveSelf);
+    }
+
+    [Fact]
     public void Who_has_a_piece_that_cannot_be_placed_yet_reads_why()
     {
         Start();

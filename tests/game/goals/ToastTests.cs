@@ -107,6 +107,23 @@ public sealed class ToastTests : CityGameTest
         Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
     }
     [Fact]
+    public void From_a_close_look_at_a_building_a_card_leads_on()
+    {
+        Start();
+        Arrive();
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP);
+        WaitFor(CityPages.RadialMenu);
+        Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
+        WaitFor(CityPages.SubMenu);
+        var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
+        Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
+        Tell(task);
+        RunUntil(() => Shown == Tasks[task].id);
+        Rest(90);
+        Press(View.Object.GetAllInBranch<ButtonUI>().Single());
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
+    }
+    [Fact]
     public void What_a_card_offers_is_collected_once_however_often_it_is_tapped()
     {
         Start();

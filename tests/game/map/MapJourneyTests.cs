@@ -185,9 +185,10 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5 von 5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
-        popup.ClosePopUp();
-        RunUntil(static () => IsCityFree);
-        GoToMap();
+        Rest(60);
+        Press(popup.goToButton);
+        WaitFor(MapPages.Info);
+        Assert.Equal("5 von 5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
         var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
         Assert.Equal("Tankstelle", name.Content);
         StringTables.Language = "en";

@@ -45,4 +45,26 @@ public sealed class SpotlightTests : UiTest
         // only the spot itself is a picture then
         Assert.InRange(painter.Largest, 200 * 150, 0.1 * screen);
     }
+
+    [Fact]
+    public void A_hand_that_follows_a_button_past_its_neighbours_allocates_nothing()
+    {
+        ObjectEffectsController.Build(new SceneObject("guidance"));
+        var (target, below) = (Box(Screen, "target", new(120, 60)), Box(Screen, "below", new(120, 60)));
+        (target.LocalPosition, below.LocalPosition) = (Vector3.Zero, new(40, -60, 0));
+        target.Add<Button>();
+        below.Add<Button>();
+        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new HandEffectSettings()] }).DispatchEvent();
+        Step(10);
+        var hand = World.Scenes.Find<HandObjectEffect>()!;
+        Assert.NotEqual(0, hand.handContent.Object.LocalAngles.Z);
+        Assert.Equal(0, AllocatedBy(() =>
+        {
+            for (var step = 0; step < 20; step++)
+            {
+                target.LocalPosition += Vector3.UnitX;
+                PassFrames(1);
+            }
+        }));
+    }
 }

@@ -16,7 +16,13 @@ public sealed record PageWay(string Name, Func<Task>? Go = null)
         step();
         return Task.CompletedTask;
     }
+
+    /// <summary>Something of the player's that the way leads over; for who hasn't got it yet, the way ends here.</summary>
+    public static T Need<T>(T? thing) where T : class => thing ?? throw new TooEarly();
 }
+
+/// <summary>The player hasn't come far enough to go a way.</summary>
+public sealed class TooEarly : Exception;
 
 /// <summary>The ways that a feature knows. It lies with the feature, and is found by itself.</summary>
 public interface IPageWays

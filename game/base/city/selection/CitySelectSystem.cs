@@ -48,11 +48,19 @@ public sealed class CitySelectSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The city's own page means that the player is done with whatever he had selected.</summary>
-    static void OnPageChanged(TriggerChangePage change)
+    /// <summary>The city's own page means that the player is done with whatever he had selected, and with the close look at it.</summary>
+    void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState == CityPages.Main && !Doing.doingFeedback && City.HasSelectedSomething())
-            City.ResetSelection();
+        if (change.pageState != CityPages.Main || Doing.doingFeedback || !City.HasSelectedSomething())
+            return;
+        City.ResetSelection();
+        BringCameraHome();
+    }
+
+    void BringCameraHome()
+    {
+        if (World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera is not null)
+            BuildingView.ReturnCameraToCity();
     }
 
     // --- taps
@@ -222,8 +230,7 @@ public sealed class CitySelectSystem : Component
     {
         Send(new TriggerChangePage(CityPages.Transition));
         // the player may come from the page of another building
-        if (World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera is not null)
-            BuildingView.ReturnCameraToCity();
+        BringCameraHome();
         var doing = Doing;
         doing.SetDoingFeedback(true);
         Send(new TriggerCameraFocusPosition(place.Object, () =>

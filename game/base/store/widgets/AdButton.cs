@@ -14,9 +14,6 @@ public class AdButton : ButtonUIBase
     public bool watchAdOnClick = true;
     public CallbackList<OnShowAdEnd> onAdFullyWatched = new();
 
-    /// <summary>Nobody sits in a play for a tap that was meant for what stood there before.</summary>
-    public Newcomer? newcomer;
-
     readonly Listeners listeners = new();
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
@@ -59,12 +56,8 @@ public class AdButton : ButtonUIBase
 
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
-    protected override void OnEnabled() => newcomer?.Arrive();
-
     public override void OnClick()
     {
-        if (newcomer?.IsGrowing == true)
-            return;
         base.OnClick();
         if (watchAdOnClick)
             WatchAd();

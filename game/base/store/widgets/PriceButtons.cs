@@ -18,7 +18,7 @@ public static class PriceButtons
         return button.Object.Add<CostButtonUI>(costButton =>
         {
             (costButton.buttonUI, costButton.style) = (button, style);
-            button.newcomer = button.Object.Add<Newcomer>();
+            button.Guarded(comesWithPage: false);
             if (cost is not null || action is not null)
                 costButton.FillCheckCostButton(action, label, cost);
         });
@@ -100,11 +100,10 @@ public static class PriceButtons
         {
             tag.button = ad;
             ad.button = button;
-            ad.newcomer = button.Object.Add<Newcomer>();
             ad.buttonImage = button.Object.Get<Shape>();
             ad.text = text;
             ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);
-        });
+        }).Guarded();
     }
 }

@@ -130,13 +130,16 @@ public partial class ObjectEffectsController : Component
             return;
         one.isSeen = isSeen;
         if (isSeen)
-        {
-            var parent = one.gameObjectTargetSettings.GetContent(one.targetObject) ?? content;
-            one.effects = [.. one.gameObjectTargetSettings.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
-        }
+            SpawnEffects(one);
         else
             RemoveEffects(one);
         UpdateGate();
+    }
+
+    void SpawnEffects(EffectReferences one)
+    {
+        var parent = one.gameObjectTargetSettings.GetContent(one.targetObject) ?? content;
+        one.effects = [.. one.gameObjectTargetSettings.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
     }
 
     static bool IsBehindPopup(SceneObject target) => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;

@@ -50,8 +50,13 @@ public static class TransformUtills
     }
 
     /// <summary>The box around several rectangles.</summary>
-    public static Box3 CalculateUnscaledBounds(Rect rectTransform, List<Rect> others) =>
-        others.Aggregate(WorldBounds(rectTransform), static (all, one) => all.Union(WorldBounds(one)));
+    public static Box3 CalculateUnscaledBounds(Rect rectTransform, List<Rect> others)
+    {
+        var all = WorldBounds(rectTransform);
+        foreach (var one in others)
+            all = all.Union(WorldBounds(one));
+        return all;
+    }
 
     static Box3 WorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.ToWorld);
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Guards a button that comes up under the pointer, where another one was a moment ago: it grows for a second, and takes taps only then.</summary>
+/// <summary>Guards a button (<see cref="GameButtons.Guarded"/>) that comes up under the pointer, where another one was a moment ago: it grows for a second, and takes taps only then.</summary>
 public sealed class Newcomer : Component
 {
     const float GrowTime = 1, Smallest = 0.6f, Settles = 0.25f;
@@ -26,9 +26,6 @@ public sealed class Newcomer : Component
         (since, pointer, isUnderPointer) = (World.Time.UnscaledNow, World.Input.Pointer, false);
         Object.LocalScale = Vector3.One;
     }
-
-    /// <summary>A page has just opened: so have all buttons on it that are guarded.</summary>
-    public static void ArriveOn(SceneObject page) => page.GetAllInBranch<Newcomer>(withInactive: true).ForEach(static one => one.Arrive());
 
     protected override void OnEnabled()
     {

@@ -47,6 +47,15 @@ public static class GameButtons
         return one;
     }
 
+    /// <summary>Lets a button that gives something away, or costs something, take no tap that was meant for what stood in its place before.</summary>
+    /// <param name="comesWithPage">It is another one each time that its page opens. What else makes it another one says so by <see cref="Newcomer.Arrive"/>.</param>
+    public static T Guarded<T>(this T one, bool comesWithPage = true) where T : ButtonUIBase
+    {
+        one.newcomer ??= one.Object.Add<Newcomer>(newcomer => newcomer.comesWithPage = comesWithPage);
+        one.newcomer.comesWithPage = comesWithPage;
+        return one;
+    }
+
     /// <summary>Lets a plain button be heard like all others.</summary>
     public static Button Heard(this Button button, SoundName? click = null)
     {

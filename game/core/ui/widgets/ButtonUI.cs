@@ -7,16 +7,6 @@ public class ButtonUI : ButtonUIBase
     public Text? textButton;
     public Text? valueText;
 
-    /// <summary>Guards a button that may take the place of another one.</summary>
-    public Newcomer? newcomer;
-
-    /// <summary>Gives something away: nobody does so by a tap that was meant for what stood there before its page opened.</summary>
-    public ButtonUI Guarded()
-    {
-        newcomer = Object.Add<Newcomer>(static one => one.comesWithPage = true);
-        return this;
-    }
-
     /// <summary>Sets all three; a missing text leaves what stands there.</summary>
     public void FillButton(Action? actionButton, string? textButton = null, string? valueText = null)
     {
@@ -39,8 +29,6 @@ public class ButtonUI : ButtonUIBase
 
     public override void OnClick()
     {
-        if (newcomer?.IsGrowing == true)
-            return;
         base.OnClick();
         actionButton?.Invoke();
     }

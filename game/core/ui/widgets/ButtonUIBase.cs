@@ -13,10 +13,19 @@ public class ButtonUIBase : Component
     /// <summary>The colour when on; taken over from the image at the first change.</summary>
     public Colour? originalColor;
 
+    /// <summary>Guards a button that may come up where another one was a moment ago.</summary>
+    public Newcomer? newcomer;
+
     protected override void OnStarted()
     {
-        button.Clicked.Remove(OnClick);
-        button.Clicked.Add(OnClick);
+        button.Clicked.Remove(TakeTap);
+        button.Clicked.Add(TakeTap);
+    }
+
+    void TakeTap()
+    {
+        if (newcomer?.IsGrowing != true)
+            OnClick();
     }
 
     public virtual void SetEnabled(bool enabled)

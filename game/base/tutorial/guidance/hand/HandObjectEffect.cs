@@ -22,8 +22,13 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>From the fingertip to the middle of the hand, as the picture has it.</summary>
     static readonly Vector2 middle = new(36, -54);
 
+    static readonly float[] turns = [0, FromRight, FromLeft];
+
     public Rect handContent = null!;
     public Image hand = null!;
+
+    /// <summary>The buttons around the target, while a place for the hand is looked for.</summary>
+    readonly List<Button> neighbours = [];
 
     bool followTarget, isActiveEffect;
     Sequence? pulse;
@@ -91,18 +96,29 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The hand comes from another side where it would hide a neighbour that can be pressed, too.</summary>
     float FindFreeTurn(float usual)
     {
-        if (effectReferences.rectTransform is not { Object.Parent: { } row } target || CountHidden(usual) == 0)
+        if (effectReferences.rectTransform is not { Object.Parent: { } row, World: var target })
             return usual;
-        return ((float[])[usual, 0, FromRight, FromLeft]).MinBy(CountHidden);
+        row.GetAllInBranch(into: neighbours);
+        var (best, fewest) = (usual, CountHidden(usual, target));
+        foreach (var turn in turns)
+            if (fewest > 0 && CountHidden(turn, target) is var hidden && hidden < fewest)
+                (best, fewest) = (turn, hidden);
+        neighbours.Clear();
+        return best;
+    }
 
-        int CountHidden(float turn)
-        {
-            var (place, unit) = (target.World, controller.canvas.ScaleFactor);
-            var (edge, arm) = (FindEdge(turn, place.Size / 2 / unit), Vector2.Transform(middle, Matrix3x2.CreateRotation(turn * MathF.PI / 180)));
-            var hand = place.Centre + (new Vector2(edge.X, edge.Y) + arm) * unit;
-            var hidden = row.GetAllInBranch<Button>().Count(button => !place.Contains(button.Rect.World.Centre) && button.Rect.World.Overlaps(new Box2(hand, hand).Grow(new Vector2(Palm) * unit)));
-            return new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(hand) ? hidden : hidden + 1;
-        }
+    /// <summary>How many neighbours the hand would hide; to lie outside the picture is as bad as one.</summary>
+    int CountHidden(float turn, in Box2 target)
+    {
+        var unit = controller.canvas.ScaleFactor;
+        var (edge, arm) = (FindEdge(turn, target.Size / 2 / unit), Vector2.Transform(middle, Matrix3x2.CreateRotation(turn * MathF.PI / 180)));
+        var centre = target.Centre + (new Vector2(edge.X, edge.Y) + arm) * unit;
+        var hand = new Box2(centre, centre).Grow(new Vector2(Palm) * unit);
+        var hidden = new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(centre) ? 0 : 1;
+        foreach (var button in neighbours)
+            if (!target.Contains(button.Rect.World.Centre) && button.Rect.World.Overlaps(hand))
+                hidden++;
+        return hidden;
     }
 
     void Pose(float tilt, float scale)

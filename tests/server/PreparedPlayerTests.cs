@@ -1,0 +1,22 @@
+namespace Tests.Server;
+
+/// <summary>Players who begin later own what they could have by then.</summary>
+public sealed class PreparedPlayerTests : OperationsTest
+{
+    [Theory]
+    [InlineData(SampleProgress.Middle)]
+    [InlineData(SampleProgress.Full)]
+    public void Nothing_stands_in_town_that_a_later_level_will_open(SampleProgress progress)
+    {
+        Player = new Player("bea", store, 7);
+        new NewPlayers(settings, progress).Begin(Player, Now);
+        var city = Player.LinkCity(settings);
+        var own = city.buildingsData.Concat(city.archivedBuildingsData).Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
+        Assert.Contains(own, static building => building.buildingType == BuildingType.DECORATION);
+        var paths = settings.Get<DatabaseBuildingsScriptable>();
+        Assert.Empty(own.Where(building => !Player.Status.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data.GetSettingsBuildingByLevel(building.level)!.Data.requirementsData, city))
+            .Select(static building => (building.buildingConfigId, building.level)));
+        Assert.Empty(own.GroupBy(static building => building.buildingConfigId)
+            .Where(same => same.Count() > paths.GetBuildingPathById(same.Key)!.Data.GetLimitsBuildingData(Player.Status, city)!.amount).Select(static same => same.Key));
+    }
+}
