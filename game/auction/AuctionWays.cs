@@ -69,8 +69,11 @@ public sealed class AuctionWays : IPageWays
         await PlayUntil(static () => Pages.currentPage == AuctionPages.Haul);
         await Wait.Seconds(RivalsCome);
         var controller = World.Current.Scenes.Find<HaulController>()!;
-        foreach (var item in Containers.Get<RuntimeHaulScriptable>().Data.GetAllItemsSorted().Take(loaded))
+        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        foreach (var item in haul.GetAllItemsSorted().Take(loaded))
         {
+            if (!haul.HasSpaceOnCar)
+                break;
             controller.OnItemClicked(item);
             await Wait.Seconds(Patience);
         }

@@ -79,7 +79,7 @@ public class AssembleSelectFramesMenu : BaysMenu
     {
         if (droppedItem?.runtimeItemData is not { } item || item.Kind.itemType != ItemType.FRAME)
             return Task.FromResult(false);
-        controller.StartFrameAnalysis(slot.slotNumber, item).Forget();
+        (slot.Decided = controller.StartFrameAnalysis(slot.slotNumber, item)).Forget();
         return Task.FromResult(true);
     }
 

@@ -3,6 +3,8 @@ namespace Vantor.RepairShop;
 /// <summary>Lets the player choose how likely the repair is to succeed, and what that costs. Who leaves without choosing gets his item back.</summary>
 public partial class PopupRepairChanceOfSuccessController : Component
 {
+    const float TimeToGo = 0.25f;
+
     public UIPage page = null!;
     public PlayAudioData startRepair = new() { audioClip = AudioList.REPAIR_START, audioType = AudioType.SFX };
     public Text titleText = null!;
@@ -12,12 +14,19 @@ public partial class PopupRepairChanceOfSuccessController : Component
     RepairShopController? repairShopController;
     RepairShopSlotData? slotSelected;
     bool isAddedItem;
+    TaskCompletionSource closed = new();
 
     static PlayerRepairShopData Shop => Containers.Get<RuntimeRepairShopScriptable>().Data;
 
     public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, Shop.slotSelected, false);
 
-    public void OpenView() => page.DoPageOpen();
+    /// <summary>Ends when the window is gone.</summary>
+    public Task OpenView()
+    {
+        closed = new();
+        page.DoPageOpen();
+        return closed.Task;
+    }
 
     void OnEnterPage()
     {
@@ -47,5 +56,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         while (buttonsContainer.Children.Count > 0)
             buttonsContainer.Children[^1].Destroy();
         Send(new TriggerAudio(startRepair));
+        var opened = closed;
+        CallLater(TimeToGo, () => opened.TrySetResult());
     }
 }

@@ -55,7 +55,7 @@ public class RepairMachineController : WorkshopSlotController
         Shop.SetSelectedSlot(slotNumber);
         Own!.droppedItem = item;
         machine.Preview(item);
-        repairShopController.OpenChanceOfSuccess();
+        slotDropItem.Decided = repairShopController.OpenChanceOfSuccess();
         return Task.FromResult(true);
     }
 

@@ -48,10 +48,11 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public Task<bool> CollectItem(int slotNumber, bool payToCollect) =>
         AskToCollect(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
 
-    public void OpenChanceOfSuccess()
+    /// <summary>Ends when the player has chosen, or has changed his mind.</summary>
+    public Task OpenChanceOfSuccess()
     {
         chanceOfSuccessView.Init(this);
-        chanceOfSuccessView.OpenView();
+        return chanceOfSuccessView.OpenView();
     }
 
     public void OpenResultView()

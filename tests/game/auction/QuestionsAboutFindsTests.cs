@@ -70,6 +70,35 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         bool IsAboutCollections() => question is "haul_collection_item" or "haul_BF_item";
     }
 
+    [Fact]
+    public void Of_a_full_car_he_reads_once_before_he_may_go_on()
+    {
+        Begin();
+        Enrich();
+        Enter("coast_5");
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        Rest(150);
+        var (haul, controller) = (Containers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
+        // what a collection needs stays behind for what none needs
+        foreach (var find in haul.allItems.OrderBy(IsNeeded).ToArray())
+            if (haul.HasSpaceOnCar)
+                controller.OnItemClicked(find);
+        var missed = haul.GetItemsNotOnCar()[^1];
+        Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
+        Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP", "IN_POPUP_CAR_SLOTS_IAP", ""], ((Action[])[leave, tap, tap, tap, leave]).Select(Open));
+        RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
+
+        string Open(Action act)
+        {
+            act();
+            Rest(60);
+            var window = Pages.GetCurrentPopup();
+            if (Pages.HasPopupOpen)
+                GoBack();
+            return window;
+        }
+    }
+
     void VisitShop()
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);

@@ -25,9 +25,12 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(cell);
         RunUntil(() => popup.page.isPageEnabled);
         Rest(40);
+        // that it is in is said when it is, and not below the window
+        Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Working);
         Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        RunUntil(() => menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>().Count == 1);
         Hurry(machine);
 
         Press(machine.readyButton.button);

@@ -48,11 +48,14 @@ public class ItemToSlotByClick : Component
             Say(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
     }
 
-    /// <summary>Says so once the slot has taken the item, which may need an answer of the player's, where he tapped it.</summary>
+    /// <summary>Says so once the slot has taken the item, where he tapped it. No window that asks about it lies over the words, and on another page they would be torn away.</summary>
     async Task PutInto(SlotDropItem slot, ItemCell cell)
     {
         var place = cell.Object.Position;
-        if (await slot.ValidateDrop(cell) && !IsDestroyed)
+        if (!await slot.ValidateDrop(cell))
+            return;
+        await slot.Decided;
+        if (!IsDestroyed && Object.ActiveInHierarchy && slot.IsOccupied())
             Say(ITEM_ADDED_KEY, place, itemAddedColor);
     }
 

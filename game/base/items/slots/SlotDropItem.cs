@@ -43,6 +43,9 @@ public class SlotDropItem : Component, ITouchParts
 
     /// <summary>The owner's answer to whether the item may come in.</summary>
     public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
+
+    /// <summary>Ends when the owner has asked all that he wants to know about what came in.</summary>
+    public Task Decided = Task.CompletedTask;
     public Action<ItemCell>? callbackOnItemChangeSlot;
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
     public Template<ItemCell> itemPrefab = null!;
