@@ -104,6 +104,19 @@ public sealed class BoxTests : UiTest
         Assert.Equal(100, arrived);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(30, false)]
+    public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int later, bool isSaid)
+    {
+        var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
+        EventManager.Instance.DispatchEvent(new TriggerGainsReason(reason));
+        Step(later);
+        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
+        Step(10);
+        Assert.Equal(isSaid, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get()));
+    }
+
     [Fact]
     public void A_box_opens_also_after_an_earlier_one_has_closed()
     {
