@@ -203,6 +203,8 @@ public partial class ScoutTradePopup : Component
     void OnAddItemToTrade(RuntimeItemData item)
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
+        // the last swap is over
+        Say("scout_trade_invitation");
         ShowTerms(true);
         inventory.Close();
     }
