@@ -21,6 +21,13 @@ public sealed class StoreJourneyTests : CityGameTest
 
     void Buy(string product) => Press(Card(product).buyButton.button);
 
+    void SayYes()
+    {
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
+        Rest(60);
+        Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
+    }
+
     [Fact]
     public void Gems_coins_and_a_box_are_bought_and_there_after_a_restart()
     {
@@ -40,10 +47,15 @@ public sealed class StoreJourneyTests : CityGameTest
         Store.GoToStoreSession("SCGroup");
         Rest(90);
         Buy("sc_pack_1");
+        // most of his gems don't go by one tap
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
+        Assert.Equal((coins, gems + 110), (Server.playerWallet.sc, Server.playerWallet.hc));
+        SayYes();
         RunUntil(() => Wallet.sc == coins + 1500);
         Store.GoToStoreSession("boxes");
         Rest(90);
         Buy("box_silver");
+        SayYes();
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true } || Server.playerWallet.hc == gems + 110 - 90 - 30);
         var kept = (Server.playerWallet.sc, Server.playerWallet.hc);
 
