@@ -41,6 +41,9 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             {
                 Press(arrow.Disc);
                 Rest(120);
+                // something more urgent may call by now
+                if (!badge.Disc!.Object.ActiveSelf)
+                    continue;
             }
             Press(badge.Disc!);
             Do(type);
