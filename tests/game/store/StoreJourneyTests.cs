@@ -95,6 +95,14 @@ public sealed class StoreJourneyTests : CityGameTest
         Begin();
         OpenStore("SC");
         Assert.False(World.Cameras.IsOn);
+        // what comes in is counted on the shop's counter, under its sign
+        Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
+            .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
+        Rest(60);
+        var (sign, counters) = (World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position, World.Scenes.Find<BalanceToasts>()!);
+        var (first, second) = (counters.FindShown(CurrencyType.POWER_UP_KICK)!.Position, counters.FindShown(CurrencyType.POWER_UP_WALLET)!.Position);
+        Assert.Equal(first.Y, second.Y);
+        Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.True(World.Cameras.IsOn);
