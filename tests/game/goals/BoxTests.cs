@@ -62,6 +62,8 @@ public sealed class BoxTests : UiTest
         Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], Containers.Get<DatabaseItemsScriptable>());
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
+        // the album may read of a find before its box is open
+        Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], Containers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
         {
             Assert.Equal(0, Player.playerWallet.sc);
@@ -72,7 +74,7 @@ public sealed class BoxTests : UiTest
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
         Assert.Single(heard, static what => what == "closed");
         Assert.Equal(6, heard.Count(static what => what == "jade_frog"));
-        Assert.Equal([true, false, true, false, true, false], news);
+        Assert.Equal([true, false, false, false, false, false], news);
         Assert.False(View.rewardViewTransition.hasEntered);
     }
 
