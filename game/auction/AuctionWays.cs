@@ -13,6 +13,11 @@ public sealed class AuctionWays : IPageWays
 
     public IEnumerable<PageWay> Ways =>
     [
+        Way("looking around", "coast_1", static async () =>
+        {
+            await PlayUntil(static () => Pages.currentPage == AuctionPages.Inspect);
+            await Wait.Seconds(RivalsCome);
+        }),
         Way("bidding", "coast_1", Bid),
         Way("play over an auction", "coast_1", static async () =>
         {

@@ -47,6 +47,10 @@ public class RewardsController : Component
 
     /// <summary>Of what comes in the same answer; the next gain has another one.</summary>
     LocalizedText? reason;
+
+    /// <summary>What comes for something else than the window that is open, and waits until it has gone.</summary>
+    readonly List<ParticleRewardData> late = [];
+    LocalizedText? reasonOfLate;
     Dictionary<CurrencyType, SceneObject>? cards;
     int amountParticlesRunning, stepsToWait;
 
@@ -99,7 +103,28 @@ public class RewardsController : Component
         if (arrived.Count == 0)
             reason = null;
         else if (stepsToWait-- <= 0)
+            ArrangeOrWait();
+        if (late.Count > 0 && arrived.Count == 0 && !HasWindow)
+        {
+            arrived.AddRange(late);
+            late.Clear();
+            reason = reasonOfLate;
+            World.Slot<Flight>().Until = World.Time.UnscaledNow + FlightSeconds;
+        }
+    }
+
+    static bool HasWindow => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
+
+    void ArrangeOrWait()
+    {
+        if (reason is null || !HasWindow)
+        {
             Arrange();
+            return;
+        }
+        late.AddRange(arrived);
+        arrived.Clear();
+        reasonOfLate = reason;
     }
 
     /// <summary>What one answer brought stands side by side above the place that gave it.</summary>

@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>Balances that come in at the upper edge where the top bar is hidden, or has no place for them.</summary>
 public sealed class BalanceToasts : Component
 {
-    const float Width = 130, Stay = 1.9f;
+    const float Width = 130, Height = 38, Stay = 1.9f;
+
+    /// <summary>Above the middle of the store, where the goods stand on a counter and no words.</summary>
+    const float OnCounter = 34;
 
     /// <summary>Between what the top bar shows, where no window has its title.</summary>
     static readonly Vector2 gap = new(-52, -25);
@@ -37,7 +40,7 @@ public sealed class BalanceToasts : Component
     void AddToast(SceneObject home, CurrencyType currency, string[] hideOn)
     {
         var text = home.Pill(currency.ToString().ToLowerInvariant(), "", Width, name: currency.ToString());
-        var pill = text.Object.Parent!.Pinned(new(0.5f, 1), new(Width, 38), gap);
+        var pill = text.Object.Parent!.Pinned(new(0.5f, 1), new(Width, Height), gap);
         pill.Add<BroughtBalance>(entry =>
         {
             entry.thisType = currency;
@@ -60,17 +63,27 @@ public sealed class BalanceToasts : Component
     public SceneObject? FindShown(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
 
-    /// <summary>Those in view lie over their own place in the bar behind a window, or hang below each other.</summary>
+    /// <summary>Those in view lie over their own place in the bar behind a window, side by side on the store's counter, or hang below each other.</summary>
     protected override void OnStep()
     {
-        var place = 0;
+        var (place, isInStore) = (0, Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Store);
         foreach (var (currency, (toast, pill)) in toasts)
             if (!toast.IsShowing)
                 continue;
             else if (Bar.GetValueOrDefault(currency)?.gameObject.OrNone() is { ActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
+            else if (isInStore)
+                pill.Rect!.AnchoredPosition = new((place++ - (CountShown() - 1) / 2f) * (Width + Theme.Gap), OnCounter - Rect.Height / 2);
             else
-                pill.Rect!.AnchoredPosition = gap - new Vector2(0, place++ * (38 + Theme.Gap));
+                pill.Rect!.AnchoredPosition = gap - new Vector2(0, place++ * (Height + Theme.Gap));
+    }
+
+    int CountShown()
+    {
+        var count = 0;
+        foreach (var (toast, _) in toasts.Values)
+            count += toast.IsShowing ? 1 : 0;
+        return count;
     }
 
     /// <summary>Counts like the balances of the top bar, without taking their place as the one to which gains fly.</summary>

@@ -6,10 +6,9 @@ public sealed class SeasonButton : Component
     const float BarWidth = 64;
 
     readonly Listeners listeners = new();
-    SceneObject button = null!, badge = null!;
+    SceneObject button = null!;
     Image front = null!;
     FillBar bar = null!;
-    Text waiting = null!;
     TimerUI timer = null!;
     string house = "";
 
@@ -28,9 +27,9 @@ public sealed class SeasonButton : Component
             one.timerText = name.Object.Parent!.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = false, Colour = Theme.GoldLight });
             one.timerText.Object.Pinned(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
         });
-        var waiting = button.Object.Badge("");
+        NotificationWithNumberTriggerComponent.AddTo<SeasonPassNotificationTrigger>(button);
         // the column keeps no room for it outside a season
-        column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.waiting, one.badge, one.timer) = (button.Object, front, bar, waiting, waiting.Object.Parent!, timer));
+        column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.timer) = (button.Object, front, bar, timer));
     }
 
     static void Open() => CityPages.Open(Season.Page);
@@ -54,11 +53,23 @@ public sealed class SeasonButton : Component
         timer.SetTimer(season.endDate, Show);
         if (house != season.houseId)
             front.Picture = Icons.Portrait($"{(house = season.houseId).Replace("season_", "season_front_")}-open");
-        var gifts = pass.GetAmountUncollectedMilestones(season);
-        badge.SetActive(gifts > 0);
-        waiting.Content = $"{gifts}";
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
         var reached = previous?.points ?? 0;
         bar.SetTargetFillValue(next is null ? 1 : (pass.points - reached) / (float)(next.points - reached));
     }
+}
+
+/// <summary>Counts what can be collected in the season's house: the gifts of its floors, and relics that bring points.</summary>
+public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
+{
+    public SeasonPassNotificationTrigger() => (checkOnCompleteEndpoints, endpoints) = (true, [EndpointType.PostCollectMilestoneSeasonPass, EndpointType.PostCollectRelicPointsSeasonPass]);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<OnUpdateSeasonPass>(_ => UpdateNotificationState());
+    }
+
+    protected override int GetNotificationAmount() =>
+        Season.IsOn && Season.Data is { } season ? Season.Pass.GetAmountUncollectedMilestones(season) + Season.CountRelicsToCollect() : 0;
 }

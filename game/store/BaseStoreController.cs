@@ -43,7 +43,10 @@ public abstract class BaseStoreController : Component
         }
         if (product.productCostType == CurrencyType.FREE)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
-        return DispatchStorePurchaseRequest(product);
+        if (!PurchasePopups.IsDear(product))
+            return DispatchStorePurchaseRequest(product);
+        PurchasePopups.Ask(product, () => purchase.Do(() => DispatchStorePurchaseRequest(product)).Forget());
+        return Task.CompletedTask;
     }
 
     public static bool CheckHasResources(ProductData product)

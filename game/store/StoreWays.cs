@@ -14,6 +14,7 @@ public sealed class StoreWays : IPageWays
         new("payment", static () => Pay(false)) { Prepare = At(9) },
         new("payment paid", static () => Pay(true)) { Prepare = At(9) },
         new(StorePages.ExternalPurchases, PayLate) { Prepare = At(9) },
+        new(StorePages.BuyQuestion, static () => Later(static () => PurchasePopups.Ask(Catalogue.GetProductByID("box_gold")!, static () => { }))) { Prepare = At(9) },
         new("bought", static () => Later(static () => PurchasePopups.ShowSuccess(Catalogue.GetProductByID("hc_pack_2")).Forget())),
         new("not bought", static () => Later(static () => PurchasePopups.ShowError(new(PurchaseEnd.Follows)).Forget())),
         new(StorePages.SupportRefunds, static () => Later(static () => SupportRefundsPopup.Receive([new() { rewardsData = [.. Catalogue.GetProductByID("starter_bundle")!.rewards] }]))),

@@ -82,6 +82,11 @@ public class PlayerHaulShopData : BaseData
         ? CheckHasUpgrade(car, wallet)
         : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
 
+    /// <summary>The next car for coins that takes more than the selected one.</summary>
+    public SettingsCarData? FindLargerCar(PlayerStatusData status) => ownedHaulCars
+        .Find(car => !car.hasPurchased && car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.SC) } settings
+            && settings.initialSlots > (GetCarSelected()?.slots ?? 0) && settings.CheckRequeriments(status))?.settingsCarData;
+
     public bool CheckHasUpgrade(CarData car, PlayerWalletData wallet) => car.HasUpgrade && car.GetNextUpgrade()!.cost is { } cost && wallet.CheckCost(cost);
 
     // --- the bucket

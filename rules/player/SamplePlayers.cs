@@ -50,10 +50,13 @@ public static class SamplePlayers
         var kinds = paths.Containers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
             .Select(path => (Path: path, Most: path.GetLimitsBuildingData(owner, city)?.amount ?? 0)).ToArray();
-        // one of each kind, then another of each
-        var all = Enumerable.Range(1, kinds.Max(static kind => kind.Most)).SelectMany(round => kinds.Where(kind => kind.Most >= round)).Take(buildings - city.buildingsData.Count);
-        foreach (var (kind, _) in all.ToArray())
+        // one of each kind, then another of each, as many as he may own
+        var (begun, rounds) = (city.buildingsData.Count, kinds.Max(static kind => kind.Most));
+        for (var index = begun; index < begun + rounds * kinds.Length && city.buildingsData.Count + city.archivedBuildingsData.Count < buildings; index++)
         {
+            var (kind, most) = kinds[index % kinds.Length];
+            if ((index - begun) / kinds.Length >= most)
+                continue;
             var lot = city.GetFreeLotView();
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(new()
             {

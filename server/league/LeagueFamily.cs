@@ -152,32 +152,38 @@ public sealed class LeagueFamily : Family
 
     // --- showing
 
-    /// <summary>Of a selection that breaks the rules the valid finds count; what was shown before and isn't any more comes home.</summary>
     PlayerLeagueScoreResponse Show(Player player, List<LeagueScoreItem> wanted, DateTime now)
     {
         var (own, group) = (player.Get<PlayerLeague>(), FindGroup(player, now));
         if (group is { isClosed: false })
         {
             var scoring = groups.ScoringBy(group.rules);
-            var before = own.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
-            own.shown = [];
-            foreach (var (slotNumber, id) in wanted.Select(static one => (one.slotNumber, one.playerItemId)))
-            {
-                if (slotNumber < 1 || slotNumber > group.rules.scoreItemAmount || own.shown.Exists(slot => slot.slotNumber == slotNumber)
-                    || (before.GetValueOrDefault(id) ?? player.Inventory.itemsData.Find(item => item.playerItemId == id)) is not { } item)
-                    continue;
-                settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-                if (!scoring.IsValid(item) || own.shown.Exists(slot => slot.item!.itemConfigId == item.itemConfigId))
-                    continue;
-                own.shown.Add(new() { slotNumber = slotNumber, item = before.Remove(id) ? item : player.HandOver(id) });
-            }
-            foreach (var left in before.Values)
-                player.TakeBack(left, evenIfFull: true);
+            Exchange(player, wanted, group.rules.scoreItemAmount, scoring);
             group.members.Find(member => member.id == player.Id)!.finds =
                 [.. own.shown.Select(slot => new LeagueGroup.ShownFind { since = now, slotNumber = slot.slotNumber, score = scoring.Of(slot.item!), item = slot.item!.Copy() })];
             player.Report(new LeagueItemsShown(own.shown.Count, scoring.Of(own.shown.Select(static slot => slot.item!))));
         }
         return new() { playerLeagueScore = Describe(player, group, now).scores.Find(one => one.userId == player.Id) };
+    }
+
+    /// <summary>Of a selection that breaks the rules the valid finds count; what was shown before and isn't any more comes home.</summary>
+    void Exchange(Player player, List<LeagueScoreItem> wanted, int places, LeagueScore scoring)
+    {
+        var own = player.Get<PlayerLeague>();
+        var before = own.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
+        List<SlotLeagueData> shown = own.shown = [];
+        foreach (var (slotNumber, id) in wanted.Select(static one => (one.slotNumber, one.playerItemId)))
+            if (slotNumber >= 1 && slotNumber <= places && !shown.Exists(slot => slot.slotNumber == slotNumber)
+                && (before.GetValueOrDefault(id) ?? player.Inventory.itemsData.Find(item => item.playerItemId == id)) is { } item && IsAllowed(item))
+                shown.Add(new() { slotNumber = slotNumber, item = before.Remove(id) ? item : player.HandOver(id) });
+        foreach (var left in before.Values)
+            player.TakeBack(left, evenIfFull: true);
+
+        bool IsAllowed(RuntimeItemData item)
+        {
+            settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+            return scoring.IsValid(item) && !shown.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
+        }
     }
 
     // --- the end

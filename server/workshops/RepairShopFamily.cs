@@ -35,15 +35,17 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
         }),
     };
 
-    /// <summary>Whether the repair has succeeded is drawn when it is first asked for.</summary>
+    /// <summary>Whether the repair has succeeded is drawn when it is first asked for. A player's first one does.</summary>
     ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
         RequireReady(slot, now);
         if (!slot.hasResult)
         {
+            var shops = player.Get<PlayerRepairShops>();
             slot.hasResult = true;
-            slot.item!.state = player.Chance.NextSingle() < slot.chance ? ItemState.NORMAL : ItemState.BROKEN;
+            slot.item!.state = player.Chance.NextSingle() < slot.chance || !shops.hasMended ? ItemState.NORMAL : ItemState.BROKEN;
+            shops.hasMended = true;
             Settings.Get<DatabaseItemsScriptable>().ValueAnew(slot.item);
         }
         return new() { repairshopSlot = slot };
@@ -74,7 +76,11 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
 }
 
 [PlayerRecord("RepairShops")]
-public sealed class PlayerRepairShops : BuildingPlaces<RepairShop>;
+public sealed class PlayerRepairShops : BuildingPlaces<RepairShop>
+{
+    /// <summary>He has had his first repair.</summary>
+    public bool hasMended;
+}
 
 public sealed class RepairShop : WorkshopPlace<RepairWork>;
 

@@ -122,7 +122,7 @@ public sealed class Stage
         var shown = 0;
         foreach (var item in group.Items)
         {
-            if (item.Follow())
+            if (item.Follow(keepsShadow: HasSky))
                 isShadowStale = true;
             item.Shown = null;
             if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
@@ -134,11 +134,15 @@ public sealed class Stage
             var detail = FindDetail(item, view, pixels);
             (item.Shown, shown) = (detail, shown | 1 << (int)detail);
         }
-        MovingCasters.Close(group.Meshes.Least);
+        MovingCasters.Close(group.Meshes[FindCasterDetail(shown)]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Least; detail++)
             if ((shown >> (int)detail & 1) != 0)
                 Show(group, detail);
     }
+
+    /// <summary>A shadow may hardly differ from what is shown, or it falls on the thing itself in stripes.</summary>
+    /// <param name="shown">A bit for each detail with which the view shows such a mesh.</param>
+    MeshDetail FindCasterDetail(int shown) => !HasSky ? MeshDetail.Full : shown is 0 or 1 << (int)MeshDetail.Least ? MeshDetail.Least : MeshDetail.Coarse;
 
     void Show(StageGroup group, MeshDetail detail)
     {
@@ -170,7 +174,7 @@ public sealed class Stage
                 StillCasters.Add(new StageInstance(item.ShadowPlace, 0, 0, 0));
                 ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowPlace));
             }
-            StillCasters.Close(group.Meshes.Coarse);
+            StillCasters.Close(HasSky ? group.Meshes.Coarse : group.Meshes.Full);
         }
     }
 }

@@ -67,7 +67,8 @@ public sealed class StageItem
     internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight, Motion);
 
     /// <summary>Follows its object. True when the shadow of the still things has to be drawn anew.</summary>
-    internal bool Follow()
+    /// <param name="keepsShadow">Whether that is much work: then small moves wait, and what is restless has no part in it.</param>
+    internal bool Follow(bool keepsShadow)
     {
         if (owner is not null && owner.PlacementVersion != seenVersion)
         {
@@ -75,7 +76,7 @@ public sealed class StageItem
             Layer = owner.Layer;
             seenVersion = owner.PlacementVersion;
         }
-        if (!CastsShadow || IsRestless)
+        if (!CastsShadow || IsRestless && keepsShadow)
             return false;
         if (!IsVisible)
         {
@@ -83,7 +84,7 @@ public sealed class StageItem
             IsInStillShadow = false;
             return wasSeen;
         }
-        if (isNew)
+        if (isNew || !keepsShadow)
             (isNew, stillFor) = (false, StepsUntilStill);
         if (stillFor < StepsUntilStill)
         {

@@ -97,6 +97,7 @@ public partial class AuctionCollectView : Component
         StartRoutine(CollectItem(itemView, isPlayer, instantCollect: false));
     }
 
+    /// <param name="instantCollect">It comes along with another one, which the player looks at.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
         if (!instantCollect)
@@ -105,45 +106,27 @@ public partial class AuctionCollectView : Component
         var (item, skip) = (view.itemData!, controller.skipCollect);
         var isByHand = isPlayer && !collectingAll && !controller.isBulkCollecting;
         var isGoodBox = view.IsBoxWithItem && HelperBoxes.IsGoodBox(view);
-        var isDetailable = !item.isTrash && !item.isBox && IsDetailableItem(item);
+        var isLookedAt = !skip && !instantCollect;
+        var isWorthALook = isLookedAt && !item.isTrash && !item.isBox && IsDetailableItem(item);
         Send(new TriggerAudio(item.isTrash ? collectTrash : RandomUtils.GetRandomFromArray(isPlayer ? collectAudioClips : collectAllAudioClips)));
         if (!view.IsBoxWithItem)
             Burst(view, item, isByHand);
         view.DisableHighlight();
-        if (!skip && !instantCollect && (isGoodBox || isByHand && isDetailable))
+        if (isLookedAt && isGoodBox || isByHand && isWorthALook)
             yield return ShowInFront(view, isPlayer, isGoodBox);
-        else if (!skip && !item.isTrash)
-            yield return Pop(view);
         else if (item.isTrash)
             yield return Throw(view);
+        else if (!skip)
+            yield return Pop(view);
         if (view.IsBoxWithItem && (skip || !isGoodBox))
-            foreach (var inside in view.boxedItems)
-            {
-                // in place of the box one sees what it held
-                view.SetVisibility(visible: false, rendererOnly: true);
-                inside.SetVisibility(visible: true, rendererOnly: false);
-                yield return CollectItem(inside, isPlayer, instantCollect: true);
-            }
+            yield return Unpack(view, isPlayer);
         view.CollectItemFromStack();
         view.Object.SetActive(false);
         CallLater(CountLater, () => UpdateCollectedValue(item.price));
-        if (!skip && !instantCollect && isDetailable)
-        {
-            if (isByHand)
-            {
-                var shown = new List<RuntimeItemData> { item };
-                alreadyShownItems.Add(item.itemConfigId);
-                if (item.Kind.IsFramePart())
-                    yield return SweepFrameParts(shown, isPlayer);
-                yield return ShowDetailableItems(shown, isPlayer);
-                yield return new WaitSeconds(ShowEnds);
-            }
-            else if (item.Kind.HasCollection() || item.isNew && !alreadyShownItems.Contains(item.itemConfigId))
-            {
-                itemsDetailsToShow.Add(item);
-                alreadyShownItems.Add(item.itemConfigId);
-            }
-        }
+        if (isWorthALook && isByHand)
+            yield return ShowDetails(item, isPlayer);
+        else if (isWorthALook)
+            ShowDetailsLater(item);
         remainingItems.Remove(view);
         if (!remainingItems.Exists(static one => !one.IsBoxWithItem && one.box is null))
         {
@@ -157,6 +140,36 @@ public partial class AuctionCollectView : Component
         collectingItem = false;
         if (remainingItems.Count == 0)
             EndUnit();
+    }
+
+    /// <summary>In place of the box one sees what it held.</summary>
+    IEnumerator Unpack(ItemView box, bool isPlayer)
+    {
+        foreach (var inside in box.boxedItems)
+        {
+            box.SetVisibility(visible: false, rendererOnly: true);
+            inside.SetVisibility(visible: true, rendererOnly: false);
+            yield return CollectItem(inside, isPlayer, instantCollect: true);
+        }
+    }
+
+    IEnumerator ShowDetails(RuntimeItemData item, bool isPlayer)
+    {
+        var shown = new List<RuntimeItemData> { item };
+        alreadyShownItems.Add(item.itemConfigId);
+        if (item.Kind.IsFramePart())
+            yield return SweepFrameParts(shown, isPlayer);
+        yield return ShowDetailableItems(shown, isPlayer);
+        yield return new WaitSeconds(ShowEnds);
+    }
+
+    /// <summary>Of what others take out, or all at once, the player sees once everything is out what sets need and what is new.</summary>
+    void ShowDetailsLater(RuntimeItemData item)
+    {
+        if (!item.Kind.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))
+            return;
+        itemsDetailsToShow.Add(item);
+        alreadyShownItems.Add(item.itemConfigId);
     }
 
     /// <summary>One part that is taken brings all that lie open with it; new kinds are shown together.</summary>

@@ -41,6 +41,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     protected override bool IsAutoBidEnabled() => false;
 
+    /// <summary>The highest price is there to fall: nobody pays it because his finger was quicker than his eye.</summary>
+    protected override bool IsSettled => base.IsSettled && currentValue < initialBidValue;
+
     protected override bool HideAuctioneerTextOnBid() => false;
 
     protected override void OnAuctionOpened(OnAuctionOpened e)

@@ -28,6 +28,10 @@ public class ItemPositioner
     readonly List<(Box3 Space, float Area)> spaces = [];
     readonly Func<bool>? widen;
     float currentScale = 1;
+    int tries;
+
+    /// <summary>The last search has found a place for all that it was about.</summary>
+    bool isPlaced;
 
     /// <param name="widen">Makes the free areas larger, for as long as there is more room: nothing shrinks before.</param>
     public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? widen = null)
@@ -75,29 +79,12 @@ public class ItemPositioner
     {
         var areas = FindSpaces();
         Measure(areas);
-        var (tries, isPlaced, isNarrow) = (0, false, widen is not null);
-        while (!isPlaced && currentScale > ScaleDecrement)
+        var isNarrow = widen is not null;
+        while (currentScale > ScaleDecrement)
         {
             AdjustScaleForAllItems();
             PositionFTUEItem();
-            for (var run = 0; run < (isNarrow ? MaxTriesByNarrowRun : MaxTriesByRun) && !isPlaced; run++)
-            {
-                isPlaced = true;
-                for (var index = 0; index < items.Count && isPlaced; index++)
-                {
-                    items[index].View.ResetStack();
-                    if (items[index].View.ftueItem)
-                        continue;
-                    var hasPlace = false;
-                    for (var attempt = 0; attempt < MaxTriesByItem && !hasPlace; attempt++)
-                    {
-                        if (++tries % MaxIterationsPerFrame == 0)
-                            yield return WaitEndOfFrame.One;
-                        hasPlace = TryPlace(index);
-                    }
-                    isPlaced = hasPlace;
-                }
-            }
+            yield return PlaceAll(isNarrow ? MaxTriesByNarrowRun : MaxTriesByRun);
             if (isPlaced)
                 break;
             if (isNarrow)
@@ -112,6 +99,32 @@ public class ItemPositioner
         if (!isPlaced)
             Log.Error("Failed to position items after max tries, something is wrong with this auction.");
         Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tries} tries; removed {removed.Count}");
+    }
+
+    /// <summary>Begins anew as soon as one thing finds no place.</summary>
+    IEnumerator PlaceAll(int mostRuns)
+    {
+        for (var run = 0; run < mostRuns && !isPlaced; run++)
+        {
+            isPlaced = true;
+            for (var index = 0; index < items.Count && isPlaced; index++)
+            {
+                items[index].View.ResetStack();
+                if (!items[index].View.ftueItem)
+                    yield return Place(index);
+            }
+        }
+    }
+
+    IEnumerator Place(int index)
+    {
+        isPlaced = false;
+        for (var attempt = 0; attempt < MaxTriesByItem && !isPlaced; attempt++)
+        {
+            if (++tries % MaxIterationsPerFrame == 0)
+                yield return WaitEndOfFrame.One;
+            isPlaced = TryPlace(index);
+        }
     }
 
     void Measure(List<BoxCollider> areas)

@@ -71,6 +71,8 @@ public class HaulCarModel : Component
 
     protected override void OnCreated()
     {
+        // it gives under each box: a kept shadow would lie above its roof and fall on it
+        View.IsRestless = true;
         body = View.GetPart("body")!;
         restOfBody = body.LocalPosition;
         for (var number = 1; View.GetPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
@@ -194,7 +196,7 @@ public class HaulCarModel : Component
     {
         var from = HasRoof ? place + new Vector3(2.6f, 0.5f, 0) : place + new Vector3(0, FallHeight, 0);
         var made = new SceneObject("box", bed) { LocalPosition = from, LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0), LocalScale = new(box * 0.98f) };
-        made.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(NextBox) ? NextBox : AnyBox);
+        made.Add<ModelView>(view => (view.ModelName, view.IsRestless) = (ModelLibrary.Content.Exists(NextBox) ? NextBox : AnyBox, true));
         made.TweenLocalPosition(place, FallSeconds, Ease.QuadIn).OnEnd = landed;
         return made;
     }

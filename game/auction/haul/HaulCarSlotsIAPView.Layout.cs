@@ -15,6 +15,7 @@ partial class HaulCarSlotsIAPView
                 view.rentForUsesBucket = Card(panel, "pickup_haul", row => view.rentForUsesButton = row.AdButton("", "", 170));
                 view.rentForTimeBucket = Card(panel, "van_haul", row => view.timedBucketButton = Buy(row));
                 view.monsterTruck = Card(panel, "monster_truck_haul", row => view.truckButton = Buy(row));
+                view.dealerNote = panel.Text("", Theme.Label with { Align = TextAlign.Centre });
             }, 680, Close).Page(PageName);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;

@@ -35,6 +35,9 @@ public partial class HaulCarSlotsIAPView : Component
     public AdButton rentForUsesButton = null!;
     public GameProductBuyButton bucketButton = null!, timedBucketButton = null!, truckButton = null!;
 
+    /// <summary>Names a larger car that is for sale in the town.</summary>
+    public Text dealerNote = null!;
+
     SettingsHaulData Settings => haulConfigScriptable.Value.Data;
 
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
@@ -49,6 +52,16 @@ public partial class HaulCarSlotsIAPView : Component
     {
         FillBucketOffers();
         FillTruckOffer();
+        FillDealerNote();
+    }
+
+    /// <summary>What is rented here is gone tomorrow; the dealer's cars stay.</summary>
+    void FillDealerNote()
+    {
+        var car = HelperCity.IsOpenToPlayer(BuildingType.HAULSHOP) ? Shop.FindLargerCar(Containers.Get<RuntimePlayerStatusScriptable>().Data) : null;
+        dealerNote.Object.SetActive(car is not null);
+        if (car is not null)
+            dealerNote.Content = Say("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerPlaces, $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 
     public void FillBucketOffers()

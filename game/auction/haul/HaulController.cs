@@ -14,6 +14,9 @@ public class HaulController : Component
         (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
     ];
 
+    /// <summary>Whoever has seen one of them knows that something must stay behind.</summary>
+    static readonly string[] aboutRoom = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryIsFull.PageName];
+
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
     public AddressableScriptableReference<RuntimePlayerCityScriptable> runtimePlayerCityScriptable = new();
@@ -121,7 +124,7 @@ public class HaulController : Component
     /// <summary>Leaves at once, unless something would stay behind that could come along. Who has just read that there is no room for it isn't asked again: what stays is shown before it is sold.</summary>
     public void TryToLeaveHaul()
     {
-        var knows = !HasRoom && lastWindow.Length > 0 && lastWindow != HaulConfirmation.PageName;
+        var knows = !HasRoom && aboutRoom.Contains(lastWindow);
         if (knows || FindDoubt() is not var (key, items))
         {
             FinishHaul();

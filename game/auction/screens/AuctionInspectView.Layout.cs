@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class AuctionInspectView
 {
     // below the board and its badges sits a rival, over whom a cup may stand
-    const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34;
+    const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240;
 
     /// <param name="below">Lies behind the pages; cards and boards stand there.</param>
     public static AuctionInspectView Build(SceneObject below)
@@ -18,7 +18,9 @@ partial class AuctionInspectView
             Announce(home, view.calculatorInspectBoard);
             view.unitHolderPage = Page(home.Child("unit holder").Filling());
             var tools = home.Child("tools").Filling();
-            tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, 250, 62, "skip").Object.Pinned(new(0.5f, 0), new(250, 62), new(0, 34));
+            // in the middle comes the bid, which costs money, as soon as the time is up: no finger is on its way there
+            tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip").Object
+                .Pinned(new(0.5f, 0), new(SkipWidth, 62), new((ClassicAuctionGameplayView.BidWidth + SkipWidth) / 2 + Theme.Wide, 55));
             InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.Fading();
             view.uiPage = home.Add<UIPage>(page =>

@@ -3,7 +3,10 @@ namespace Vantor.UI;
 partial class ClassicAuctionGameplayView
 {
     const int Rivals = 4;
-    const float Edge = 28, BidWidth = 330, BidHeight = 100, PassWidth = 150;
+    const float Edge = 28, BidHeight = 100, PassWidth = 150;
+
+    /// <summary>The bid button stands in the middle of the lower edge.</summary>
+    public const float BidWidth = 330;
 
     /// <param name="Away">Which way its rival leaves: -1 to the left, 1 to the right.</param>
     protected readonly record struct Seat(Vector2 Spot, Vector2 Offset, float Away, float Scale = 1);

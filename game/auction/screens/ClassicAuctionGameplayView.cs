@@ -341,12 +341,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     // --- the player's buttons
 
+    /// <summary>Whether whoever bids now can have seen what it costs.</summary>
+    protected virtual bool IsSettled => World.Time.Now >= firstBidAt;
+
     public void UpdateBidButton()
     {
         if (Player is not { } player)
             return;
         ShowStanding();
-        var isOn = !auctionClosed && World.Time.Now >= firstBidAt && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
+        var isOn = !auctionClosed && IsSettled && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
         if (isOn != bidButton.button.Interactable)
             bidButton.SetEnabled(isOn);
     }

@@ -3,17 +3,9 @@ namespace Vantor.UI;
 /// <summary>One bidder's portrait: his face and colours of the moment, what he says, and how he leaves when it gets too dear for him.</summary>
 public partial class UIBidderThumb : Component
 {
-    const string CHARACTER_ICON_FORMAT = "{0}_char_icon", LEAVE_KEY_FORMAT = "bot_leave_{0}", EndExpressionWithDelay = "EndExpressionWithDelay",
-        EndDialogWithDelay = "EndDialogWithDelay", Leave = "Leave", Reaction = "Reaction", KickThinking = "KickThinking";
-
-    const int BIDS_OVER_WALLET_TO_THINK = 1, BIDS_OVER_WALLET_TO_LEAVE = 2, BIDS_WITHOUT_PLAYER_TO_COMMENT = 5, BIDS_BY_PLAYER_TO_COMMENT = 5, LeaveLines = 3;
+    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction";
+    const int BIDS_OVER_WALLET_TO_LEAVE = 2, BIDS_WITHOUT_PLAYER_TO_COMMENT = 5, BIDS_BY_PLAYER_TO_COMMENT = 5, LeaveLines = 3;
     const float SECONDS_TO_HIDE_PERSONALITY = 1.5f, ClosingTime = 1, LeavingTime = 0.3f;
-
-    /// <summary>Who has the floor in this world: while one speaks, the others only make faces.</summary>
-    sealed class Floor
-    {
-        public bool IsTaken;
-    }
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsBidderBot = new();
@@ -21,10 +13,7 @@ public partial class UIBidderThumb : Component
 
     public Image bidderIcon = null!, bidderShadowIcon = null!, bidderOutlineIcon = null!;
     public int bidderIndex = -1;
-    public SceneObject kickedGroup = null!, kickSelectGroup = null!, walletGroup = null!, kickThinking = null!;
-
-    /// <summary>Empties while he prepares to throw somebody out.</summary>
-    public Rect kickThinkingBar = null!;
+    public SceneObject walletGroup = null!;
     public ReactionsView reactionView = null!;
     public Animator bidderAnimations = null!;
     public Graphic bidderBgGlow = null!;
@@ -45,16 +34,12 @@ public partial class UIBidderThumb : Component
     public SceneObject? leaderMark;
 
     readonly Listeners listeners = new();
-    AddressableAsset<Picture>? loadedIcon;
     GameplayType gameplayType;
-    Tween? kickThinkingTween;
     Vector3? restingPlace;
-    bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick, preparingDialog;
+    bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
 
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
-
-    Floor TheFloor => World.Slot<Floor>();
 
     BidderBot? bidderBot => bidderIndex < 0 ? null : Gameplay.bidderBots.ElementAtOrDefault(bidderIndex);
 
@@ -114,169 +99,6 @@ public partial class UIBidderThumb : Component
             act();
     }
 
-    // --- faces and colours
-
-    /// <summary>His everyday face.</summary>
-    public Task LoadBidderIcon(CharacterData character)
-    {
-        if (character.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult() is { } face)
-            SetBidderSprite(face);
-        SetExpressionBgColor(ExpressionType.NEUTRAL);
-        return Task.CompletedTask;
-    }
-
-    /// <summary>While a price falls, whoever asks whom to throw out sees again how warm each one was, and how far he may go.</summary>
-    public void ShowWhatIsKnown(UIBidderThumb seat)
-    {
-        if (gameplayType != GameplayType.DUTCH)
-            return;
-        SetBidderSprite(seat.bidderIcon.Picture);
-        backgroundGradient.Style = seat.backgroundGradient.Style;
-        bidderBgGlow.Tint = seat.bidderBgGlow.Tint;
-        foreach (var (expression, sign) in reactionView.reactionsDictionary)
-            sign.SetActive(seat.reactionView.reactionsDictionary[expression].ActiveSelf);
-        walletGroup.SetActive(seat.walletGroup.ActiveSelf);
-        foreach (var (index, value) in walletUpdatableValues.Index())
-            value.valueText.Content = seat.walletUpdatableValues[index].valueText.Content;
-    }
-
-    public async Task LoadBidderIcon(string bidderName)
-    {
-        loadedIcon?.Dispose();
-        var icon = loadedIcon = new(string.Format(CultureInfo.InvariantCulture, CHARACTER_ICON_FORMAT, bidderName.ToLowerInvariant()));
-        if (await icon.Load() is { } face && loadedIcon == icon)
-            SetBidderSprite(face);
-    }
-
-    public void SetBidderSprite(Picture? face)
-    {
-        foreach (var image in (ReadOnlySpan<Image>)[bidderIcon, bidderShadowIcon, bidderOutlineIcon])
-            image.Picture = face;
-        ShowFace(true);
-    }
-
-    void ShowFace(bool isShown) => bidderIcon.Enabled = bidderShadowIcon.Enabled = isShown;
-
-    public void ShowOutline(bool show) => bidderOutlineIcon.Enabled = show;
-
-    public void SetExpressionBgColor(ExpressionType expression)
-    {
-        var colours = settingsCharacters.Value.Data.GetExpressionColor(expression);
-        backgroundGradient.Style = backgroundGradient.Style with { Fill = colours.firstColor, FillBelow = colours.secondColor };
-        bidderBgGlow.Tint = colours.shineColor;
-    }
-
-    public void SetExpression(ExpressionType expression, bool autoHide)
-    {
-        StopRoutine(EndExpressionWithDelay);
-        if ((Character?.GetExpression(expression) ?? Character?.GetExpression(ExpressionType.NEUTRAL))?.expressionAsset.GetResult() is { } face)
-            SetBidderSprite(face);
-        SetExpressionBgColor(expression);
-        if (autoHide)
-            StartRoutine(EndExpressionWithDelay, Later(SetNeutralExpression));
-    }
-
-    void SetNeutralExpression()
-    {
-        if (Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult() is { } face && !isKicked)
-            SetBidderSprite(face);
-        SetExpressionBgColor(ExpressionType.NEUTRAL);
-    }
-
-    static IEnumerator Later(Action act)
-    {
-        yield return new WaitSeconds(SECONDS_TO_HIDE_PERSONALITY);
-        act();
-    }
-
-    public void SetBidderIndex(int index) => bidderIndex = index;
-
-    public void ResetBidderIndex() => bidderIndex = -1;
-
-    /// <summary>Shows who bought the present unit.</summary>
-    public Task FillBotCollect()
-    {
-        bidderIndex = Math.Max(0, Gameplay.GetCurrentUnit().GetBuyer());
-        return Character is { } character ? LoadBidderIcon(character) : Task.CompletedTask;
-    }
-
-    // --- words
-
-    bool CanChangePersonalityDialog(CharacterInteractionType interaction) =>
-        bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog && (!preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT);
-
-    void Comment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
-        TriggerPersonalityAndDialog(interaction, secondsDelay, secondsDelayVariation, autoHide: true).Forget();
-
-    public async Task TriggerPersonalityAndDialog(CharacterInteractionType interaction, float secondsDelay, float secondsDelayVariation, bool autoHide)
-    {
-        if (!CanChangePersonalityDialog(interaction))
-            return;
-        preparingDialog = true;
-        SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
-        var seconds = secondsDelay + secondsDelayVariation * (World.Random.NextSingle() * 2 - 1);
-        if (seconds > 0)
-            await Wait.Seconds(seconds);
-        if (!IsDestroyed)
-            await SetDialogText(interaction, autoHide);
-    }
-
-    public void TriggerPersonalityOnly(CharacterInteractionType interaction, bool autoHide)
-    {
-        if (CanChangePersonalityDialog(interaction))
-            SetExpression(HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType), autoHide);
-    }
-
-    public async Task SetDialogText(CharacterInteractionType interaction, bool autoHide)
-    {
-        if (GetPersonalityDialog(interaction) is { } text && !TheFloor.IsTaken)
-        {
-            SetAudio(interaction);
-            await SetDialogText(bidderIndex, true, autoHide, text, HelperCharacter.GetExpressionTypeByInteractionType(interaction, gameplayType));
-        }
-        preparingDialog = false;
-    }
-
-    public string? GetPersonalityDialog(CharacterInteractionType interaction) => IsPlayer || Character is not { } character
-        ? null
-        : HelperCharacter.GetLocalizedCharacterMoodInteraction(CharacterInteractionSource.AUCTION, character.characterMood, interaction, settingsCharacters.Value);
-
-    public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
-    {
-        var floor = TheFloor;
-        if (floor.IsTaken)
-            return;
-        floor.IsTaken = true;
-        StopRoutine(EndDialogWithDelay);
-        Send(new TriggerBidderDialogue(index, doShow, text, expression));
-        if (autoHide)
-            StartRoutine(EndDialogWithDelay, Later(HideDialog));
-        await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
-        floor.IsTaken = false;
-    }
-
-    void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, false));
-
-    public void SetAudio(CharacterInteractionType interaction)
-    {
-        if (Character?.GetAudio(interaction)?.audioAsset.GetResult() is { } voice)
-            Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
-    }
-
-    public void SetBidderAuctionThoughtText(int index)
-    {
-        SetExpression(ExpressionType.THOUGHTFUL, autoHide: false);
-        if (index == bidderIndex)
-            SetDialogText(index, true, true, HelperCharacter.GetBidderAuctionThoughtText(settingsCharacters.Value), ExpressionType.THOUGHTFUL).Forget();
-    }
-
-    void StopEndWithDelayAndHideDialog()
-    {
-        StopRoutine(EndDialogWithDelay);
-        StopRoutine(EndExpressionWithDelay);
-        HideDialog();
-    }
-
     // --- the bidding
 
     void OnNextBidAnnounced()
@@ -300,24 +122,10 @@ public partial class UIBidderThumb : Component
             SetNeutralExpression();
             TriggerAnimation("bid");
         }
-        else if (gameplayType == GameplayType.DUTCH)
+        else if (gameplayType == GameplayType.DUTCH || IsTooDearFor(bot) && !GivesUp())
         {
             Comment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
             return;
-        }
-        else if (!isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit)
-        {
-            bidsOverWallet++;
-            if (bidsOverWallet >= BIDS_OVER_WALLET_TO_LEAVE)
-            {
-                isLeaving = true;
-                StartRoutine(Leave, LeaveAuction());
-            }
-            else if (bidsOverWallet == BIDS_OVER_WALLET_TO_THINK)
-            {
-                Comment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
-                return;
-            }
         }
         if (unit.secondToLastBidder == bidderIndex && unit.lastBidder != bidderIndex)
             OnOutbid(unit);
@@ -325,6 +133,18 @@ public partial class UIBidderThumb : Component
             Comment(CharacterInteractionType.BID_PLAYER_NOT_BID);
         else if (unit.bidsByPlayer == BIDS_BY_PLAYER_TO_COMMENT && e.bidder is BidderPlayer)
             Comment(CharacterInteractionType.BID_PLAYER_LOT_BID);
+    }
+
+    bool IsTooDearFor(BidderBot bot) => !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
+
+    /// <summary>At first he only thinks of it.</summary>
+    bool GivesUp()
+    {
+        if (++bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE)
+            return false;
+        isLeaving = true;
+        StartRoutine(Leave, LeaveAuction());
+        return true;
     }
 
     void OnOutbid(ClassicAuctionUnitModel unit)
@@ -445,62 +265,4 @@ public partial class UIBidderThumb : Component
         if (e.trigger >= BidderReactionTrigger.DUTCH_0)
             SetExpression(bidderReactions[e.trigger][0], autoHide: false);
     }
-
-    // --- throwing out, and being thrown out
-
-    void OnWillUseKick()
-    {
-        preparingKick = true;
-        Comment(CharacterInteractionType.BID_WILL_USE_BOOT);
-        StartRoutine(KickThinking, ThinkAboutKick());
-    }
-
-    IEnumerator ThinkAboutKick()
-    {
-        yield return new WaitSeconds(SECONDS_TO_HIDE_PERSONALITY);
-        kickThinking.SetActive(true);
-        kickThinkingBar.AnchorMax = Vector2.One;
-        kickThinkingTween = kickThinkingBar.TweenValue(() => kickThinkingBar.AnchorMax.X, 0, share => kickThinkingBar.AnchorMax = new(share, 1),
-            settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY, Ease.Linear);
-    }
-
-    void StopKickThinking()
-    {
-        kickThinkingTween = null;
-        kickThinking.SetActive(false);
-        StopRoutine(KickThinking);
-        preparingKick = false;
-    }
-
-    void OnKicked()
-    {
-        // there the boot itself takes him away
-        if (isKickPage)
-            return;
-        SetKickedVisual(stopLeave: true);
-        reactionView.DisableReactions();
-        StopKickThinking();
-    }
-
-    void SetKickedVisual(bool stopLeave)
-    {
-        StopEndWithDelayAndHideDialog();
-        isKicked = true;
-        kickedGroup.SetActive(true);
-        walletGroup.SetActive(false);
-        ShowFace(false);
-        SetExpressionBgColor(ExpressionType.ANGRY);
-        if (!stopLeave)
-            return;
-        isLeaving = false;
-        StopRoutine(Leave);
-    }
-
-    public void SetWalletGroup(bool isShown) => walletGroup.SetActive(isShown);
-
-    public void SetKickSelectGroup(bool isShown) => kickSelectGroup.SetActive(isShown);
-
-    public void DoMoveTransition(bool isEntered) => moveTransition?.DoTween(isEntered);
-
-    public void DoSecondaryMoveTransition(bool isEntered) => moveTransition2?.DoTween(isEntered);
 }

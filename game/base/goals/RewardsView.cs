@@ -56,6 +56,10 @@ public partial class RewardsView : Component
     readonly Queue<TriggerRewardBox> boxes = [];
     readonly ObjectPool<UIItemCard> itemCards = new();
     readonly List<RuntimeItemData> itemsToPresent = [];
+
+    /// <summary>Kinds that were unknown when their box came. The catalogue may know them before it is open.</summary>
+    readonly HashSet<string> discoveries = [];
+
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
@@ -86,6 +90,7 @@ public partial class RewardsView : Component
 
     void OnTriggerRewardBox(TriggerRewardBox e)
     {
+        discoveries.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUnknown(reward.rewardSubType!)).Select(static reward => reward.rewardSubType!));
         boxes.Enqueue(e);
         if (!isServing)
             ServeBoxes().Forget();
@@ -221,14 +226,16 @@ public partial class RewardsView : Component
         findsFollow?.SetActive(itemsToPresent.Count > 0);
     }
 
+    static bool IsUnknown(string kind) => Containers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalogue && !catalogue.HasDiscoveredItem(kind);
+
     void AddItem(RewardValueDataWithString reward)
     {
-        var isKnown = Containers.Get<RuntimeCatalogScriptable>().Data is not { catalogSaveData: not null } catalogue || catalogue.HasDiscoveredItem(reward.rewardSubType!);
+        var isDiscovery = discoveries.Remove(reward.rewardSubType!) || IsUnknown(reward.rewardSubType!);
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
             // two of a kind in one box are one discovery
-            item.isNew = !isKnown && !itemsToPresent.Exists(one => one.itemConfigId == item.itemConfigId);
+            item.isNew = isDiscovery && !itemsToPresent.Exists(one => one.itemConfigId == item.itemConfigId);
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
             else if (itemRewardCellPrefab is not null && itemRewardsParent is not null)

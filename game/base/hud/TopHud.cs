@@ -41,6 +41,7 @@ public static class TopHud
         {
             entry.thisType = currency;
             entry.updatableValue = value;
+            value.staysInPlace = true;
             entry.iconPosition = picture;
             entry.rewardFeedback = Pop(picture);
             fill?.Invoke(entry);

@@ -99,13 +99,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
+    /// <summary>Sends a request until it has its answer, or nobody can expect one any more.</summary>
     IEnumerator Routine_DoWebRequest(TriggerWebRequest request)
     {
         var isCompleted = false;
         try
         {
             var headers = WriteHeaders(request);
-            for (var attempt = 0; ; attempt++)
+            for (var number = 0; ; number++)
             {
                 if (Containers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
                 {
@@ -123,51 +124,37 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var sending = Send(request, headers);
                 yield return sending;
                 var exchange = sending.Result;
-                var isLast = attempt == Constants.NETWORK_RETRY_LIMIT;
-                if (!exchange.IsSuccess)
-                {
-                    // one that hangs would let every repeat run out of time too
-                    if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
-                        yield return server.ReplaceUnlessItAnswers();
-                    if (attempt > 0)
-                        Log.Error($"Request failed: {request.endpoint} - {(exchange.Status == 0 ? "" : exchange.Status)}");
-                    if (CheckExtraordinaryServerStatus(exchange, isLast))
-                        yield break;
-                }
+                // one that hangs would let every repeat run out of time too
+                if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
+                    yield return server.ReplaceUnlessItAnswers();
+                if (!exchange.IsSuccess && number > 0)
+                    Log.Error($"Request failed: {request.endpoint} - {(exchange.Status == 0 ? "" : exchange.Status)}");
+                var isLast = number == Constants.NETWORK_RETRY_LIMIT;
+                if (!exchange.IsSuccess && CheckExtraordinaryServerStatus(exchange, isLast))
+                    yield break;
 
-                // a success without a record doesn't come from the server, but from something on the way
                 var reading = Read(request, exchange.Text);
                 if (!reading.IsCompleted)
                     yield return reading;
-                var isSuccess = exchange.IsSuccess && reading.Result && !TellsOfLostConnection(exchange.Text);
-                // a token that has run out is no failure of the request: it is repeated with a fresh one
-                var isSignedOut = exchange.Status == UNKNOWN_CALLER_STATUS && attempt == 0;
-                // nor does anybody who can do without an answer wait for a silent server again and again
-                var isEnough = attempt >= request.canFailAutoRetriesCount || exchange.HasTimedOut && attempt > 0;
-                if (isSuccess || request.canFail && isEnough && !isSignedOut)
+                var attempt = new Attempt(request, number, exchange, reading.Result);
+                if (attempt.IsFinal)
                 {
                     isCompleted = true;
-                    var response = new WebRequestResponse(exchange.Text, isSuccess, exchange.Status, ErrorText(exchange));
-                    CompleteRequest(request, response);
-                    if (response.IsUnanswered && request.httpVerb != HTTPVerb.GET)
-                        CatchUp().Forget();
+                    Answer(attempt);
                     yield return new WaitRealSeconds(0.05f);
                     yield break;
                 }
-
                 if (isLast)
                 {
-                    Dispatch(ServerProblem.FindFault(exchange.Text) is { } fault
-                        ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
-                        : new TriggerPlayerDisconnected(exchange.Status, DescribeFailure(request, exchange)));
+                    Disconnect(attempt);
                     yield break;
                 }
-                if (attempt == 0 || exchange.Status == UNKNOWN_CALLER_STATUS)
+                if (attempt.AsksForToken)
                 {
                     var token = FirebaseController.GetToken();
                     yield return new WaitUntil(() => token.IsCompleted);
                 }
-                yield return new WaitSeconds((attempt + 1) * Constants.NETWORK_RETRY_BASE_DELAY);
+                yield return new WaitSeconds((number + 1) * Constants.NETWORK_RETRY_BASE_DELAY);
             }
         }
         finally
@@ -175,6 +162,20 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             Leave(request, isCompleted);
         }
     }
+
+    void Answer(Attempt attempt)
+    {
+        var exchange = attempt.Exchange;
+        var response = new WebRequestResponse(exchange.Text, attempt.IsSuccess, exchange.Status, ErrorText(exchange));
+        CompleteRequest(attempt.Request, response);
+        if (response.IsUnanswered && attempt.Request.httpVerb != HTTPVerb.GET)
+            CatchUp().Forget();
+    }
+
+    /// <summary>The game can't go on without the answer.</summary>
+    static void Disconnect(Attempt attempt) => Dispatch(ServerProblem.FindFault(attempt.Exchange.Text) is { } fault
+        ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
+        : new TriggerPlayerDisconnected(attempt.Exchange.Status, DescribeFailure(attempt.Request, attempt.Exchange)));
 
     /// <summary>What went unanswered may have happened all the same. What the player has by now is asked for as soon as the server can be reached.</summary>
     async Task CatchUp()

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Tells how a purchase ended.</summary>
+/// <summary>Asks before a dear purchase, and tells how one ended.</summary>
 public static class PurchasePopups
 {
     sealed class News
@@ -8,17 +8,34 @@ public static class PurchasePopups
         public ProductData? Product;
         public string Title = "", Reason = "";
         public TaskCompletionSource Closed = new();
+        public Action Buy = static () => { };
     }
+
+    /// <summary>What takes more than this part of the player's gems is asked about first.</summary>
+    const float Dear = 1f / 3;
+
+    static int Gems => Containers.Get<RuntimePlayerWalletScriptable>().Data.hc;
 
     static News Now => World.Current.Slot<News>();
 
     public static void Register(World world)
     {
+        StoreLayer.Add(world, StorePages.BuyQuestion, static canvas => canvas.Question(StorePages.BuyQuestion, Texts.Store, "dear", static () => Now.Buy(),
+            static () => [Wares.NameOf(Product!), HelperConvertAndFormat.FormatNumber(Product!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)]));
         StoreLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
         StoreLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
     }
 
-    /// <summary>What was bought last.</summary>
+    public static bool IsDear(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > Gems * Dear;
+
+    /// <param name="buy">Called when the player says yes.</param>
+    public static void Ask(ProductData product, Action buy)
+    {
+        (Now.Product, Now.Buy) = (product, buy);
+        Send(new TriggerOpenPopup(StorePages.BuyQuestion));
+    }
+
+    /// <summary>What was bought or asked about last.</summary>
     public static ProductData? Product => Now.Product;
 
     /// <summary>That it wasn't, or will be, and why.</summary>

@@ -7,6 +7,7 @@ public static class StorePages
         Store = "IN_GAME_STORE",
         Offer = "OFFER_POPUP",
         BuyMore = "POPUP_BUY_MORE",
+        BuyQuestion = "POPUP_BUY_QUESTION",
         BuySuccess = "POPUP_BUY_SUCCESS",
         BuyError = "POPUP_BUY_ERROR",
         ExternalPurchases = "EXTERNAL_PURCHASES_POPUP",

@@ -50,6 +50,8 @@ public sealed class StatueIsReadyPopup : Component
         HelperCity.ReleaseIcon(icon);
         var level = StatueBuildingData.GetStatueLevel(statue, Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
         icon = await HelperCity.LoadStatueIcon(collectionId, picture, level, statue.statueType, isBase: false);
+        // what the collection has paid is still in the air
+        await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)
             Send(new TriggerOpenPopup(DecorationPages.StatueIsReady));
     }

@@ -14,7 +14,7 @@ public class DivisionMenuView : Component
     public SceneObject leftDivisionButton = null!, rightDivisionButton = null!, lastChanceRegistrationPainel = null!, endTimerToRegistrationPainel = null!;
     public CostButtonUI registerButton = null!;
     public RewardsGridView rewardsGridView = null!;
-    public Text closedText = null!;
+    public Text closedText = null!, worthText = null!;
 
     LeagueMenuController menu = null!;
     Text[] ways = [];
@@ -52,6 +52,8 @@ public class DivisionMenuView : Component
         rewardsGridView = prizes.RewardsGrid();
         rewardsGridView.Object.Filling();
         rewardsGridView.Object.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        worthText = panel.Text("", Theme.Label);
+        worthText.Object.Pinned(Vector2.Zero, new(240, 22), new(Theme.Wide, 12));
         var lines = panel.Column(null, Theme.Gap, name: "ways").Pinned(new(0, 0.5f), new(290, Height), new(272, 3));
         lines.Get<ColumnGroup>()!.Alignment = new(0, 0.5f);
         ways = LeagueRules.BuildWays(lines, 290);
@@ -100,6 +102,7 @@ public class DivisionMenuView : Component
         menu.hall.ShowFinds([], static _ => false, falls: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
         LeagueRules.ShowWays(ways, division);
+        worthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, "league_worth"), division.networth);
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
         registerButton.Object.SetActive(isOwn);

@@ -46,8 +46,8 @@ public sealed class RewardsMenuView : Component
         name.Object.Pinned(new(0, 0.5f), new(300, 28), new(156, -2));
         divisionLeague = panel.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name));
         panel.Icon("net_worth", 28).Object.Pinned(new(0, 0), new(28), new(156, 24));
-        networthText = panel.Text("", Theme.Number with { Size = 20 });
-        networthText.Object.Pinned(new(0, 0), new(240, 28), new(190, 24));
+        networthText = panel.Text("", Theme.Body with { Size = 15, MinSize = 11 });
+        networthText.Object.Pinned(new(0, 0), new(250, 44), new(190, 16));
         rewardsGridView = panel.Child("prizes").Pinned(new(0.5f, 0.5f), new(200, 96), new(106, 8)).RewardsGrid();
         rewardsGridView.Object.Filling();
         collectButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectRewards().Forget(), 220, 74, "collect prizes").OnEnter();
@@ -73,7 +73,7 @@ public sealed class RewardsMenuView : Component
         // who has won nothing has nothing to collect
         collectButton.textButton!.Localized(own.rewards.Count > 0 ? new(Texts.Base, "collect") : new(Texts.Gains, "continue"));
         var difference = (next?.networth ?? 0) - Containers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
-        networthText.Content = difference == 0 ? $"{next?.networth:N0}" : $"{difference:+#,0;-#,0}";
+        networthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, difference == 0 ? "worth_stays" : "worth_changes"), next?.networth ?? 0, $"{difference:+#,0;-#,0}");
         wayText.Localized(Say(own.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));
         UpdateTimer();
         StartRoutine(nameof(Reveal), Reveal(own));

@@ -5,10 +5,10 @@ namespace Vantor.League;
 /// <summary>What counts this week, and which places go where.</summary>
 public sealed class RulesPopupView : Component
 {
-    const string KEY_MODIFIER = "this_week_rule_001", KEY_FINDS = "this_week_rule_002";
+    const string KEY_MODIFIER = "this_week_rule_001", KEY_FINDS = "this_week_rule_002", KEY_WORTH = "this_week_rule_006";
 
     Text[] lines = [];
-    Text modifierText = null!;
+    Text modifierText = null!, worthText = null!;
     UIDivisionLeague divisionLeagueUI = null!;
 
     static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
@@ -33,6 +33,7 @@ public sealed class RulesPopupView : Component
         body.Text(Say(KEY_FINDS), Theme.Body);
         modifierText = body.Text("", Theme.Body with { Weight = FontWeight.Bold });
         lines = LeagueRules.BuildWays(body, 540);
+        worthText = body.Text("", Theme.Body);
         body.ActionButton(Style.Buy, Say("ok"), LeaguePopups.ClosePopup).OnEnter();
     }
 
@@ -43,6 +44,7 @@ public sealed class RulesPopupView : Component
             return;
         modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
         LeagueRules.ShowWays(lines, division);
+        worthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, KEY_WORTH), division.networth);
         divisionLeagueUI.Fill(division);
     }
 

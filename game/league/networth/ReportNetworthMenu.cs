@@ -10,7 +10,7 @@ public sealed class ReportNetworthMenu : Component
     static readonly BoxStyle stage = new() { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("FBE9BF"), Radius = 16 };
 
     readonly List<EarningsItemView> earningsViews = [];
-    Text playerNetworthText = null!, playerNetworthPositionText = null!;
+    Text playerNetworthText = null!, playerNetworthPositionText = null!, houseText = null!;
     Image networthTier = null!, person = null!;
     static PlayerRankingData? other;
 
@@ -54,6 +54,10 @@ public sealed class ReportNetworthMenu : Component
         playerNetworthPositionText.Object.Pinned(new(0, 1), new(190, 28), new(88, -18));
         playerNetworthText = plate.Text("", Theme.OnGlass with { Size = 24, Align = TextAlign.Left });
         playerNetworthText.Object.Pinned(new(0, 0), new(190, 32), new(88, 16));
+        var house = home.Child("house").Pinned(new(0.5f, 1), new(StageWidth - 2 * Theme.Gap, 34), new(0, -Theme.Gap));
+        house.Painted(Theme.Tip);
+        houseText = house.Text("", Theme.OnGlass with { Size = 15, MinSize = 11, Wraps = false });
+        houseText.Object.Filling(Theme.Gap);
     }
 
     public void ShowOwn() => Show(new(Containers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()), Containers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
@@ -65,6 +69,10 @@ public sealed class ReportNetworthMenu : Component
         playerNetworthText.Content = $"<sprite=5> {earningData.totalNetWorth:N0}";
         playerNetworthPositionText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{Math.Max(1, level)}");
         networthTier.Picture = Icons.Portrait(Settings.GetIconForLevel(level));
+        // it has no heap of its own, but counts
+        var house = earningData.earnings[EarningType.PlayerHouse];
+        houseText.Object.Parent!.SetActive(house > 0);
+        houseText.Content = $"{StringTables.Get(Texts.Base, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
         foreach (var (view, type) in earningsViews.Zip(types))
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
@@ -106,7 +114,7 @@ public sealed class EarningsItemView : Component
     /// <summary>Where the foot of the heap is in its picture.</summary>
     const float HeapFoot = 0.29f;
 
-    const string KEY_FORMAT = "earning_type_";
+    public const string KEY_FORMAT = "earning_type_";
 
     static readonly Dictionary<EarningType, string> icons = new()
     {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Advertises special auctions at the edge of the city while the player may enter them.</summary>
+/// <summary>Advertises special auctions at the edge of the city while the player may enter them and their collection lacks something.</summary>
 public class SpecialAuctionIconsSpawner : Component
 {
     const int MaxIcons = 2;
@@ -27,7 +27,11 @@ public class SpecialAuctionIconsSpawner : Component
                 .SelectMany(static pin => pin.auctionsData).Select(one => auctions.GetAuctionById(one.auctionId)).OfType<SettingsAuctionData>()];
         foreach (var auction in specialAuctions.Take(MaxIcons))
             Spawn(auction);
-        listeners.Add<OnLevelUp>(_ => ShowOpen());
+        listeners.Add<OnLevelUp>(_ => ShowOpen()).Add<TriggerChangePage>(change =>
+        {
+            if (change.pageState == CityPages.Main)
+                ShowOpen();
+        });
         ShowOpen();
     }
 
@@ -47,7 +51,10 @@ public class SpecialAuctionIconsSpawner : Component
     {
         var icons = iconGroup.GetAllInBranch<SpecialAuctionIcon>(withInactive: true);
         foreach (var icon in icons)
-            icon.Object.SetActive(icon.auctionData!.IsPlayable());
+            icon.Object.SetActive(icon.auctionData!.IsPlayable() && LacksPieces(icon.auctionData!));
         iconGroup.SetActive(icons.Exists(static icon => icon.Object.ActiveSelf));
     }
+
+    static bool LacksPieces(SettingsAuctionData auction) =>
+        Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundPieces() is not { Length: > 0 } pieces || Array.Exists(pieces, static isFound => !isFound);
 }

@@ -72,6 +72,9 @@ public sealed class BuyButtonStore : Component
     static bool IsFreeToday(ProductData product) =>
         product.isFirstAdDailyFree && Ads.GetRewardedAdState(product.gameProductId)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
 
+    /// <summary>It can be had now, and not even a play is asked for.</summary>
+    public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));
+
     /// <summary>The day's first may need no play, and after the last one a clock says when there is more.</summary>
     /// <returns>Whether it can be had now.</returns>
     bool ShowPlay(ProductData product)

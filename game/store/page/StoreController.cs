@@ -57,7 +57,7 @@ public sealed partial class StoreController : BaseStoreController
     }
 
     /// <summary>Windows that open over the store leave it in view.</summary>
-    static readonly string[] windowsAbove = [StorePages.BuyMore, StorePages.BuySuccess, StorePages.BuyError];
+    static readonly string[] windowsAbove = [StorePages.BuyMore, StorePages.BuyQuestion, StorePages.BuySuccess, StorePages.BuyError];
 
     void OnOpenStore()
     {

@@ -13,7 +13,7 @@ public sealed partial class StoreGroup : Component
     public readonly List<ProductCard> cards = [];
 
     StoreRequirements requirements = null!;
-    bool isStoppedAt;
+    bool isStoppedAt, tabSaysFree = true;
     double beamsUntil;
 
     public GroupData GroupData { get; private set; } = null!;
@@ -57,10 +57,16 @@ public sealed partial class StoreGroup : Component
         Tab?.Object.SetActive(isOpen);
     }
 
+    /// <summary>The tab says "Free" while something here is, and shows the sign of a play while only that is asked for.</summary>
     public void UpdateTabNotifications()
     {
-        Tab?.SetNewTagActive(cards.Exists(static card => card.IsNew));
-        Tab?.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
+        if (Tab is null)
+            return;
+        Tab.SetNewTagActive(cards.Exists(static card => card.IsNew));
+        Tab.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
+        var isFree = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
+        if (isFree != tabSaysFree && Tab.freeTag?.GetInBranch<Text>(withInactive: true) is { } tag)
+            tag.Content = (tabSaysFree = isFree) ? StringTables.Get(Texts.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
     }
 
     /// <summary>What appears from now on is new.</summary>

@@ -53,8 +53,20 @@ public sealed class ServerPayments : IPaymentService
 
     public async Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null)
     {
-        // more money may have come since the prices were asked for
-        if (!await LoadTerms() || FindPrice(storeProductId) is not { } price)
+        // more money may have come since the prices were asked for; and after a long break the game may begin anew meanwhile
+        var (listeners, hasTerms, hasLeft) = (new Listeners(), false, false);
+        listeners.Add<TriggerLoadScene>(load => hasLeft |= load.sceneName == GameScenes.Reset);
+        try
+        {
+            hasTerms = await LoadTerms();
+        }
+        finally
+        {
+            listeners.RemoveAll();
+        }
+        if (hasLeft)
+            return new(PaymentEnd.Cancelled);
+        if (!hasTerms || FindPrice(storeProductId) is not { } price)
             return new(PaymentEnd.Declined);
         var window = PaymentWindow.Open(ware, Find(storeProductId)!.localizedPriceString, !price.isTooDear, Read(price.left), Read(terms!.notice));
         try

@@ -28,7 +28,7 @@ partial class FakeMediationCanvas
 
     static readonly TextStyle lineStyle = Theme.Heading with { Size = 22, MinSize = 14, Align = TextAlign.Centre };
 
-    /// <param name="isFree">A play between two screens, which may be left early.</param>
+    /// <param name="isFree">A play between two screens, which brings nothing and may be left at once.</param>
     public static FakeMediationCanvas Open(Play play, bool isFree)
     {
         var home = Canvas.Create("theatre", Order).Object;
@@ -66,9 +66,9 @@ partial class FakeMediationCanvas
 
         for (var number = 0; number < 10; number++)
             house.Child("valance").Pinned(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46)).Painted(scallop);
-        var name = house.Child("sign").Pinned(new(0.5f, 1), new(330, 54), new(0, 18));
+        var name = house.Child("sign").Pinned(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
         name.Painted(sign);
-        name.Text(new LocalizedText(Texts.Theatre, "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object.Filling(Theme.Gap);
+        name.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object.Filling(Theme.Gap);
 
         var row = house.Row(null, 50, name: "footlights").Pinned(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
         lights = [.. Enumerable.Range(0, Lights).Select(_ => row.Child("light").Sized(28, 28).Painted(lightOn))];
@@ -79,7 +79,7 @@ partial class FakeMediationCanvas
 
         var close = house.CloseButton(Leave);
         cross = close.Object.Pinned(new(1), new(54, 56), new(14, 14));
-        cross.SetActive(false);
+        cross.SetActive(isFree);
     }
 
     void Paint(SceneObject stage)

@@ -3,7 +3,7 @@ namespace Vantor.Theatre;
 /// <summary>The stage. A play takes ten seconds, as long as its footlights burn; then the player may leave with his reward.</summary>
 public sealed partial class FakeMediationCanvas : Component
 {
-    const int Lights = 10, LightsOfFreePlay = 4;
+    const int Lights = 10;
     const float OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f, ClosingSeconds = 0.3f;
 
     readonly TaskCompletionSource<bool> ended = new();
@@ -23,7 +23,7 @@ public sealed partial class FakeMediationCanvas : Component
     /// <summary>Whether the player stayed to the end.</summary>
     public Task<bool> Ended => ended.Task;
 
-    bool MayLeave => burning == 0 || isFree && burning <= Lights - LightsOfFreePlay;
+    bool MayLeave => burning == 0 || isFree;
 
     protected override void OnStarted()
     {

@@ -10,6 +10,11 @@ public sealed class TheatreWays : IPageWays
             FakeMediationCanvas.Open(play, isFree: false);
             await Wait.Seconds(10.5f);
         })),
+        new("play between screens", static async () =>
+        {
+            FakeMediationCanvas.Open(Play.All[0], isFree: true);
+            await Wait.Seconds(2.5f);
+        }),
         new("play left", static async () =>
         {
             var stage = FakeMediationCanvas.Open(Play.All[0], isFree: false);

@@ -110,6 +110,7 @@ partial class GenericCharacterDialog
         var tail = balloon.Child("tail").Pinned(new(side.X < 0 ? 0 : 1, side.Y), new(TailSize), new(side.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
         tail.LocalAngles = new(0, 0, 45);
         tail.Add<Layer>();
-        tail.Painted(new() { Fill = Theme.Paper, Radius = 5 });
+        // what lies on the balloon has its colour at that height
+        tail.Painted(new() { Fill = Colour.Lerp(Theme.PaperBelow, Theme.Paper, side.Y), Radius = 5 });
     }
 }

@@ -33,7 +33,13 @@ public partial class PopupRepairChanceOfSuccessController : Component
         if (slotSelected?.droppedItem is not { } item)
             return;
         foreach (var successRate in Containers.Get<SettingsRepairShopScriptable>().Data.successRate)
-            ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(successRate.GetChance(Shop.droprateBenefit)));
+        {
+            var chance = successRate.GetChance(Shop.droprateBenefit);
+            ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
+            // nobody pays more for what is certain already; a play may not be there
+            if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
+                break;
+        }
         titleText.Content = item.GetItemName();
         itemCard.Fill(item).Forget();
     }

@@ -68,6 +68,14 @@ public sealed class StageTests : WorldTest
             Prepare();
         Assert.Equal(version + 1, World.Stage.ShadowVersion);
 
+        // in a small picture of one thing, its lid's shadow follows each move
+        var small = new Stage { HasSky = false };
+        var lid = small.Add(library.Get("block").GetLevels(), library.Get("block").GetPalette());
+        small.Prepare(view, 1, 720, Quality.High);
+        lid.Place = Matrix4x4.CreateTranslation(0, 0.1f, 0);
+        small.Prepare(view, 1, 720, Quality.High);
+        Assert.Equal(0.1f, small.StillCasters.Instances[0].Place.M42);
+
         void Drive(int steps)
         {
             for (; steps > 0; steps--)

@@ -46,6 +46,9 @@ public sealed class HaulCarTests : WorldTest
             Motion.Play(HaulCarModel.AddBox);
             Step(40);
         }
+        World.Stage.Prepare(new View(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, Quality.Middle);
+        Assert.Equal(0, World.Stage.StillCasters.Count); // the shadow of a car that gives goes with it
+        Assert.NotEqual(0, World.Stage.MovingCasters.Count);
         load.NextGone = 1;
         Motion.Play(HaulCarModel.RemoveBox);
         Motion.Play(HaulCarModel.Refuse);

@@ -35,7 +35,11 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
         // a price falls until somebody pays it, also for whoever only watches
         if (id == "dutch_1")
+        {
             Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
+            // and nobody pays the highest, however fast he is
+            Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
+        }
 
         var most = 0L;
         PlayUntil(() =>

@@ -135,7 +135,8 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     {
         var cell = row.myItems.First(one => one.runtimeItemData!.playerItemId == find.playerItemId);
         row.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-        Rest(5);
+        // beyond its end the row glides back, and a tap would only hold it
+        Rest(60);
         Press(cell);
     }
 

@@ -16,9 +16,11 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         {
             RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
             TapFindsFast();
+            var enough = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true).Single(static button => button.Object.Name == "skip").Rect.World.Centre;
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
-            // who taps "Seen enough" more than once has bid nothing
+            // who taps "Seen enough" just when the time is up buys nothing by that
+            Assert.False(bid.Rect.World.Contains(enough));
             for (var hasty = 0; hasty < 4; hasty++)
             {
                 World.Tap(new(bid.Rect.World.Centre, 0));

@@ -44,5 +44,17 @@ public sealed class GiftsJourneyTests : CityGameTest
 
         // a new day begins while he looks on
         RunUntil(() => Steps.rewardsUI[3].hasCollectButton);
+
+        // what the old one still owes him comes when he has left the steps
+        Rest(120);
+        var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
+        Send(new TriggerGainsReason(reason));
+        Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
+        Rest(30);
+        Assert.False(IsSaid());
+        Send(new TriggerClosePopup());
+        RunUntil(IsSaid);
+
+        bool IsSaid() => World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get());
     }
 }

@@ -62,6 +62,8 @@ public sealed class BoxTests : UiTest
         Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], Containers.Get<DatabaseItemsScriptable>());
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
+        // the album may read of a find before its box is open
+        Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], Containers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
         {
             Assert.Equal(0, Player.playerWallet.sc);
@@ -72,7 +74,7 @@ public sealed class BoxTests : UiTest
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
         Assert.Single(heard, static what => what == "closed");
         Assert.Equal(6, heard.Count(static what => what == "jade_frog"));
-        Assert.Equal([true, false, true, false, true, false], news);
+        Assert.Equal([true, false, false, false, false, false], news);
         Assert.False(View.rewardViewTransition.hasEntered);
     }
 
@@ -102,6 +104,19 @@ public sealed class BoxTests : UiTest
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100).Select(static one => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = one + 1 }))]));
         Step(400);
         Assert.Equal(100, arrived);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(30, false)]
+    public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int later, bool isSaid)
+    {
+        var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
+        EventManager.Instance.DispatchEvent(new TriggerGainsReason(reason));
+        Step(later);
+        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
+        Step(10);
+        Assert.Equal(isSaid, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get()));
     }
 
     [Fact]

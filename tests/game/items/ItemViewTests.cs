@@ -38,6 +38,11 @@ public sealed class ItemViewTests : UiTest
         worth.useNWInsteadOfPrice = true;
         worth.Fill(item).Forget();
         Assert.Equal($"<sprite=5> {item.Kind.networth:N0}", worth.txtPrice!.Content);
+        // an appraised one says what it counts everywhere else
+        var rare = Item();
+        rare.networth = 4 * item.Kind.networth;
+        worth.Fill(rare).Forget();
+        Assert.Equal($"<sprite=5> {4 * item.Kind.networth:N0}", worth.txtPrice.Content);
     }
 
     [Fact]

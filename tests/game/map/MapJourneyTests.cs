@@ -180,7 +180,16 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Begin();
         StringTables.Language = "de";
         Step(30);
-        Press(World.Scenes.Find<SpecialAuctionIcon>()!);
+        // nothing calls to a collection that is complete for good
+        Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
+        var luggage = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
+        var completed = luggage.timesCompleted;
+        luggage.timesCompleted = 0;
+        Send(new TriggerChangePage(CityPages.Main));
+        Step(30);
+        var icon = World.Scenes.Find<SpecialAuctionIcon>()!;
+        luggage.timesCompleted = completed;
+        Press(icon);
         RunUntil(static () => Pages.GetCurrentPopup() == MapPages.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);

@@ -19,10 +19,13 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     SeasonRewardCardView Room(int level, bool isPremium = false) => House.FindRoom(level, isPremium)!;
 
+    static int Waiting => int.Parse(World.Current.Scenes.Find<SeasonPassNotificationTrigger>()!.numberText!.Content, CultureInfo.InvariantCulture);
+
     [Fact]
     public void A_gift_leaps_out_of_its_room_once_and_somebody_moves_in()
     {
         Begin();
+        var waiting = Waiting;
         Enter();
         var first = Pass.GetAnyUncollectedMilestones(Vantor.Season.Data!)[0];
         var room = Room(first.level);
@@ -41,6 +44,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         Rest(120);
         GoBack();
         RunUntil(static () => IsCityFree);
+        Assert.Equal(waiting - 1, Waiting);
         Enter();
         Assert.Equal(SeasonRewardCardView.State.COLLECTED, Room(first.level).currentState);
     }

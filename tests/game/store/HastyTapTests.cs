@@ -82,6 +82,19 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void What_was_to_be_paid_before_a_long_break_is_not_asked_for_after_it()
+    {
+        Begin();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        var pack = Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.products.First(static product => product.productCostType == CurrencyType.REAL_MONEY);
+        IAPController.Instance.InitiatePurchase(pack.gameProductId).Forget();
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Rest(60);
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
+    }
+
+    [Fact]
     public void Who_taps_a_lot_again_and_again_buys_no_land()
     {
         var free = "";

@@ -21,6 +21,13 @@ public sealed class StoreJourneyTests : CityGameTest
 
     void Buy(string product) => Press(Card(product).buyButton.button);
 
+    void SayYes()
+    {
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
+        Rest(60);
+        Press(World.Scenes.FindObject("dear")!.Find("yes")!.Get<Button>()!);
+    }
+
     [Fact]
     public void Gems_coins_and_a_box_are_bought_and_there_after_a_restart()
     {
@@ -40,10 +47,15 @@ public sealed class StoreJourneyTests : CityGameTest
         Store.GoToStoreSession("SCGroup");
         Rest(90);
         Buy("sc_pack_1");
+        // most of his gems don't go by one tap
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
+        Assert.Equal((coins, gems + 110), (Server.playerWallet.sc, Server.playerWallet.hc));
+        SayYes();
         RunUntil(() => Wallet.sc == coins + 1500);
         Store.GoToStoreSession("boxes");
         Rest(90);
         Buy("box_silver");
+        SayYes();
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true } || Server.playerWallet.hc == gems + 110 - 90 - 30);
         var kept = (Server.playerWallet.sc, Server.playerWallet.hc);
 
@@ -83,6 +95,14 @@ public sealed class StoreJourneyTests : CityGameTest
         Begin();
         OpenStore("SC");
         Assert.False(World.Cameras.IsOn);
+        // what comes in is counted on the shop's counter, under its sign
+        Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
+            .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
+        Rest(60);
+        var (sign, counters) = (World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position, World.Scenes.Find<BalanceToasts>()!);
+        var (first, second) = (counters.FindShown(CurrencyType.POWER_UP_KICK)!.Position, counters.FindShown(CurrencyType.POWER_UP_WALLET)!.Position);
+        Assert.Equal(first.Y, second.Y);
+        Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.True(World.Cameras.IsOn);

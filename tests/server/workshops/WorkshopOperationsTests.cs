@@ -92,7 +92,10 @@ public sealed class WorkshopOperationsTests : OperationsTest
             Ask<object>(PostItemToRepairShop, request);
             Ask<object>(PostRepairHurryUpItem, request);
             IsRefused(PostRepairCollectItem, request);
+            if (round == 0)
+                Player.Get<PlayerRepairShops>().places[0].slots[0].chance = 0;
             var state = Ask<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
+            Assert.True(round > 0 || state == ItemState.NORMAL, "the first repair of a player has failed");
             Assert.Equal(state, Ask<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
             var gems = Player.Wallet.hc;
             Ask<ResponseCollectItem>(PostRepairCollectItem, request);

@@ -61,7 +61,7 @@ public partial class BuildingNotificationsTriggerComponent
         {
             if (!wasCalling)
                 StartRoutine(Appear(delay, pitch));
-            Send(new TriggerNotificationIndicator(uiBuildingView!.Object, words.Kind, LookThere) { picture = words.Picture, sign = callPlace, height = uiBuildingView.Height });
+            Send(new TriggerNotificationIndicator(uiBuildingView!.Object, words.Kind, GoThere) { picture = words.Picture, sign = callPlace, height = uiBuildingView.Height });
         }
         else if (wasCalling)
         {
@@ -70,7 +70,16 @@ public partial class BuildingNotificationsTriggerComponent
         }
     }
 
-    void LookThere() => Send(new TriggerCameraFocusPosition(uiBuildingView!.Object));
+    /// <summary>The arrow to the building leads there and in, as its sign would, unless the player changes his mind on the way.</summary>
+    void GoThere()
+    {
+        CityCalls.Of(World)?.Followed = this;
+        Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, () =>
+        {
+            if (!IsDestroyed && CityCalls.Of(World)?.Followed == this && World.Input.Touches.Count == 0)
+                Enter();
+        }));
+    }
 
     IEnumerator Appear(float delay, float pitch)
     {

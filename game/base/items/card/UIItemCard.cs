@@ -112,7 +112,7 @@ public class UIItemCard : Component
         TryUpdateName();
         txtRarity?.Content = HelperCore.GetLocalizedRarity(itemConfig.rarity, colorRarity && itemConfig.rarity >= 0);
         rarityContent?.Fill((int)itemConfig.rarity);
-        ShowPrice(useNWInsteadOfPrice ? itemConfig.networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
+        ShowPrice(useNWInsteadOfPrice ? runtimeItemData.Networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
         txtCollections?.Content = HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
         if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)

@@ -80,7 +80,7 @@ public class UIGallery : Component
         if (likeAmountText is null || Gallery is not { } gallery || gallery.likesCount == shownLikes)
             return;
         shownLikes = gallery.likesCount;
-        likeAmountText.Content = $"{shownLikes}";
+        likeAmountText.Content = HelperConvertAndFormat.FormatNumber(shownLikes);
     }
 
     public void UpdateLikeToggle() => toggleLike?.SetIsOn(Gallery?.hasLiked == true);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Fills the placeholders of a text: {0} and {1:N0} by number, {timeReduction} by name, {0:a find|# finds} by whether it is one. One that can't be filled stays as it is.</summary>
+/// <summary>Fills the placeholders of a text: {0} and {1:N0} by number, {timeReduction} by name, {0:a find|# finds} by whether it is one. Whole numbers bear their separators. One that can't be filled stays as it is.</summary>
 public static class TextFormat
 {
     public static string Fill(string text, params ReadOnlySpan<object?> arguments)
@@ -50,17 +50,20 @@ public static class TextFormat
     {
         if (format?.IndexOf('|') is >= 0 and var bar)
         {
-            var amount = $"{value}";
+            var amount = Write(value, null);
             filled.Append(amount == "1" ? format[..bar] : format[(bar + 1)..].Replace("#", amount));
             return;
         }
         try
         {
-            filled.Append(value is IFormattable number ? number.ToString(format, CultureInfo.CurrentCulture) : value?.ToString());
+            filled.Append(Write(value, format));
         }
         catch (FormatException)
         {
             filled.Append(value);
         }
     }
+
+    static string? Write(object? value, string? format) =>
+        value is IFormattable number ? number.ToString(format ?? (value is int or long ? "N0" : null), CultureInfo.CurrentCulture) : value?.ToString();
 }

@@ -27,6 +27,9 @@ public class UpdatableValue : Component
     public bool triggerFeedbackOnEnable;
     public bool hideMaxValue;
 
+    /// <summary>While it counts, it grows no further than its place is wide: something stands beside it.</summary>
+    public bool staysInPlace;
+
     /// <summary>Shows the word for "max" when the value has reached its maximum.</summary>
     public bool showMaxTextWhenMax;
 
@@ -131,8 +134,8 @@ public class UpdatableValue : Component
 
     void Show(float scale)
     {
-        valueText.Object.LocalScale = new Vector3(scale);
         valueText.Content = Write((long)feedbackValueData.At(Settings.lerpTime), feedbackMaxValueData.At(Settings.lerpTime));
+        valueText.Object.LocalScale = new Vector3(staysInPlace && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
         fullFeedbackLabel?.SetActive(!doingFeedback && feedbackMaxValueData.tempValue >= 1 && feedbackValueData.lastValue == feedbackMaxValueData.lastValue);
     }
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Leads to the great finds of one collection, one after another; its sign shows the next one.</summary>
 public class BigFiveGameplayPin : OneCollectionGameplayPin
 {
-    protected override int? GetCurrentPinCountValue() => collectionData is null ? null : CountDiscovered();
+    protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
 
     protected override void EnableOrUpgradePin()
     {

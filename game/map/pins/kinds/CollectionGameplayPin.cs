@@ -3,22 +3,12 @@ namespace Vantor;
 /// <summary>Follows one collection.</summary>
 public abstract class OneCollectionGameplayPin : BaseGameplayPin
 {
-    /// <summary>None when no collection has the id that the pin follows.</summary>
-    protected CollectionData? collectionData;
-    protected int amountCollectionItems;
+    /// <summary>None when no collection has the id that the pin follows. Another season brings another one.</summary>
+    protected CollectionData? collectionData => gameplayPinData.GetCollection();
 
-    protected static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+    protected int amountCollectionItems => collectionData?.slotsData.Length ?? 0;
 
-    public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
-    {
-        collectionData = pinData.GetCollection();
-        amountCollectionItems = collectionData?.slotsData.Length ?? 0;
-        base.Fill(pinData, saveRecord);
-    }
-
-    protected override int? GetCurrentPinCountValue() => collectionData is null ? 0 : Collections.GetCollectAmountPlacedItems(collectionData.collectionId);
-
-    protected int CountDiscovered() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId)) ?? 0;
+    protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundPieces().Count(static isFound => isFound);
 
     // the count of its last change is shown, not the present one: the player sees it grow
     protected override void SetCountValue() => SetCommonCountValue(amountCollectionItems == 0 ? null : gameplayPinSaveData.countValue, amountCollectionItems);
@@ -47,7 +37,4 @@ public class CollectionGameplayPin : OneCollectionGameplayPin
 }
 
 /// <summary>Sells pieces of a set that comes with a season or an occasion.</summary>
-public class SpecialGameplayPin : OneCollectionGameplayPin
-{
-    protected override int? GetCurrentPinCountValue() => gameplayPinData.mapPinType == MapPinType.SEASON ? CountDiscovered() : base.GetCurrentPinCountValue();
-}
+public class SpecialGameplayPin : OneCollectionGameplayPin;

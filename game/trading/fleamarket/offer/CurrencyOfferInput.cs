@@ -9,6 +9,14 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     {
         base.OnCreated();
         inputField.Ended.Add(OnEndEdit);
+        inputField.Changed.Add(DropLeadingZeros);
+    }
+
+    /// <summary>Who writes behind the nought that stood there means no number that begins with it.</summary>
+    void DropLeadingZeros(string text)
+    {
+        if (text.Length > 1 && text[0] == '0')
+            inputField.Content = text.TrimStart('0') is { Length: > 0 } number ? number : "0";
     }
 
     /// <summary>More than the player has is taken for a slip.</summary>

@@ -34,8 +34,11 @@ public abstract class OfferInputBase : Component
         if (held == 0 || World.Time.Now < nextRepeat)
             return;
         nextRepeat = World.Time.Now + Repeats;
-        // the first ones go by one, later ones by ten and more
-        Change(held * (int)MathF.Pow(10, Math.Min(3, ++repeats / 12)));
+        // the first ones go by one, later ones by ten and more, but never by much of all that he has
+        var step = (int)MathF.Pow(10, Math.Min(3, ++repeats / 6));
+        while (step > 1 && step > maxValue / 20)
+            step /= 10;
+        Change(held * step);
     }
 
     void Change(int by)

@@ -58,9 +58,9 @@ public sealed partial class TextTests : WorldTest
         var label = new SceneObject("label", rect: true).Add<Text>();
         var binding = label.Object.Add<TextBinding>(one => one.Target = label);
         binding.Set(Texts.Base, "completed_amount_category", 1234, 5000);
-        Assert.Equal("1234 of 5000", label.Content);
+        Assert.Equal("1,234 of 5,000", label.Content);
         await ChangeLater();
-        Assert.Equal("1234 von 5000", label.Content);
+        Assert.Equal("1.234 von 5.000", label.Content);
         Assert.Equal("1.234", HelperConvertAndFormat.FormatNumber(1234));
         StringTables.Language = "xx";
         Assert.Equal("de", StringTables.Language);

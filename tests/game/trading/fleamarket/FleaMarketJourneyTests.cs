@@ -55,7 +55,13 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Lane.Walk(1);
         Rest(60);
         var kind = Market.slots[2].offer![0].bargainSubType;
-        ((CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC]).OnEndEdit("10000");
+        var coins = ((CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC]).inputField;
+        Press(coins);
+        foreach (var digit in "010000")
+            World.Input.Add(new InputEvent(InputKind.Text, default, Text: digit));
+        Rest(5);
+        Assert.Equal("10000", coins.Content);
+        Press(Key.Enter);
         Press(Lane.slotView.bargainButton);
         RunUntil(() => Lane.State == PREVIEW_SLOTS);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);

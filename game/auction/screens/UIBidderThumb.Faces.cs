@@ -1,0 +1,93 @@
+namespace Vantor.UI;
+
+/// <summary>His face, and the colours behind it.</summary>
+partial class UIBidderThumb
+{
+    const string CHARACTER_ICON_FORMAT = "{0}_char_icon", EndExpressionWithDelay = "EndExpressionWithDelay";
+
+    AddressableAsset<Picture>? loadedIcon;
+
+    /// <summary>His everyday face.</summary>
+    public Task LoadBidderIcon(CharacterData character)
+    {
+        if (character.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult() is { } face)
+            SetBidderSprite(face);
+        SetExpressionBgColor(ExpressionType.NEUTRAL);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>While a price falls, whoever asks whom to throw out sees again how warm each one was, and how far he may go.</summary>
+    public void ShowWhatIsKnown(UIBidderThumb seat)
+    {
+        if (gameplayType != GameplayType.DUTCH)
+            return;
+        SetBidderSprite(seat.bidderIcon.Picture);
+        backgroundGradient.Style = seat.backgroundGradient.Style;
+        bidderBgGlow.Tint = seat.bidderBgGlow.Tint;
+        foreach (var (expression, sign) in reactionView.reactionsDictionary)
+            sign.SetActive(seat.reactionView.reactionsDictionary[expression].ActiveSelf);
+        walletGroup.SetActive(seat.walletGroup.ActiveSelf);
+        foreach (var (index, value) in walletUpdatableValues.Index())
+            value.valueText.Content = seat.walletUpdatableValues[index].valueText.Content;
+    }
+
+    public async Task LoadBidderIcon(string bidderName)
+    {
+        loadedIcon?.Dispose();
+        var icon = loadedIcon = new(string.Format(CultureInfo.InvariantCulture, CHARACTER_ICON_FORMAT, bidderName.ToLowerInvariant()));
+        if (await icon.Load() is { } face && loadedIcon == icon)
+            SetBidderSprite(face);
+    }
+
+    public void SetBidderSprite(Picture? face)
+    {
+        foreach (var image in (ReadOnlySpan<Image>)[bidderIcon, bidderShadowIcon, bidderOutlineIcon])
+            image.Picture = face;
+        ShowFace(true);
+    }
+
+    void ShowFace(bool isShown) => bidderIcon.Enabled = bidderShadowIcon.Enabled = isShown;
+
+    public void ShowOutline(bool show) => bidderOutlineIcon.Enabled = show;
+
+    public void SetExpressionBgColor(ExpressionType expression)
+    {
+        var colours = settingsCharacters.Value.Data.GetExpressionColor(expression);
+        backgroundGradient.Style = backgroundGradient.Style with { Fill = colours.firstColor, FillBelow = colours.secondColor };
+        bidderBgGlow.Tint = colours.shineColor;
+    }
+
+    public void SetExpression(ExpressionType expression, bool autoHide)
+    {
+        StopRoutine(EndExpressionWithDelay);
+        if ((Character?.GetExpression(expression) ?? Character?.GetExpression(ExpressionType.NEUTRAL))?.expressionAsset.GetResult() is { } face)
+            SetBidderSprite(face);
+        SetExpressionBgColor(expression);
+        if (autoHide)
+            StartRoutine(EndExpressionWithDelay, Later(SetNeutralExpression));
+    }
+
+    void SetNeutralExpression()
+    {
+        if (Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult() is { } face && !isKicked)
+            SetBidderSprite(face);
+        SetExpressionBgColor(ExpressionType.NEUTRAL);
+    }
+
+    static IEnumerator Later(Action act)
+    {
+        yield return new WaitSeconds(SECONDS_TO_HIDE_PERSONALITY);
+        act();
+    }
+
+    public void SetBidderIndex(int index) => bidderIndex = index;
+
+    public void ResetBidderIndex() => bidderIndex = -1;
+
+    /// <summary>Shows who bought the present unit.</summary>
+    public Task FillBotCollect()
+    {
+        bidderIndex = Math.Max(0, Gameplay.GetCurrentUnit().GetBuyer());
+        return Character is { } character ? LoadBidderIcon(character) : Task.CompletedTask;
+    }
+}
