@@ -75,9 +75,18 @@ public partial class BuildingNotificationsTriggerComponent
     }
 
     /// <summary>The arrow at the edge knows where the sign hangs.</summary>
-    void LeadThere() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, said.Kind, LookThere) { picture = said.Picture, sign = callPlace, signPlace = Aside, height = uiBuildingView.Height });
+    void LeadThere() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, said.Kind, GoThere) { picture = said.Picture, sign = callPlace, signPlace = Aside, height = uiBuildingView.Height });
 
-    void LookThere() => Send(new TriggerCameraFocusPosition(uiBuildingView!.Object));
+    /// <summary>The arrow to the building leads there and in, as its sign would, unless the player changes his mind on the way.</summary>
+    void GoThere()
+    {
+        CityCalls.Of(World)?.Followed = this;
+        Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, () =>
+        {
+            if (!IsDestroyed && CityCalls.Of(World)?.Followed == this && World.Input.Touches.Count == 0)
+                Enter();
+        }));
+    }
 
     IEnumerator Appear(float delay, float pitch)
     {
