@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One step before the door: today's gift hops, a collected one leaves its outline, tomorrow's lies under a cloth, and beside a missed one a cat is asleep.</summary>
+/// <summary>One step before the door: today's gift hops, a collected one leaves its outline, and beside a missed one a cat is asleep.</summary>
 public sealed class DailyRewardsUIEntry : Component
 {
     const string DAY_LOCALIZATION = "daily_reward_day";
@@ -8,9 +8,9 @@ public sealed class DailyRewardsUIEntry : Component
 
     static readonly Colour outline = new(0.25f, 0.2f, 0.16f, 0.28f);
 
-    public SceneObject gift = null!, currentDayVisual = null!, collectedVisual = null!, cloth = null!, cat = null!, tagCollectOthersFirst = null!;
+    public SceneObject gift = null!, currentDayVisual = null!, collectedVisual = null!, cat = null!, adOldRewardsButton = null!, tagCollectOthersFirst = null!;
     public Image itemIconImage = null!;
-    public Text txtDay = null!, txtRewardAmount = null!;
+    public Text txtDay = null!, txtRewardAmount = null!, txtAdOldReward = null!;
     public TimerUI timerUI = null!;
 
     DailyRewardsPopup controller = null!;
@@ -38,11 +38,12 @@ public sealed class DailyRewardsUIEntry : Component
             entry.itemIconImage.Object.Filling(isLast ? -10 : 6);
             entry.txtRewardAmount = entry.gift.Text("", Theme.OnPicture with { Size = 22 });
             entry.txtRewardAmount.Object.Pinned(new(0.5f, 0), new(Size, 26), new(0, -6));
-            entry.cloth = step.Picture(Icons.Portrait("gift_cloth"), Size + 18).Object.Pinned(new(0.5f, 0), new(Size + 18), new(0, -10));
             entry.cat = step.Picture(asleep, Size + 12).Object.Pinned(new(0.5f, 0), new(Size + 12), new(-BesideCat, -6));
             entry.cat.Add<Layer>();
-            // a play wakes it
-            entry.cat.Icon("ad_watch").Object.Pinned(new(1, 1), new(34), new(-2, -8));
+            entry.adOldRewardsButton = step.Child("collect late").Pinned(new(0.5f, 1), new(136, 34), new(0, 4));
+            entry.adOldRewardsButton.Painted(Theme.Sign with { Fill = Theme.OrangeBelow });
+            entry.txtAdOldReward = entry.adOldRewardsButton.Text("", Theme.OnColour(16, Theme.OrangeEdge, TextAlign.Centre));
+            entry.txtAdOldReward.Object.Filling(4);
             entry.collectedVisual = step.Icon("check_circle").Object.Pinned(new(0.5f, 0), new(40), new(0, 26));
             entry.txtDay = step.Text("", Theme.OnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
             entry.txtDay.Object.Pinned(new(0.5f, 0), new(130, 24), new(0, -33));
@@ -70,15 +71,16 @@ public sealed class DailyRewardsUIEntry : Component
         collectedVisual.SetActive(isCollected);
         currentDayVisual.SetActive(hasCollectButton);
         var isTomorrow = day == week.currentDay + 1;
-        cloth.SetActive(isTomorrow && day != week.LastDayNumber);
         timerUI.Object.SetActive(isTomorrow && currentDayCollected);
         if (timerUI.Object.ActiveSelf)
             timerUI.SetTimer(nextDailyReset);
         cat.SetActive(canCollect && !isToday);
+        adOldRewardsButton.SetActive(hasAdOldRewardsButton);
+        txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(Texts.Base, "collect")}";
         gift.Rect!.AnchoredPosition = new(cat.ActiveSelf ? BesideCat : 0, 0);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
         // the last gift stays behind the door until that opens
-        gift.SetActive(!cloth.ActiveSelf && (day != week.LastDayNumber || canCollect || isCollected));
+        gift.SetActive(day != week.LastDayNumber || canCollect || isCollected);
     }
 
     void Tap()

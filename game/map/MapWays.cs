@@ -24,6 +24,7 @@ public sealed class MapWays : IPageWays
         Panel("map quiz", "Guess_1", 9),
         Panel("map hidden", "Hidden_1", 9),
         Panel("map category", "Category_toys", 9),
+        Panel("map desert base", "Category_technology", 9),
         Panel("map special", "Special_lost_luggage", 9),
         Panel("map barn find", "BarnFind_1", 9),
         new("map of a beginner", static () => PageWay.Open(MapPages.Map)) { Prepare = static player => player.playerStatus.level = 5 },

@@ -7,6 +7,13 @@ public sealed class StorageFeature : IFeature
     {
         Interiors.Add(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
         ScenePages.Add(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
-        ScenePages.Add(world, new(InventoryIsFull.PageName, InventoryIsFull.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
+        ScenePages.Add(world, new(InventoryIsFull.PageName, static canvas => InventoryIsFull.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanLeave)) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
+    }
+
+    /// <summary>In the town, or in a room where nothing is half done: whoever arranges things or deals with somebody finishes that first.</summary>
+    static bool CanLeave()
+    {
+        var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage;
+        return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } room && page == Interiors.NameOf(room.buildingType);
     }
 }

@@ -49,4 +49,7 @@ public sealed class GalleryItemRequest
 public sealed class OthersGalleryRequest
 {
     public string playerId = "";
+
+    /// <summary>The visitor only arrives in the town, and asks whether there is anything to see: no visit yet.</summary>
+    public bool isArrival;
 }

@@ -33,7 +33,10 @@ public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
             writer.WriteStartObject();
             foreach (var field in GameJson.Options.GetTypeInfo(typeof(T)).Properties)
                 if (headers.TryGetValue(field.Name, out var value))
-                    writer.WriteString(field.Name, value.ToString());
+                    if (field.PropertyType == typeof(bool))
+                        writer.WriteBoolean(field.Name, bool.TryParse(value, out var isSo) && isSo);
+                    else
+                        writer.WriteString(field.Name, value.ToString());
             writer.WriteEndObject();
         }
         return Read<T>(buffer.WrittenSpan);

@@ -40,9 +40,10 @@ public partial class CityRadialSubMenuView
     {
         slots.Rect!.At(new(0.5f), new(10));
         ring.ground = slots.Child("wider ground");
-        ring.ground.Painted(Theme.Pill);
+        // a tap between the buttons isn't meant for the town behind them
+        ring.ground.Add<Shape>(static shape => shape.Style = Theme.Pill);
         buttonLayout = slots.Child("ground");
-        buttonLayout.Painted(Theme.Pill);
+        buttonLayout.Add<Shape>(static shape => shape.Style = Theme.Pill);
         buttonLayout.Rect!.At(new(0.5f), BuildingRing.PairSize, BuildingRing.PairPlace);
         enterButton = slots.RingButton(Style.Go, "enter", CityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.OnEnter();

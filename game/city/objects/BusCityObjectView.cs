@@ -37,7 +37,8 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     public override void OnTapInteractableObj() => Ask().Forget();
 
-    static async Task Ask()
+    /// <summary>Asks whether he wants to see somebody else's town.</summary>
+    public static async Task Ask()
     {
         var isOnTheWay = Player.isVisitingCity;
         if (await Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)

@@ -5,11 +5,12 @@ namespace Vantor.UI;
 /// <summary>A window that opens by itself takes no tap at first: that was meant for what stood there before. And it makes way, so that no price comes to lie where the player has just tapped.</summary>
 public static class FirstGlance
 {
-    const float Seconds = 0.5f;
+    const float Seconds = 0.5f, SecondsToRead = 1.5f;
 
     /// <param name="isOpen">Whether there is a window at all: one that has nothing to show closes at once, and then nobody is held up.</param>
     public static async Task Guard(Func<bool>? isOpen = null)
     {
+        Outside.Rest(World.Current, SecondsToRead);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {

@@ -55,7 +55,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         CreateCategoryMenu();
         SetInteractable(true);
         if (string.IsNullOrEmpty(Catalog.selectedCategory))
-            Catalog.SetSourcePage(Containers.Get<RuntimePagesScriptable>().Data.previousPage);
+            Catalog.SetSourcePage(Containers.Get<RuntimePagesScriptable>().Data.previousPage is var last && ScenePages.IsFull(last) ? CityPages.Main : last);
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 

@@ -7,7 +7,7 @@ sealed class EmptyGalleryIsClosed : IVisitPreparation
 
     public async Task Prepare(VisitCityData visit)
     {
-        if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
+        if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isArrival: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
             return;
         visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID)?.cityBuildingStatus = BuildingStatus.BROKEN;
     }

@@ -18,11 +18,14 @@ public static class GalleryRequests
         new PutAPIWebRequest(EndpointType.PutGallery) { Body = Content(playerBuildingId, galleryItems, roomNumber) }.Request<GalleryResponse>();
 
     /// <param name="playerId">Without one, the server chooses.</param>
-    public static Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool canFail)
+    /// <param name="isArrival">The player only looks whether there is one; it doesn't count as seen.</param>
+    public static Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool canFail, bool isArrival = false)
     {
         var request = new GetAPIWebRequest(EndpointType.GetOthersGallery) { canFail = canFail };
         if (playerId.Length > 0)
             request.AddHeader("playerId", playerId);
+        if (isArrival)
+            request.AddHeader("isArrival", "true");
         return request.Request<OthersGalleryInfoResponse>();
     }
 

@@ -47,8 +47,22 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
+    /// <summary>Other people's galleries: the bus leads to their towns, and there it is a building.</summary>
     [Presents(TaskType.VISIT_X_GALLERIES)]
-    public sealed class VisitXGalleries() : BuildingTask(BuildingType.GALLERY);
+    public sealed class VisitXGalleries() : BuildingTask(BuildingType.GALLERY)
+    {
+        static bool IsThere => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+
+        public override bool HasGoTo() => !IsThere || base.HasGoTo();
+
+        public override void GoTo(int playerLevel)
+        {
+            if (IsThere)
+                base.GoTo(playerLevel);
+            else
+                HelperCore.ChangeCamera(MyCameraType.CITY, static () => BusCityObjectView.Ask().Forget());
+        }
+    }
 }
 
 namespace Vantor.BigTasks

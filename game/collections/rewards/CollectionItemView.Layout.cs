@@ -6,7 +6,7 @@ partial class CollectionItemView
 
     public static CollectionItemView Build(SceneObject layer)
     {
-        var home = layer.Child("collection find").Filling();
+        var home = ScenePages.OverTopBar(layer, "collection find");
         return home.Add<CollectionItemView>(view =>
         {
             var window = home.Child("window").Filling();

@@ -9,7 +9,8 @@ public static class GoalToasts
 
     public static ToastNotificationController Build(SceneObject layer) => layer.Add<ToastNotificationController>(toasts =>
     {
-        toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Except(ScenePages.AllOf(layer.World).Where(static plan => plan.IsFull).Select(static plan => plan.Name))];
+        // what lies beside a building has its name there
+        toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Where(static page => !ScenePages.IsFull(page) && (page == CityPages.Main || !CityPages.IsBesideTown(page)))];
         toasts.toastsView = BuildViews(layer, above, HubTasksToastNotificationView.Large, new(0, -Below)).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
         toasts.lateTaps = layer.Child("late taps").Pinned(above, HubTasksToastNotificationView.Large, new(0, -Below));
         toasts.lateTaps.Add<Shape>(static shape => shape.Style = Theme.Bare);

@@ -12,8 +12,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
-    /// <summary>How much longer a reward can be taken from a card that leaves again.</summary>
-    const float RewardTime = 5;
+    /// <summary>Seconds after which a card that waits to be tapped looks whether its reward was taken elsewhere.</summary>
+    const float LookAgain = 1;
 
     readonly OneAtATime collecting = new();
     Text text = null!;
@@ -102,8 +102,10 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
             yield return new WaitSeconds(StampTime);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
-            var end = World.Time.Now + RewardTime;
-            yield return new WaitUntil(() => hasPaid || World.Time.Now >= end);
+            // the player has earned it: it stays until he takes it or leaves the page, and then hangs on the board
+            while (!hasPaid && IsCurrent(data!))
+                yield return new WaitSeconds(LookAgain);
+            yield break;
         }
         yield return new WaitSeconds(completeDuration);
     }

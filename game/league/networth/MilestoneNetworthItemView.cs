@@ -66,15 +66,17 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         land.Style = lands[bend];
         // every other place is mirrored, so that the road goes on
         land.Object.LocalScale = new(place % 2 == 0 ? 1 : -1, 1, 1);
-        Move(pin, side * Bend);
-        Move(van, side * (Bend + 92));
+        var isHere = itemData.level == Status.levelNetworth;
+        van.SetActive(isHere);
+        van.LocalScale = new(side, 1, 1);
+        Move(van, side * Bend);
+        // the road is the van's
+        Move(pin, side * (isHere ? Bend + 92 : Bend));
         Move(sign, side * -Sign);
         Move(collectButton, side * -(Sign + 208));
         tier.Picture = Icons.Portrait(itemData.GetIconAddress());
         networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{itemData.level}");
         networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
-        van.SetActive(itemData.level == Status.levelNetworth);
-        van.LocalScale = new(side, 1, 1);
         var ahead = itemData.level - Status.highestLevelNetworth;
         mist.Object.SetActive(ahead > 0);
         if (ahead > 0)

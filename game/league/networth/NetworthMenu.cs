@@ -86,6 +86,6 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     public void ChangeMenu(MenuType menuType) => tabs.SetSelectedTab(menuType, forceRefresh: true);
 
-    /// <summary>Back to the map for who came from there.</summary>
-    public static void Close() => Send(new TriggerChangePage(Pages.previousPage == "IN_GAMEPLAY_MAP" ? Pages.previousPage : CityPages.Main));
+    /// <summary>Back to the map, the season or whatever page he came from.</summary>
+    public static void Close() => Send(new TriggerChangePage(Pages.previousPage is var last && (last == "IN_GAMEPLAY_MAP" || ScenePages.IsFull(last)) ? last : CityPages.Main));
 }

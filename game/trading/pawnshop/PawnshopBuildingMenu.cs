@@ -283,10 +283,10 @@ public partial class PawnshopBuildingMenu : PlacesMenu
 
     // --- the manager
 
-    /// <summary>Whoever comes in and finds nothing to do but wait is offered help.</summary>
+    /// <summary>Whoever comes in and finds nothing to do but wait is offered help. A buyer's time runs: nobody applies in front of him.</summary>
     void CheckManagerPopUpTrigger()
     {
-        if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem))
+        if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && slot.GetOfferData() is not { IsOnTable: true }))
             managerController.TriggerManagerPopUp();
     }
 

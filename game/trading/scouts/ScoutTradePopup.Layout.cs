@@ -44,6 +44,7 @@ partial class ScoutTradePopup
     {
         startPanel = Panel("start", panel =>
         {
+            bringsText = panel.Text("", Theme.Body with { Size = 17, MinSize = 13, Align = TextAlign.Centre });
             Heading(panel, "scout_trade_takes");
             startTimer = panel.Text(Unknown, Theme.Number with { Size = 32, Align = TextAlign.Centre });
             startTradeButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY), () => StartTrade().Forget(), name: "swap it").OnEnter();

@@ -25,7 +25,7 @@ public partial class ScoutTradePopup : Component
     public UICharacter dialogCharacter = null!;
     public SlotDropItem slotDropItem = null!;
     public NewInventory inventory = null!;
-    public Text startTimer = null!, saysText = null!;
+    public Text startTimer = null!, saysText = null!, bringsText = null!;
     public TimerUI tradingTimer = null!;
     public ButtonUI startTradeButton = null!, openButton = null!;
     public CostButtonUI hurryUpButton = null!;
@@ -59,8 +59,8 @@ public partial class ScoutTradePopup : Component
         if (Scout.repeatedItem is { } item && inventory.uiItemList.GetItemCellByItem(item) is not null)
         {
             inventory.CreateSlottedItemCell(item, slotDropItem, null, removeItemCellFromInventory: true);
-            Say(BACK_FROM_AUCTION);
             OnAddItemToTrade(item);
+            Say(BACK_FROM_AUCTION);
         }
         else
             inventory.Open();
@@ -203,6 +203,7 @@ public partial class ScoutTradePopup : Component
     void OnAddItemToTrade(RuntimeItemData item)
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
+        bringsText.Localized(new(Texts.Collection, "scout_trade_brings"), HelperConvertAndFormat.FormatNumber(Swaps.GetMostWorth(Items, item.itemConfigId, item.price)));
         // the last swap is over
         Say("scout_trade_invitation");
         ShowTerms(true);

@@ -58,7 +58,7 @@ public sealed class PawnshopScript : TutorialScript
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || IsSold || !IsInside },
             new Point("Offer", Point.PartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })?.checkOfferButton), static () => IsSold || IsOfferOpen) { isDue = static () => IsInside },
             new Point("Sell", Point.PartOf<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton), static () => IsSold) { isDue = static () => IsOfferOpen },
-            new Point("Next", new InventoryTarget { forceOpenInventory = true, spareOnly = true }, static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave") { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true }
+            new Point("Next", new InventoryTarget { forceOpenInventory = true, fits = SpareFinds.IsSpare }, static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave") { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true }
                 .To(Place).SpeakAt(AbovePlace, Place),
             new Point("Back", Point.Named("leave"), static () => !IsInside) { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true },
             new CompleteTutorialState(),

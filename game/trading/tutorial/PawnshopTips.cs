@@ -1,11 +1,5 @@
 namespace Vantor;
 
-static class SpareFinds
-{
-    /// <summary>Something lies in the storage that no collection needs.</summary>
-    public static bool AreThere => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(static item => !Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item));
-}
-
 /// <summary>Finds lie in the storage that can be spared, and nothing on the counter.</summary>
 public class PawnshopTip : TipComponent
 {
@@ -71,7 +65,7 @@ public class PawnshopSlotsTip : PointingTip
         base.SetActiveTip(enable);
         Release();
         if (enable)
-            Point([Entry(new InventoryTarget { forceOpenInventory = true, spareOnly = true }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
+            Point([Entry(new InventoryTarget { forceOpenInventory = true, fits = SpareFinds.IsSpare }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
                 .. pawnshopBuildingMenu.GetSlots().Where(static slot => Array.Exists(Slots, one => one.slotNumber == slot.GetSlotNumber() && !one.HasItem)).Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
     }
 

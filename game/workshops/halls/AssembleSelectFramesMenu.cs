@@ -69,7 +69,12 @@ public class AssembleSelectFramesMenu : BaysMenu
         slot.hideImagesWhenOccupied = [];
         slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
         slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
-        slot.onClick.Add(inventory.Offer);
+        // what he takes from the drawer goes where he has just tapped
+        slot.onClick.Add(() =>
+        {
+            controller.RuntimeAssembleData.currentSelectedSlot = record.slotNumber;
+            inventory.Offer();
+        });
         slot.UpdateItemCell(record.frame);
         slots.Add(slot);
     }

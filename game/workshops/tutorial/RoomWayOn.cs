@@ -10,7 +10,7 @@ public sealed class RoomWayOn : IWayOn
             return null;
         if (WorkshopScripts.FindReady() is { } ready)
             return [Glove.On(new LocalTarget { target = ready })];
-        var find = new InventoryTarget { forceOpenInventory = true, spareOnly = room.buildingType is BuildingType.PAWNSHOP or BuildingType.DISMANTLE };
+        var find = new InventoryTarget { forceOpenInventory = true, spareOnly = room.buildingType is BuildingType.DISMANTLE, fits = room.buildingType is BuildingType.PAWNSHOP ? SpareFinds.IsSpare : null };
         if (room.GetEmptySlot() is { } place && find.CanGetTarget())
             return Glove.Carry(find, place.Object);
         find.Release();

@@ -76,7 +76,8 @@ public sealed class GalleryFamily : Family
             return new() { galleryList = PickSome(player, now) };
         if (Find(player, request.playerId, now) is not { } gallery)
             return new();
-        player.Report(new GalleryVisited(request.playerId));
+        if (!request.isArrival)
+            player.Report(new GalleryVisited(request.playerId));
         return new() { galleryList = [gallery] };
     }
 

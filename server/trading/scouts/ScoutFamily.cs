@@ -76,8 +76,7 @@ public sealed class ScoutFamily : Family
     /// <summary>Something else than these for a find of this price.</summary>
     string Choose(Player player, string given, int price, string? shown = null)
     {
-        var kinds = Items.items.Select(static kind => kind.Data)
-            .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != given && kind.id != shown).ToArray();
+        var kinds = Swaps.GetKinds(Items, given).Where(kind => kind.id != shown).ToArray();
         var fitting = Array.FindAll(kinds, kind => kind.price >= Least * price && kind.price <= Most * price);
         if (fitting.Length == 0)
             return kinds.MinBy(kind => Math.Abs(kind.price - price))!.id;

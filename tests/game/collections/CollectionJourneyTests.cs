@@ -112,6 +112,12 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Send(new TriggerChangePage(CollectionPages.Catalog));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
         Rest(60);
+        // nothing of the top bar lies over the card of a find
+        Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
+        Rest(60);
+        Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.IsWithinReach);
+        GoBack();
+        Rest(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         Rest(60);
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static one => one.collectButton.ActiveInHierarchy);

@@ -30,6 +30,8 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var goals = Open.Take(4).ToArray();
         Assert.Equal(4, goals.Length);
+        // one whose reward waits would stay until it is taken
+        Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
         Array.ForEach(goals, Tell);
         Rest(600);
         Assert.Empty(told);

@@ -13,6 +13,9 @@ public sealed class ToastTests : CityGameTest
 
     static string Shown => View.Object.ActiveInHierarchy ? ((DailyTaskToastNotificationData)View.data!).task.id : "";
 
+    /// <summary>One whose reward waits would stay until it is taken.</summary>
+    static void LeaveUndone(params int[] tasks) => Array.ForEach(tasks, static task => (Tasks[task].progress, Tasks[task].status) = (0, DailyTaskStatus.ONGOING));
+
     static void Tell(int task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[task], 0)));
 
     [Fact]
@@ -20,6 +23,7 @@ public sealed class ToastTests : CityGameTest
     {
         Start();
         Arrive();
+        LeaveUndone(3, 4);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
         // the first two are collected already
         for (var task = 0; task < 7; task++)
@@ -48,6 +52,7 @@ public sealed class ToastTests : CityGameTest
     {
         Start();
         Arrive();
+        LeaveUndone(3, 4, 5, 6);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
         foreach (var task in (int[])[3, 4, 3, 3, 3, 5, 6])
             Tell(task);
@@ -73,7 +78,8 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         GoBack();
         RunUntil(() => Shown == Tasks[ready].id);
-        Rest(40);
+        // what he has earned doesn't go away while he reads
+        Rest(1200);
         var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
         Assert.True(collect.IsWithinReach);
         Send(new TriggerOpenPopup(PopupNews.PageName));
@@ -107,7 +113,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
     }
     [Fact]
-    public void From_a_close_look_at_a_building_a_card_leads_on()
+    public void Over_the_name_of_a_building_no_card_comes()
     {
         Start();
         Arrive();
@@ -118,6 +124,9 @@ public sealed class ToastTests : CityGameTest
         var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
         Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
         Tell(task);
+        Rest(200);
+        Assert.Equal("", Shown);
+        HelperCity.GoToCityPage();
         RunUntil(() => Shown == Tasks[task].id);
         Rest(90);
         Press(View.Object.GetAllInBranch<ButtonUI>().Single());

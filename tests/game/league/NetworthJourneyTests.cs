@@ -60,6 +60,18 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
         WelcomeNewCollections();
+        // whoever looks from the album comes back to it, and from there to the town
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        WaitFor(CollectionPages.Catalog);
+        Rest(90);
+        PressNamed("richest");
+        WaitFor(NetworthPages.Menu);
+        Rest(60);
+        GoBack();
+        WaitFor(CollectionPages.Catalog);
+        Rest(90);
+        GoBack();
+        RunUntil(static () => IsCityFree);
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
         Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, Containers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));

@@ -37,15 +37,10 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             Assert.InRange(answered.Count, 0, 12);
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
             var reason = badge.buildingBaseNotificationComponent.First(test => test.notificationIndicatorType == badge.Call && test.CheckActiveNotification());
-            if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object) is { } arrow)
-            {
+            if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object) is { Object.ActiveInHierarchy: true } arrow)
                 Press(arrow.Disc);
-                Rest(120);
-                // something more urgent may call by now
-                if (!badge.Disc!.Object.ActiveSelf)
-                    continue;
-            }
-            Press(badge.Disc!);
+            else
+                Press(badge.Disc!);
             Do(type);
             for (var steps = 0; !IsCityFree; steps++)
             {

@@ -54,6 +54,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         PassUntil("2040-03-01 09:58");
         Begin();
+        PlayerPrefs.SetObject<List<string>>("new_season_pass", [Pass.id]);
         Enter();
         Assert.Equal("snowed_2040", Pass.id);
         var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
@@ -63,7 +64,14 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         // what was left, then Ned, who holds the door ajar; the old day's chests open before, between or after, but never above
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        // he comes when the player has been in peace for a while, and returns from somewhere
+        // the new house shows itself as soon as he returns from somewhere
+        ThankUntil(CreatePause(20));
+        Enter();
+        GoBack();
+        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OpenPopup);
+        Rest(60);
+        GoBack();
+        // Ned comes when the player has been in peace for a while, and returns
         for (var minute = 0; minute < 11; minute++)
             ThankUntil(CreatePause(60));
         Assert.False(Pages.HasPopupOpen);

@@ -83,14 +83,18 @@ public sealed class TipTests : AuctionGameTest
         BeginWith(static state =>
         {
             Open(state, BuildingType.PAWNSHOP);
-            // a set needs the first
-            Give(state, "acoustic_guitar", "canvas_sneaker");
+            // a set needs the first, and the last is washed before it is sold
+            Give(state, "acoustic_guitar", "canvas_sneaker", "potted_cactus");
+            state.playerInventory.itemsData[^1].state = ItemState.DIRTY;
         });
-        GoInto<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        var shop = GoInto<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         RunUntil(static () => Pointed is not null);
-        Press(Pointed!.Get<ItemCell>()!);
+        Assert.Equal("canvas_sneaker", Pointed!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
+        // a tap on the place to which the glove carries it does the same as one on the find
+        Rest(30);
+        World.Tap(new(shop.GetSlots()[0].Rect.World.Centre, 0));
         RunUntil(static () => Pointed is { Name: "leave" });
-        Assert.Equal(["acoustic_guitar"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
+        Assert.Equal(["acoustic_guitar", "potted_cactus"], Player.playerInventory.itemsData.Select(static item => item.itemConfigId));
         AssertNobodyIsHeld();
     }
 

@@ -70,6 +70,11 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(menu.resultView.costRepairItemButton.buttonUI.button);
         RunUntil(static () => Pages.HasPopupOpen);
         Assert.Equal((InventoryIsFull.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
+        // from there he can go and make room
+        Rest(60);
+        Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
+        WaitFor(CityPages.RadialMenu);
+        Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding?.GetBuildingType());
     }
 
     [Fact]

@@ -18,6 +18,8 @@ public sealed class CollectionDeedTests : GoalDeedTest
         { MissionType.NONE, "", "season VISIT_X_GALLERIES", static test =>
         {
             test.Open("gallery_path");
+            // who only arrives in the town has seen nothing yet
+            test.Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isArrival = true });
             test.Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
         } },
         { BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, "1", "great find", static test => test.Complete("garage_band") },

@@ -30,6 +30,9 @@ public sealed class CityCalls : Component
 
     public int Count => calling.Count;
 
+    /// <summary>To whom the last arrow led that the player has tapped.</summary>
+    public BuildingNotificationsTriggerComponent? Followed { get; set; }
+
     protected override void OnCreated()
     {
         World.Slot<Place>().Calls = this;

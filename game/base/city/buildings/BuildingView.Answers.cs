@@ -9,6 +9,17 @@ public partial class BuildingView
     public float timeWaitAfterBuild = 1.5f;
     public float timeWaitAfterUpgrade = 4;
 
+    /// <summary>So long what is new stands in its town before a window may open, unless the player taps.</summary>
+    const float TimeToSee = 2;
+
+    /// <summary>The player sees what he has built.</summary>
+    sealed class FirstLook : IQueuePause
+    {
+        public double Until = double.MinValue;
+
+        public bool IsOn => World.Current.Slot<FirstLook>().Until > World.Current.Time.Now;
+    }
+
     static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static void EndCityFeedback() => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
@@ -29,10 +40,15 @@ public partial class BuildingView
     }
 
     /// <summary>Loads the changed model and, when it stands, lets the player see it for a while.</summary>
-    void ShowChange(float seconds, Action end) => CheckChangeState(_ =>
+    void ShowChange(float seconds) => CheckChangeState(_ =>
     {
         DoEndEditModelBuildingFeedback();
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(null, end, seconds);
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
+        {
+            World.Slot<FirstLook>().Until = World.Time.Now + TimeToSee;
+            ReturnToCity();
+            StartRoutine(WaitFor(TimeToSee, () => World.Slot<FirstLook>().Until = double.MinValue));
+        }, seconds);
     }, BuildingStatus.NONE);
 
     public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel, float? timeWaitEndFeedback = null, float? timeAfterEditModel = null) =>
@@ -79,7 +95,7 @@ public partial class BuildingView
         BindAnswer(buildingData);
         Player.currentCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
-        ShowChange(defaultTimeWaitEndFeedback, ReturnToCity);
+        ShowChange(defaultTimeWaitEndFeedback);
     }
 
     /// <summary>What the answer brought rises from this building.</summary>
@@ -91,7 +107,7 @@ public partial class BuildingView
         var record = response.buildingData!;
         BindAnswer(record);
         Player.currentCity.UpdateBuilding(record);
-        ShowChange(timeWaitAfterBuild, ReturnToCity);
+        ShowChange(timeWaitAfterBuild);
         Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
     }
 
@@ -100,7 +116,7 @@ public partial class BuildingView
         ShowAsSourceOfGains();
         BindAnswer(record);
         Player.currentCity.UpdateBuilding(record);
-        ShowChange(timeWaitAfteRepair, ReturnToCity);
+        ShowChange(timeWaitAfteRepair);
         uIBuildingView?.ForceSetState();
         Send(new OnRepairBuilding(record, false, 0, 0));
     }

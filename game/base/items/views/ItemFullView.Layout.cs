@@ -7,7 +7,7 @@ partial class ItemFullView
     /// <summary>Builds a hidden view over a whole layer.</summary>
     public static ItemFullView Build(SceneObject layer)
     {
-        var home = layer.Child("item_view").Filling();
+        var home = ScenePages.OverTopBar(layer, "item_view");
         return home.Add<ItemFullView>(view =>
         {
             var window = home.Child("window").Filling();

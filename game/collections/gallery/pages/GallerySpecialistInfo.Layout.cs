@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class GallerySpecialistInfo
 {
-    const float Width = 330, Button = 76;
+    const float Width = 330, Button = 76, Cross = 36;
 
     /// <param name="top">How far below the upper edge the button stands at the right.</param>
     public static GallerySpecialistInfo Build(SceneObject parent, float top)
@@ -29,7 +29,7 @@ partial class GallerySpecialistInfo
             var news = panel.Column(column =>
             {
                 column.Text(new LocalizedText(Texts.Gallery, "better_find"), Theme.Body with { Size = 17 });
-                column.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "not_now"), info.DismissNotification, height: 46, name: "dismiss");
+                column.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "not_now"), info.NotNow, height: 46, name: "dismiss");
             }, Theme.Space, name: "news");
             var badge = button.Object.Badge("!").Object.Parent!;
             info.notificationGroups = [news, badge];
@@ -41,7 +41,11 @@ partial class GallerySpecialistInfo
 
     void BuildBonuses(SceneObject column)
     {
-        column.Text(new LocalizedText(Texts.Gallery, "bonus_title"), Theme.Heading with { Size = 20 });
+        column.Row(row =>
+        {
+            row.Text(new LocalizedText(Texts.Gallery, "bonus_title"), Theme.Heading with { Size = 20, MinSize = 15 }).Object.Sized(height: Cross, grow: 1);
+            row.CloseButton(TogglePage).Object.Sized(Cross, Cross);
+        }, Theme.Gap, name: "head").Centred();
         foreach (var (rarity, row) in GalleryParts.RarityRows(column))
         {
             row.textName.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);

@@ -33,7 +33,12 @@ public partial class GallerySpecialistInfo : Component
         FillView();
     }
 
-    protected override void OnDisabled() => listeners.RemoveAll();
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+        // whoever comes back from arranging wants to see the room
+        thisPage.SetPageOff();
+    }
 
     public void UpdateNotification()
     {
@@ -86,6 +91,14 @@ public partial class GallerySpecialistInfo : Component
     {
         Own?.DismissItemWithMoreNetworth(Storage);
         Refresh();
+    }
+
+    /// <summary>He has read it, and wants to see his room again.</summary>
+    public void NotNow()
+    {
+        DismissNotification();
+        if (thisPage.isPageEnabled)
+            TogglePage();
     }
 
     void OnGallerySaved(OnGallerySaved _) => Refresh();

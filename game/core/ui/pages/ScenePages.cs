@@ -4,10 +4,10 @@ namespace Vantor.UI;
 public class ScenePages : Component
 {
     // below the screens of the start, which can cover everything
-    const int PagesOrder = 97, BehindTopBarOrder = 99, TopBarOrder = 100, PopupsOrder = 101;
+    const int PagesOrder = 96, BehindTopBarOrder = 98, TopBarOrder = 99, OverTopBarOrder = 100, PopupsOrder = 101;
 
     /// <summary>Above the pages, below whatever opens over them.</summary>
-    public const int OverPagesOrder = 98;
+    public const int OverPagesOrder = 97;
 
     sealed class Plans
     {
@@ -39,6 +39,9 @@ public class ScenePages : Component
     /// <summary>Whether the game has a page or popup of this name.</summary>
     public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
 
+    /// <summary>Whether a page covers the whole town, so that whoever looks at something else from there wants to come back to it.</summary>
+    public static bool IsFull(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.IsFull && plan.Name == page);
+
     /// <summary>Whether a page can be seen over a scene. What no scene has planned lies over all of them.</summary>
     public static bool IsSeenOver(string scene, string page)
     {
@@ -58,6 +61,14 @@ public class ScenePages : Component
     {
         var ground = popup.Child(name).Filling();
         ground.Add<Canvas>().SortOrder = BehindTopBarOrder;
+        return ground;
+    }
+
+    /// <summary>A place for what covers a whole page: neither the balances nor a button of the bar lies over it, but every popup does. Within a popup it lies over that.</summary>
+    public static SceneObject OverTopBar(SceneObject page, string name)
+    {
+        var ground = page.Child(name).Filling();
+        ground.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
         return ground;
     }
 

@@ -30,6 +30,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The buttons around the target, while a place for the hand is looked for.</summary>
     readonly List<Button> neighbours = [];
 
+    /// <summary>To which it carries a find: a tap there lays the find down, too.</summary>
+    SlotDropItem? destinationSlot;
+
     bool followTarget, isActiveEffect;
     Sequence? pulse;
 
@@ -63,7 +66,21 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         pulse?.Complete();
         pulse = null;
         StopAllRoutines();
+        TakeTapsOn(null);
         Pose(0, 1);
+    }
+
+    void TakeTapsOn(SlotDropItem? slot)
+    {
+        destinationSlot.OrNone()?.onClick.Remove(LayDown);
+        destinationSlot = slot;
+        slot?.onClick.Add(LayDown);
+    }
+
+    void LayDown()
+    {
+        if (effectReferences.targetObject.OrNone()?.Get<ItemCell>() is { } cell)
+            Send(new OnItemCellClicked(cell));
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)
@@ -168,6 +185,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             yield return ClickHandAnimation();
             yield break;
         }
+        TakeTapsOn(destination.targetObject.Get<SlotDropItem>());
         while (true)
         {
             yield return new WaitSeconds(EnterTime);
