@@ -6,7 +6,7 @@ sealed unsafe class StageDrawer
     const int InstanceAttribute = 3, Samples = 4;
 
     /// <summary>Corners of triangles after which the pixels may begin.</summary>
-    const int Portion = 100_000;
+    const int Portion = 50_000;
 
     // a program with the places of its values
     sealed class Program(Shader shader)
@@ -249,8 +249,10 @@ sealed unsafe class StageDrawer
         Gl.BindBuffer(Gl.ArrayBuffer, instances);
         fixed (StageInstance* start = list.Instances)
             Gl.BufferData(Gl.ArrayBuffer, (nint)list.Count * sizeof(StageInstance), start, Gl.StreamDraw);
-        foreach (var range in list.Ranges)
+        var first = FindMiddle(list.Ranges);
+        for (var index = 0; index < list.Ranges.Count; index++)
         {
+            var range = list.Ranges[(first + index) % list.Ranges.Count];
             var mesh = meshes[range.Mesh];
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
@@ -262,6 +264,20 @@ sealed unsafe class StageDrawer
             told = 0;
         }
         Gl.BindVertexArray(0);
+    }
+
+    /// <summary>Of a whole town the larger half is drawn first: while its pixels are painted, the many small things are placed, which have few.</summary>
+    int FindMiddle(List<StageRange> ranges)
+    {
+        var corners = 0;
+        foreach (var range in ranges)
+            corners += meshes[range.Mesh].IndexCount * range.Count;
+        if (corners < 2 * Portion)
+            return 0;
+        var middle = 0;
+        for (var left = corners / 2; left > 0; middle++)
+            left -= meshes[ranges[middle].Mesh].IndexCount * ranges[middle].Count;
+        return middle;
     }
 
     void LinkMeshes()

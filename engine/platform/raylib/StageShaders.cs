@@ -260,16 +260,20 @@ static class StageShaders
         uniform sampler2D source;
         uniform vec4 pass;
         out vec4 result;
-        float light(ivec2 pixel) { return dot(texelFetch(source, pixel, 0).rgb, vec3(0.3, 0.6, 0.1)); }
+        ivec2 last;
+        vec3 colour(ivec2 pixel) { return texelFetch(source, clamp(pixel, ivec2(0), last), 0).rgb; }
+        float light(vec3 colour) { return dot(colour, vec3(0.3, 0.6, 0.1)); }
         void main() {
+            last = ivec2(1.0 / pass.xy - 0.5);
             ivec2 pixel = ivec2(at / pass.xy);
-            float left = light(pixel - ivec2(1, 0)), right = light(pixel + ivec2(1, 0));
-            float below = light(pixel - ivec2(0, 1)), above = light(pixel + ivec2(0, 1));
+            vec3 left = colour(pixel - ivec2(1, 0)), right = colour(pixel + ivec2(1, 0));
+            vec3 below = colour(pixel - ivec2(0, 1)), above = colour(pixel + ivec2(0, 1));
             // along the edge, so that it stays sharp across
-            vec2 way = vec2(above - below, left - right);
-            float steep = max(abs(way.x), abs(way.y));
-            way *= pass.xy * step(0.04, steep) * 0.75 / (steep + 0.02);
-            result = vec4(0.5 * (texture(source, at + way).rgb + texture(source, at - way).rgb), 1.0);
+            vec2 way = abs(vec2(light(above) - light(below), light(left) - light(right)));
+            float steep = max(way.x, way.y);
+            way *= step(0.04, steep) * 0.75 / (steep + 0.02);
+            vec2 aside = 0.5 * way * (1.0 - 0.5 * way.yx);
+            result = vec4(colour(pixel) * (1.0 - way.x) * (1.0 - way.y) + (left + right) * aside.x + (below + above) * aside.y, 1.0);
         }
         """);
 

@@ -7,7 +7,7 @@ public sealed class Model
     public const int MostSlots = 64;
 
     // shares of its size, about a pixel where these meshes are drawn
-    const float CoarseGrain = 1 / 300f, LeastGrain = 1 / 48f;
+    const float CoarseGrain = 1 / 300f, LeastGrain = 1 / 40f;
 
     readonly ModelAssembly assembly;
     readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows what a car has become.</summary>
+/// <summary>Shows what a car has become, and sells the next places at once.</summary>
 public class HaulCarIncreasedPopup : Component
 {
     public const string PageName = "IN_POPUP_INCREASED_CAR";
@@ -8,6 +8,7 @@ public class HaulCarIncreasedPopup : Component
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
     public Text currentLevel = null!, currentSlots = null!;
     public HaulCar3DUI haulCar3dRenderer = null!;
+    public CostButtonUI nextButton = null!;
 
     public void FillView()
     {
@@ -15,7 +16,15 @@ public class HaulCarIncreasedPopup : Component
             return;
         currentLevel.Content = HaulCarUpgradePopup.Level(car.GetLevelCar());
         currentSlots.Content = HaulCarUpgradePopup.Slots(car.slots);
+        HaulCarUpgradePopup.OfferNext(nextButton, car, BuyNext);
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
+    }
+
+    /// <summary>The window comes back with what the car has then.</summary>
+    void BuyNext()
+    {
+        Close();
+        Send(new TriggerHaulUpgradeCar());
     }
 
     public void Close()
@@ -35,6 +44,8 @@ public class HaulCarIncreasedPopup : Component
                 popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 230), 380);
                 popup.currentLevel = panel.Text("", Theme.Label with { Size = 18, Align = TextAlign.Centre });
                 popup.currentSlots = panel.Text("", Theme.Heading with { Size = 28, Align = TextAlign.Centre });
+                popup.nextButton = panel.CostButton("", style: Style.Go, name: "buy next");
+                popup.nextButton.buttonUI.Guarded();
                 panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.Close).OnEnter();
             }, 440, popup.Close).Page(PageName);
             page.onEnterPage.Add(popup.FillView);

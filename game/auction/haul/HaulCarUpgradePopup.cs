@@ -25,9 +25,19 @@ public class HaulCarUpgradePopup : Component
         nextLevel.Content = Level(car.GetNextLevelCar());
         currentSlots.Content = Slots(car.slots);
         nextSlots.Content = Slots(next.slot);
-        upgradeButton.SetSourcePage(canGoToStore: true, AuctionPages.Haul);
-        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlot, $"+{next.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
+        OfferNext(upgradeButton, car, PurchaseHaulCarSlot);
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
+    }
+
+    /// <summary>Shows on a button what the next places of a car cost; on one that has them all, there is no button.</summary>
+    internal static void OfferNext(CostButtonUI button, CarData car, Action buy)
+    {
+        var next = car.GetNextUpgrade();
+        button.Object.SetActive(next is not null);
+        if (next is null)
+            return;
+        button.SetSourcePage(canGoToStore: true, AuctionPages.Haul);
+        button.FillCheckCostButton(buy, $"+{next.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
     }
 
     internal static string Level(int? level) => TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);

@@ -150,7 +150,7 @@ public class HaulController : Component
 
     /// <summary>Something on the car could make room: no collection needs it, or a second one of its kind is there.</summary>
     bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
-        && (!Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
+        && (!Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
     /// <summary>The page opens, perhaps again after a change of mind.</summary>
     public void Open() => (hasFinished, lastWindow) = (false, "");

@@ -42,7 +42,7 @@ public class HaulData
     }
 
     /// <summary>A set waits for it. One of a kind is enough for today.</summary>
-    public bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item) && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
+    public bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item) && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
     /// <summary>Puts everything on the car, without a word.</summary>
     public void AddAllItems()

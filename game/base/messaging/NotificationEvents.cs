@@ -17,6 +17,9 @@ public record TriggerNotificationIndicator(
     /// <summary>Its own sign in the town. Where a bar or button would cover it, the arrow takes its place.</summary>
     public SceneObject? sign { get; init; }
 
+    /// <summary>Where that hangs, unless the top bar leaves no room.</summary>
+    public Vector2 signPlace { get; init; }
+
     /// <summary>Metres above the object at which the sign hangs.</summary>
     public float height { get; init; }
 }

@@ -51,8 +51,7 @@ public class NotificationIndicator : Component
 
     public void Fill(TriggerNotificationIndicator call)
     {
-        (Target, Type, sign, height) = (call.target, call.notificationType, call.sign, call.height);
-        signPlace = sign?.Rect!.AnchoredPosition ?? default;
+        (Target, Type, sign, signPlace, height) = (call.target, call.notificationType, call.sign, call.signPlace, call.height);
         picture.Picture = call.picture.Length > 0 ? Icons.Portrait(call.picture) : null;
         text.Content = call.text;
         onClick = call.onClickCallback;

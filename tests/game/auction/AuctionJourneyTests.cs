@@ -116,9 +116,27 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Rest(60);
         Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
+        BuyTwoPlaces();
         PlayUntil(static () => IsHome, static _ => false);
         var kept = ReadServer();
         Assert.Equal((kept.playerInventory.itemsData.Count, kept.playerWallet.sc), (Items, Player.playerWallet.sc));
+    }
+
+    /// <summary>The window that shows the first sells the second.</summary>
+    void BuyTwoPlaces()
+    {
+        var car = Containers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
+        Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
+        Rest(90);
+        Press(World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton);
+        for (var bought = 1; bought <= 2; bought++)
+        {
+            RunUntil(() => Containers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots == car + bought && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
+            Rest(90);
+            if (bought == 1)
+                Press(World.Scenes.Find<HaulCarIncreasedPopup>()!.nextButton);
+        }
+        GoBack();
     }
 
     [Fact]

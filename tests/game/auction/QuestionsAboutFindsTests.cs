@@ -9,6 +9,9 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
 
     static bool IsNeeded(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
+    /// <summary>What stands in its collection already is no loss today.</summary>
+    static bool IsMissing(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item);
+
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
     DraggableItemScrollView Row => Shop.inventory.uiItemList.optionalItemScrollView;
@@ -26,7 +29,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             var controller = World.Scenes.Find<HaulController>()!;
             question = controller.Question.key;
             if (IsAboutCollections())
-                Assert.All(controller.Doubtful, static item => Assert.True(IsNeeded(item)));
+                Assert.All(controller.Doubtful, static item => Assert.True(IsMissing(item)));
         });
         // if the game ended now, nothing would be sold that a set needs, as long as anything else is on the car
         var chosen = 0;
@@ -34,8 +37,8 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         {
             var haul = Containers.Get<RuntimeHaulScriptable>().Data;
             var home = haul.GetCarItemsFilledUp().ToList();
-            var (needed, kinds) = (haul.allItems.FindAll(IsNeeded), home.ConvertAll(static item => item.itemConfigId));
-            Assert.True(home.TrueForAll(IsNeeded) || needed.TrueForAll(item => kinds.Contains(item.itemConfigId)));
+            var (needed, kinds) = (haul.allItems.FindAll(IsMissing), home.ConvertAll(static item => item.itemConfigId));
+            Assert.True(home.TrueForAll(IsMissing) || needed.TrueForAll(item => kinds.Contains(item.itemConfigId)));
             chosen += home.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
         });
         EventManager.Instance.AddListener<OnHaulFinished>(_ =>
@@ -43,9 +46,9 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             var haul = Containers.Get<RuntimeHaulScriptable>().Data;
             var left = haul.GetItemsNotOnCar();
             // where all that he has loaded is needed as well, no swap would help
-            Assert.Equal(left.Exists(IsNeeded) && !haul.carItems.TrueForAll(IsNeeded), IsAboutCollections());
+            Assert.Equal(left.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
-            unasked += left.Count(static item => item.Kind.HasCollection() && !IsNeeded(item));
+            unasked += left.Count(static item => item.Kind.HasCollection() && !IsMissing(item));
             question = "";
         });
         for (var auction = 0; auction < 3; auction++)

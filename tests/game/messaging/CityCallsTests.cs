@@ -70,6 +70,11 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     {
         Begin();
         Rest(120);
+        // a face that calls does so, too, wherever it hung before
+        var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static one => one.Disc is { Object.ActiveInHierarchy: true })!;
+        var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
+        (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);
+        caller.uiBuildingView.buildingView.SetResponseUpgradeBuilding(record);
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgrade(college);
         var whispers = World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
@@ -79,6 +84,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         var clock = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.World;
         Assert.Contains(whispers, whisper => MathF.Abs(whisper.Rect.World.Centre.X - clock.Centre.X) < 1);
         Assert.DoesNotContain(whispers, whisper => whisper.Rect.World.Overlaps(clock));
+        Assert.False(caller.Disc!.Rect.World.Overlaps(caller.uiBuildingView!.timer!.Rect.World));
     }
 
     [Fact]

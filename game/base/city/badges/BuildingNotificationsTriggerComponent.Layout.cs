@@ -29,9 +29,13 @@ public partial class BuildingNotificationsTriggerComponent
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             callPlace?.Rect!.AnchoredPosition = value;
             whisper?.Object.Rect!.AnchoredPosition = value;
+            if (said.IsCalling)
+                LeadThere();
         }
     }
 
@@ -61,7 +65,7 @@ public partial class BuildingNotificationsTriggerComponent
         {
             if (!wasCalling)
                 StartRoutine(Appear(delay, pitch));
-            Send(new TriggerNotificationIndicator(uiBuildingView!.Object, words.Kind, GoThere) { picture = words.Picture, sign = callPlace, height = uiBuildingView.Height });
+            LeadThere();
         }
         else if (wasCalling)
         {
@@ -69,6 +73,9 @@ public partial class BuildingNotificationsTriggerComponent
             Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
         }
     }
+
+    /// <summary>The arrow at the edge knows where the sign hangs.</summary>
+    void LeadThere() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, said.Kind, GoThere) { picture = said.Picture, sign = callPlace, signPlace = Aside, height = uiBuildingView.Height });
 
     /// <summary>The arrow to the building leads there and in, as its sign would, unless the player changes his mind on the way.</summary>
     void GoThere()

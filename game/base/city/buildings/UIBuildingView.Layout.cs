@@ -155,6 +155,7 @@ public partial class UIBuildingView
             (true, true, _) => new(30, 50),
             (true, _, true) => new(-54, 42),
             (true, _, _) => new(-54, 6),
+            (_, _, true) => new(48, 42),
             _ => new(48, 8),
         };
     }

@@ -111,6 +111,10 @@ public class RuntimeCollectionScriptableData
         return missing > 0;
     }
 
+    /// <summary>Whether its place in a collection is empty: one that can be filled once more doesn't wait yet for what stands in it.</summary>
+    public bool WaitsFor(RuntimeItemData item) => Needs(item)
+        && Array.Exists(item.Kind.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
+
     static int CountOthers(List<RuntimeItemData> items, RuntimeItemData item)
     {
         var count = 0;
