@@ -8,11 +8,11 @@ public sealed class SeasonFeature : IFeature
         CitySystems.Add<SeasonPassController>(world);
         // it is built before the balances, which lie over it
         ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true, IsFull = true, HearsEvents = true });
-        // what opens by itself: what was left, then what can still be bought, then the new house
+        // what opens by itself: what was left, then the new house; what can still be bought waits for a quiet moment
         AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 33);
         AddPopup(Season.LastChancePopup, SeasonPassLastChanceRewards.Build, 61);
         AddPopup(Season.LastChanceQuestion, static canvas => canvas.Question(Season.LastChanceQuestion, Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true, portrait: "character_ned-thoughtful-lodger"), null);
-        AddPopup(Season.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, 62);
+        AddPopup(Season.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, 34);
         AddPopup(Season.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
         CityMainPage.Add(world, CityEdge.Right, 60, SeasonButton.Build);
 

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Announces a season before its closed shutters, or sells its golden rooms.</summary>
 public sealed class SeasonPassOpenPopupView : Component
 {
-    const float Width = 640, FrontHeight = 290;
+    const float Width = 640, FrontHeight = 246;
 
     public UIPage thisPage = null!;
     public UISeasonPass seasonPassUI = null!;

@@ -55,7 +55,11 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Lane.Walk(1);
         Rest(60);
         var kind = Market.slots[2].offer![0].bargainSubType;
-        var coins = ((CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC]).inputField;
+        var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
+        Hold(purse.moreButton, 150);
+        Assert.InRange(purse.GetAmount(), 1000, 10000);
+        purse.ResetInput();
+        var coins = purse.inputField;
         Press(coins);
         foreach (var digit in "010000")
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: digit));
