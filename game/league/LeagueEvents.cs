@@ -13,5 +13,8 @@ public record OnRankingFinished(
 
 public record TriggerClickLeagueButton : GameEvent;
 
+/// <summary>A box of the mountain road belongs to the player now.</summary>
+public record OnRoadBoxTaken : GameEvent;
+
 /// <summary>Shows what another player's net worth is made of.</summary>
 public record TriggerOtherPlayerReport(PlayerRankingData playerRankingData) : GameEvent;

@@ -48,6 +48,12 @@ public sealed class BalanceToasts : Component
             entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         });
         var fade = pill.Add<CanvasGroupTransition>(static one => one.movementTime = 0.25f);
+        if (inTopBar.Contains(currency))
+        {
+            // it comes to lie over the bar's own number, which must not shine through
+            pill.Get<Shape>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
+            fade.movementTime = 0.01f;
+        }
         fade.SetState(false);
         toasts[currency] = (home.Add<UIShowToastReward>(toast =>
         {

@@ -30,10 +30,21 @@ public static class PlayerSeasons
                 (next.oldSeason, next.lastChancePurchase) = (FindLeft(pass, old), OfferLastChance(pass, old, player.Get<PlayerSkinsData>()));
                 (pass.oldSeason, pass.lastChancePurchase) = (null, null);
                 player.Set(new SeasonBefore { pass = pass });
+                // its auction costs as little as on any first visit
+                foreach (var use in player.FindSeasonEntries(settings))
+                    (use.numEntries, use.endDateTime) = (0, default);
             }
             player.Set(next);
             return next;
         }
+
+        /// <summary>How often the player has entered the auctions that belong to the season.</summary>
+        public IEnumerable<AuctionData> FindSeasonEntries(Settings settings) =>
+            from pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON)
+            from offer in pin.auctionsData
+            let use = player.Get<PlayerGameplayData>().GetAuctionData(offer.auctionId)
+            where use is not null
+            select use;
 
         /// <summary>Counts relics that were won before a season's end and came home after it.</summary>
         public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> finds, Settings settings, DateTime now)

@@ -11,7 +11,7 @@ public sealed class SeasonFamily : Family
         Get(EndpointType.GetSeasonPass, (player, now) =>
         {
             player.OwnSeasonPass(settings, now);
-            return new SeasonPassResponse();
+            return new SeasonPassResponse { changedAuctionData = [.. player.FindSeasonEntries(settings)] };
         });
         Post<CollectSeasonMilestoneRequest>(EndpointType.PostCollectMilestoneSeasonPass, Collect);
         Post<CollectRelicPointsRequest>(EndpointType.PostCollectRelicPointsSeasonPass, CollectRelic);

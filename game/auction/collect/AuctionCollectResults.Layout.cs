@@ -56,6 +56,10 @@ partial class AuctionCollectResults
 
     static AuctionCollectContainerView BuildContainer(SceneObject panel)
     {
+        // without the way that it still has to go, its first piece looks like a scrap of paper
+        var track = panel.Icon("ring", 84);
+        track.Tint = Colour.White.WithAlpha(0.16f);
+        track.Object.Pinned(new(0, 0.5f), new(84), new(3, 4));
         var ring = panel.Icon("ring", 84);
         ring.Object.Pinned(new(0, 0.5f), new(84), new(3, 4));
         ring.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };

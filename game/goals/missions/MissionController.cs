@@ -85,7 +85,7 @@ public partial class MissionController : Component
         {
             nextMissions[index].Object.Parent!.SetActive(index < next.Length);
             if (index < next.Length)
-                nextMissions[index].Content = TextFormat.Fill(StringTables.Get(Texts.HubTasks, "later"), Record.CreateMission(chapter, next[index]).GetMissionDescriptionText());
+                nextMissions[index].Content = TextFormat.Fill(StringTables.Get(Texts.HubTasks, "favor_later"), Record.CreateMission(chapter, next[index]).GetMissionDescriptionText());
         }
         missionChapterUI.Fill(chapter);
         missionChapterUI.SetColour(0);

@@ -12,8 +12,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
-    /// <summary>Seconds after which a card that waits to be tapped looks whether its reward was taken elsewhere.</summary>
-    const float LookAgain = 1;
+    /// <summary>Whoever is being taught needs to see what the guide shows: then a reward waits on the board after so many seconds.</summary>
+    const int SecondsInLessons = 5;
 
     readonly OneAtATime collecting = new();
     Text text = null!;
@@ -103,8 +103,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             yield return new WaitSeconds(StampTime);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
             // the player has earned it: it stays until he takes it or leaves the page, and then hangs on the board
-            while (!hasPaid && IsCurrent(data!))
-                yield return new WaitSeconds(LookAgain);
+            for (var seconds = 0; !hasPaid && IsCurrent(data!) && (seconds < SecondsInLessons || !HelperCore.HasTutorial()); seconds++)
+                yield return new WaitSeconds(1);
             yield break;
         }
         yield return new WaitSeconds(completeDuration);

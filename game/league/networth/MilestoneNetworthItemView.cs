@@ -8,7 +8,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     const int BendsOfAPlace = 5, CollectedMilliseconds = 1000;
 
     /// <summary>Where the road turns, from the middle; the signs stand on the inside.</summary>
-    const float Bend = 0.2f * Width, Sign = 40, Pin = 78;
+    const float Bend = 0.2f * Width, Sign = 40, Pin = 78, CollectWidth = 126;
 
     Image land = null!, box = null!, tier = null!;
     SceneObject sign = null!, pin = null!, van = null!, check = null!, collectButton = null!;
@@ -50,7 +50,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         networthTierText.Object.Pinned(new(0, 1), new(180, 24), new(62, -7));
         networthText = sign.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left });
         networthText.Object.Pinned(new(0, 0), new(180, 22), new(62, 7));
-        collectButton = home.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), 150, 50).Object.Pinned(new(0.5f), new(150, 50));
+        collectButton = home.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), CollectWidth, 50).Object.Pinned(new(0.5f), new(CollectWidth, 50));
     }
 
     public override void UpdateContent(MilestoneNetworthData itemData)
@@ -70,10 +70,11 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         van.SetActive(isHere);
         van.LocalScale = new(side, 1, 1);
         Move(van, side * Bend);
-        // the road is the van's
-        Move(pin, side * (isHere ? Bend + 92 : Bend));
+        // the road is the van's; the button stands beside its box
+        var boxPlace = isHere ? Bend + 92 : Bend;
+        Move(pin, side * boxPlace);
         Move(sign, side * -Sign);
-        Move(collectButton, side * -(Sign + 208));
+        Move(collectButton, side * (boxPlace + (Pin + CollectWidth) / 2 + Theme.Gap));
         tier.Picture = Icons.Portrait(itemData.GetIconAddress());
         networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{itemData.level}");
         networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
@@ -97,8 +98,11 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         box.Picture = Icons.Get(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box");
         box.Tint = isCollected ? new(1, 1, 1, 0.45f) : Colour.White;
         check.SetActive(isCollected);
-        collectButton.SetActive(!isCollected && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 });
+        collectButton.SetActive(IsWaiting(milestone));
     }
+
+    /// <summary>The player has been there, and hasn't taken the box.</summary>
+    public static bool IsWaiting(MilestoneNetworthData milestone) => !Milestones.HasCollected(milestone.level) && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
     async Task CollectReward()
     {

@@ -58,7 +58,9 @@ public sealed class MilestonesNetworthMenu : Component
         nextBar.SetTargetFillValue(LevelBar.ShareOf(total, (min, max)), force: true);
         nextText.Content = max < 0 ? "" : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
-        milestonesScrollView.DoJumpTo(Settings.milestoneXNetworth.Length - Status.levelNetworth, 0.5f);
+        // to the box that waits, or to his van
+        var goal = Array.FindLast(Settings.milestoneXNetworth, MilestoneNetworthItemView.IsWaiting)?.level ?? Status.levelNetworth;
+        milestonesScrollView.DoJumpTo(Settings.milestoneXNetworth.Length - goal, 0.5f);
     }
 }
 

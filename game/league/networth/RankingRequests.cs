@@ -12,6 +12,7 @@ public static class RankingRequests
         if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })
             return null;
         Containers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones.collectedLevels = collected.collectedLevels;
+        Send(new OnRoadBoxTaken());
         return result;
     }
 }

@@ -7,11 +7,26 @@ sealed class WorthLeadsOn : IOnWorth
     {
         if (worth.GetInParents<ScenePages>() is { isRoom: true })
             return;
-        worth.Add<Button>().Springy().Heard().Clicked.Add(static () =>
+        var plate = worth.Add<Button>().Springy().Heard();
+        var boxes = NotificationWithNumberTriggerComponent.AddTo<RoadBoxesNotificationTrigger>(plate);
+        plate.Clicked.Add(() =>
         {
             if (Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false, currentPage: CityPages.Main or "IN_GAMEPLAY_MAP" })
-                NetworthMenu.Open();
+                NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
         });
         RankingButton.Build(worth);
     }
+}
+
+/// <summary>Counts the boxes of the mountain road that were earned and not taken. The welcome at its first bend is for whoever looks there.</summary>
+public sealed class RoadBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<OnStatusUpdated>(_ => UpdateNotificationState()).Add<OnRoadBoxTaken>(_ => UpdateNotificationState());
+    }
+
+    protected override int GetNotificationAmount() =>
+        Containers.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(static milestone => milestone.level > 1 && MilestoneNetworthItemView.IsWaiting(milestone));
 }

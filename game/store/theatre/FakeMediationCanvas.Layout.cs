@@ -77,9 +77,10 @@ partial class FakeMediationCanvas
         paper.Text(play.Line, lineStyle).Object.Pinned(new(0.5f), new(StageWidth - 60 - 2 * Theme.Wide, 66 - Theme.Gap));
         paper.LocalScale = new(0, 1, 1);
 
-        var close = house.CloseButton(Leave);
-        cross = close.Object.Pinned(new(1), new(54, 56), new(14, 14));
-        cross.SetActive(isFree);
+        // a cross would look as if the reward were left behind
+        wayOut = isFree ? house.CloseButton(Leave).Object.Pinned(new(1), new(54, 56), new(14, 14))
+            : house.ActionButton(Style.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").OnEnter().Object.Pinned(new(1), new(230, 58), new(14, 16));
+        wayOut.SetActive(isFree);
     }
 
     void Paint(SceneObject stage)

@@ -9,7 +9,7 @@ public sealed partial class FakeMediationCanvas : Component
     readonly TaskCompletionSource<bool> ended = new();
     readonly Queue<(float At, Action Happens)> script = [];
 
-    public SceneObject window = null!, left = null!, right = null!, thing = null!, paper = null!, cross = null!;
+    public SceneObject window = null!, left = null!, right = null!, thing = null!, paper = null!, wayOut = null!;
     public SceneObject leftCurtain = null!, rightCurtain = null!;
     public SceneObject[] heads = [];
     public Shape[] lights = [];
@@ -60,11 +60,11 @@ public sealed partial class FakeMediationCanvas : Component
     {
         lights[--burning].Style = lightOut;
         HelperCore.TriggerAudio("theatre_light");
-        if (!MayLeave || cross.ActiveSelf)
+        if (!MayLeave || wayOut.ActiveSelf)
             return;
-        cross.SetActive(true);
-        cross.LocalScale = new(0.3f);
-        cross.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
+        wayOut.SetActive(true);
+        wayOut.LocalScale = new(0.3f);
+        wayOut.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
     }
 
     void OpenCurtain()
@@ -134,7 +134,7 @@ public sealed partial class FakeMediationCanvas : Component
             head.TweenPunch(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
     }
 
-    /// <summary>The cross, a tap beside the stage and the back key.</summary>
+    /// <summary>The way out, a tap beside the stage and the back key.</summary>
     public void Leave()
     {
         if (isAsking)

@@ -99,9 +99,9 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(() => machine.machine.State == MachineState.Working);
         Rest(60);
         Press(machine.adWatchButton);
-        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { cross.ActiveSelf: true });
+        RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is { wayOut.ActiveSelf: true });
         Rest(30);
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.cross.Get<Button>()!);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.wayOut.Get<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<FakeMediationCanvas>() is null);
         Rest(60);
         if (machine.machine.State == MachineState.Working)

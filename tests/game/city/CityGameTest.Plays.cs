@@ -9,12 +9,12 @@ partial class CityGameTest
 
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
 
-    /// <summary>Looks on until the play is over, and leaves by its cross.</summary>
+    /// <summary>Looks on until the play is over, and takes what it brings.</summary>
     protected void WatchPlay()
     {
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { cross.ActiveSelf: true });
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { wayOut.ActiveSelf: true });
         Rest(30);
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.cross.Get<Button>()!);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.wayOut.Get<Button>()!);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
     }
 

@@ -92,5 +92,10 @@ public sealed class NetworthJourneyTests : CityGameTest
             NetworthMenu.Close();
             RunUntil(static () => IsCityFree);
         }
+        // the town shows that boxes wait there
+        Player.playerStatus.highestLevelNetworth = 3;
+        Player.playerMilestones.collectedLevels = [1];
+        Send(new OnStatusUpdated());
+        Assert.Equal((true, "2"), (World.Scenes.Find<RoadBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<RoadBoxesNotificationTrigger>()!.numberText!.Content));
     }
 }

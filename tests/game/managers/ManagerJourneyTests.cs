@@ -104,8 +104,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         }
         // what still runs comes to its end
         for (var quiet = 0; quiet < 300; quiet = Stage is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, Step(1))
-            if (Stage is { cross.ActiveSelf: true } stage)
-                Press(stage.cross.Get<Button>()!);
+            if (Stage is { wayOut.ActiveSelf: true } stage)
+                Press(stage.wayOut.Get<Button>()!);
             else if (World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true } window)
                 Press(window.keys.GetAllInBranch<Button>()[0]);
         Assert.True(hired > 1);

@@ -198,6 +198,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Press(popup.goToButton);
         WaitFor(MapPages.Info);
         Assert.Equal("5 von 5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
+        Assert.Equal(5, Map.selectedPin!.gameplayPinSaveData.countValue);
         var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
         Assert.Equal("Tankstelle", name.Content);
         StringTables.Language = "en";

@@ -57,6 +57,9 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [Pass.id]);
         Enter();
         Assert.Equal("snowed_2040", Pass.id);
+        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        if (map.GetPinOnMap("Season_winter") is null)
+            map.mapController!.InitializePins();
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
         // what was left, then Ned, who holds the door ajar; the old day's chests open before, between or after, but never above
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
@@ -86,6 +89,11 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
         Assert.False(hasCovered);
+        // what was found of the old season's relics is none of the new one's
+        foreach (var relic in Vantor.Season.Settings.GetSeasonPassById("snowed_2040")!.relicItems)
+            Containers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
+        map.mapController!.RefreshPins();
+        Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
         Enter();
         Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
 

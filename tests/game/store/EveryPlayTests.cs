@@ -143,15 +143,23 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         Rest(120);
         var free = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_ad")!;
         var energy = Player.playerWallet.energy;
+        var plays = Containers.Get<RuntimeAdsStateScriptable>().Data;
+        var tag = World.Scenes.FindAll<StoreGroup>().Find(group => group.cards.Contains(free))!.Tab!.freeTag!;
+        Assert.Equal("Free", tag.GetInBranch<Text>()!.Content);
         for (var time = 1; time <= 2; time++)
         {
             Press(free.buyButton.button);
             if (time > 1)
                 WatchPlay();
             RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
+            // the day's box is taken as well
+            var (box, end) = (plays.GetRewardedAdState("free_box")!, GameTimeController.GetServerCurrentTime().AddHours(9));
+            (box.dailyAmountUsed, box.stock, box.resetDateTime, box.nextAvailableOn) = (1, 0, end, end);
             Rest(90);
             // from then on it says what it costs, or when there is more
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
+            Assert.Equal(time == 1, tag.ActiveSelf);
+            Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), tag.GetInBranch<Text>(withInactive: true)!.Content);
         }
         Assert.False(free.buyButton.IsInteractable);
         ComeBackForMorePlays();

@@ -71,8 +71,8 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
             var stage = World.Scenes.Find<FakeMediationCanvas>();
             if (chance.Next(4) == 0)
                 GoBackAtOnce();
-            else if (stage is { cross.ActiveSelf: true } && chance.Next(2) == 0)
-                Press(stage.cross.Get<Button>()!);
+            else if (stage is { wayOut.ActiveSelf: true } && chance.Next(2) == 0)
+                Press(stage.wayOut.Get<Button>()!);
             else if (machine.OrNone()?.adWatchButton.Object.ActiveInHierarchy == true)
                 Press(machine.adWatchButton);
             Step(chance.Next(40));

@@ -115,8 +115,17 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     public void Whoever_sells_a_frame_sees_the_next_one_in_the_open_hall()
     {
         var menu = Enter<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        var slots = menu.RuntimeAssembleData.slots!;
+        slots[^1].frame = null;
         menu.SelectSlot(0);
         Rest(60);
+        // the next frame goes where he has tapped last
+        foreach (var place in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
+        {
+            Press(World.Scenes.FindObject($"place {place}")!.Get<SlotDropItem>()!);
+            Rest(30);
+            Assert.Equal(place, menu.RuntimeAssembleData.currentSelectedSlot);
+        }
         Run(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, Items.First(static item => item.itemConfigId == "roadster_frame")));
         menu.GoToFrameAssemble();
         Rest(60);

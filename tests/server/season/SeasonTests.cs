@@ -86,12 +86,15 @@ public sealed class SeasonTests : OperationsTest
         var first = Pass.id;
         Earn(400);
         Collect(1);
+        Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = Current.endDate.AddHours(1) });
         Now = Current.endDate;
         // it was on its way when the season ended
         Collect(2, season: first);
         Assert.NotEqual(first, Pass.id);
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
+        // the new season's auction costs what a first visit does
+        Assert.Equal((0, default), Ask<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
         Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
 
         Earn(60);
