@@ -51,9 +51,9 @@ public class SoftResetController : Component
             }
             World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
             properties?.Enabled = true;
-            LastingSystems.BuildAnew(World);
-            // what the city creates while it loads mustn't go with this scene
+            // what is created from here on mustn't go with this scene
             World.Scenes.Active = World.Scenes.Find(GameScenes.Loading)!;
+            LastingSystems.BuildAnew(World);
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(city);

@@ -84,5 +84,9 @@ public class Element3DUIBase : Component
     /// <summary>The picture of the model; none where no pictures are kept.</summary>
     public Task<Picture>? GetSavedTexture2d() => saveToTexture2d ? texture2dTask.Task : null;
 
-    protected override void OnDestroyed() => ReleaseItem3D();
+    protected override void OnDestroyed()
+    {
+        ReleaseItem3D();
+        container3DItem?.Destroy();
+    }
 }

@@ -51,6 +51,8 @@ public sealed class StartTests : GameTest
             HelperCore.ResetGame();
             RunUntilCity();
             Step(240);
+            // what shows the finds of boxes still has the place for their models
+            Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.InUse));
         }
         Assert.Empty(questions);
