@@ -47,5 +47,15 @@ public class PortraitsTests : WorldTest
             .. settings.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).Select(static level => $"{level.addressableId}_icon"),
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
+
+        // a photo of the map shows the house in the colours in which it stands there
+        var models = ModelLibrary.Content;
+        Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>
+        {
+            var (house, photo) = (models.Get($"map_place_{pin.cityPlace}".ToLowerInvariant()), models.Get($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()));
+            Assert.All(house.Slots, name => Assert.Equal(ColourOf(house, name), ColourOf(photo, name)));
+        });
+
+        static PaletteColour ColourOf(Model model, string name) => model.Colours[model.Slots.ToList().IndexOf(name)];
     }
 }

@@ -31,6 +31,14 @@ public sealed class CityJourneyTests : CityGameTest
         WaitFor(CityPages.BuildTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityFree && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
+        // he looks at it before any window opens
+        SupportRefundsPopup.Receive([new() { rewardsData = [] }]);
+        Rest(45);
+        Assert.False(Pages.HasPopupOpen);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.SupportRefunds);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
         Assert.True(wallet.hc < gems);
         Assert.Equal(worth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
 

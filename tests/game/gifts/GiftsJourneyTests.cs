@@ -25,6 +25,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         Enter();
         var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Assert.True(Steps.rewardsUI[0].hasCollectButton);
+        Assert.All(Steps.rewardsUI[..6], static step => Assert.True(step.gift.ActiveSelf && !step.adOldRewardsButton.ActiveSelf));
         // a quarter more for a play
         Press(Steps.adButton);
         WatchPlay();
@@ -35,6 +36,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
         Enter();
         Assert.True(Steps.rewardsUI[1].hasAdOldRewardsButton && Steps.rewardsUI[2].hasCollectButton);
+        Assert.Contains(StringTables.Get(Texts.Base, "collect"), Steps.rewardsUI[1].txtAdOldReward.Content);
         Press(Steps.rewardsUI[1]);
         WatchPlay();
         RunUntil(() => !Steps.rewardsUI[1].hasAdOldRewardsButton);
