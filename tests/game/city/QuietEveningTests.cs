@@ -119,15 +119,18 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         World.Slot<PopupNews.Opening>().alreadyQueuedOpening = false;
         Assert.InRange(ComeHome(), 0, 2);
         Assert.Equal(2, ComeBackAfter(TimeSpan.FromDays(365)));
-        // his week in the league is over, too: he hears of that when he comes home once more
+        // a season and his week in the league are over: he hears of one thing each time he comes home
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
         ComeHomeFromTheLaundry();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
-        Rest(60);
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        Rest(600);
-        Assert.Equal(CityPages.Main, Pages.currentPage);
-        ComeHomeFromTheLaundry();
+        foreach (var popup in (string[])[Vantor.Season.OldRewardsPopup, Vantor.Season.OpenPopup])
+        {
+            RunUntil(() => Pages.GetCurrentPopup() == popup);
+            Rest(60);
+            Send(new TriggerClosePopup(closeAllPopups: true));
+            Rest(600);
+            Assert.Equal(CityPages.Main, Pages.currentPage);
+            ComeHomeFromTheLaundry();
+        }
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);
     }
 
