@@ -52,10 +52,21 @@ public partial class CatalogMilestonesMenu : Component
     /// <summary>Points at boxes that wait beyond the edges.</summary>
     public void UpdateArrows()
     {
+        notificationArrowRight.SetActive(FindBeyond(isRight: true) is not null);
+        notificationArrowLeft.SetActive(FindBeyond(isRight: false) is not null);
+    }
+
+    void GoBeyond(bool isRight)
+    {
+        if (FindBeyond(isRight) is { } milestone)
+            milestoneScrollView.DoJumpTo(milestone, 0.5f);
+    }
+
+    CatalogMilestoneData? FindBeyond(bool isRight)
+    {
         var (min, max) = milestoneScrollView.ContextCatalogMilestones.GetMinAndMaxContext();
         var amount = Catalog.GetTotalAmount();
-        var waiting = Array.FindAll(Settings.milestones, milestone => milestone.collectedAmount <= amount && !Catalog.HasCollected(milestone.id));
-        notificationArrowRight.SetActive(Array.Exists(waiting, milestone => milestone.milestoneIndex > max));
-        notificationArrowLeft.SetActive(Array.Exists(waiting, milestone => milestone.milestoneIndex < min));
+        return Array.Find(Settings.milestones, milestone => milestone.collectedAmount <= amount && !Catalog.HasCollected(milestone.id)
+            && (isRight ? milestone.milestoneIndex > max : milestone.milestoneIndex < min));
     }
 }

@@ -102,7 +102,7 @@ public partial class BigTasksPage : Component
         PlaceCard(besideVault: running is not null);
         for (var index = 0; index < units.Length; index++)
             units[index].UpdateContent(running, index + 1);
-        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.IsOpen ? "find_level" : running is null ? "find_locked" : "find_tasks";
+        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.IsOpen ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
         stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
         auctionButton.Object.SetActive(shown.CanBeWon);
         collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false });

@@ -120,6 +120,12 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Rest(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         Rest(60);
+        // an arrow at the edge leads back to the box that waits
+        var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
+        boxes.milestoneScrollView.DoJumpTo(Containers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
+        Rest(60);
+        Press(boxes.notificationArrowLeft.Get<Button>()!);
+        Rest(60);
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static one => one.collectButton.ActiveInHierarchy);
         var id = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
