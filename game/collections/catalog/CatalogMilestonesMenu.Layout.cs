@@ -26,7 +26,7 @@ partial class CatalogMilestonesMenu
         SceneObject Arrow(string icon, float side)
         {
             var arrow = track.Child(icon).Pinned(new(side, 0.5f), new(52), new(side == 0 ? -16 : 16, 20));
-            arrow.Painted(Theme.Badge);
+            arrow.Painted(Theme.Badge).RaycastTarget = true;
             arrow.Icon(icon).Object.Pinned(new(0.5f), new(24));
             arrow.Add<Button>().Springy().Heard().Clicked.Add(() => GoBeyond(isRight: side == 1));
             return arrow;
