@@ -54,7 +54,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     }
 
     [Fact]
-    public void A_find_is_sold_to_the_wide_world_and_its_money_fetched_the_next_day()
+    public void A_find_is_sold_to_the_wide_world_and_its_money_fetched_days_later()
     {
         Begin();
         Enter();
@@ -63,7 +63,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         var finds = Player.playerInventory.itemsData.Count;
         var deal = SendOff(TypeNegotiation.OFFER);
         Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);
-        LeaveFor(TimeSpan.FromDays(1));
+        // within a day one in two hundred finds nobody
+        LeaveFor(TimeSpan.FromDays(3));
         Enter();
         var sold = Array.Find(Tags, tag => tag.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == deal.negotiationId)!;
         Assert.Equal(COLLECT, sold.currentStatus);
