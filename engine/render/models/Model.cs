@@ -41,7 +41,7 @@ public sealed class Model
 
     /// <summary>All parts in their resting places as one mesh.</summary>
     /// <param name="state">The state whose "when" lines are shown, such as "broken".</param>
-    public MeshData GetMesh(string state = "", MeshDetail detail = MeshDetail.Full) => GetPartMesh(-1, state, detail);
+    public MeshData GetMesh(string state = "") => GetPartMesh(-1, state);
 
     /// <summary>One part in its own coordinates.</summary>
     public MeshData GetPartMesh(int part, string state = "", MeshDetail detail = MeshDetail.Full)
