@@ -14,8 +14,7 @@ public sealed class KnowMyWay : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        // on the board with the winnings nobody is led
-        var isLed = LedPart.IsUnderWay && !WaitRequirementScreen.IsCovered && Containers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Results && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
+        var isLed = LedPart.IsUnderWay && !WaitRequirementScreen.IsCovered && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.ActiveSelf != isLed)
             button.SetActive(isLed);
     }

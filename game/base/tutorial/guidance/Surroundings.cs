@@ -27,7 +27,7 @@ public sealed class Surroundings(Canvas canvas)
         boxes.Clear();
         target = one.targetValues.rect;
         // nobody reads what lies below a window
-        var lowest = one.rectTransform is null ? int.MinValue : ObjectEffectsController.OutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue;
+        var lowest = Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? ObjectEffectsController.OutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue : int.MinValue;
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
             if (canvases[index] != canvas && canvases[index].SortOrder >= lowest)

@@ -48,6 +48,17 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         }
         fromTarget = null;
         FillBalloon().Forget();
+        StartRoutine(StayClear());
+    }
+
+    /// <summary>What lies around the target moves, too.</summary>
+    IEnumerator StayClear()
+    {
+        while (true)
+        {
+            yield return new WaitSeconds(PageSeconds);
+            OnTargetValueChange(effectReferences.targetValues);
+        }
     }
 
     async Task FillBalloon()
@@ -63,7 +74,6 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         if (IsDestroyed || !Object.ActiveInHierarchy)
             return;
         FitBalloon();
-        OnTargetValueChange(effectReferences.targetValues);
     }
 
     void FitBalloon()
@@ -128,6 +138,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     public override void RemoveEffect()
     {
         base.RemoveEffect();
+        StopAllRoutines();
         balloonDialogView.Hide();
     }
 }

@@ -39,6 +39,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>It moves to another side only if it hides so much less there.</summary>
     const float WorthMoving = 150;
 
+    /// <summary>No balloon lies on it.</summary>
+    const float WeightOfHand = 3;
+
     /// <summary>What each side may hide less than the one before it.</summary>
     const float Unnatural = 60;
 
@@ -166,7 +169,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var target = effectReferences.targetValues.rect;
         var (start, way) = (target.Centre + tip * target.Size / 2, GetArm(side.Turn));
         foreach (var part in parts)
-            seen.Add(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half));
+            seen.Add(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half), WeightOfHand);
     }
 
     void Pose(float tilt, float scale)
