@@ -5,7 +5,7 @@ partial class FakeMediationCanvas
     /// <summary>Above everything, also what waits for the server.</summary>
     const int Order = ScreenOrder.LoadingOverlays + 6;
 
-    const float Width = 1120, Height = 640, StageWidth = 960, StageHeight = 440, FigureSize = 330, FigureX = 262, ThingSize = 170, HouseSize = 290;
+    const float Width = 1016, Height = 640, StageWidth = 880, StageHeight = 440, FigureSize = 330, FigureX = 242, ThingSize = 170, HouseSize = 290;
 
     /// <summary>What is seen of an open curtain.</summary>
     const float CurtainRest = 0.19f;
@@ -95,7 +95,7 @@ partial class FakeMediationCanvas
     static void Support(SceneObject house, int side)
     {
         var inwards = side == 0 ? 1 : -1;
-        var shaft = house.Child("pillar").Pinned(new(side, 1), new(40, StageHeight), new(20 * inwards, -56));
+        var shaft = house.Child("pillar").Pinned(new(side, 1), new(40, StageHeight), new(14 * inwards, -56));
         shaft.Painted(pillar);
         for (var number = -1; number <= 1; number++)
             shaft.Child("groove").Pinned(new(0.5f), new(4, StageHeight - 60), new(number * 9, 0)).Painted(groove);
