@@ -7,8 +7,8 @@ public static class GoalToasts
 
     public static ToastNotificationController Build(SceneObject layer) => layer.Add<ToastNotificationController>(toasts =>
     {
-        // what lies beside a building has its name there
-        toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Where(static page => !ScenePages.IsFull(page) && (page == CityPages.Main || !CityPages.IsBesideTown(page)))];
+        // what lies beside a building has its name there, and the map is full of places that may be tapped
+        toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Where(static page => !ScenePages.IsFull(page) && page != MapPages.Map && (page == CityPages.Main || !CityPages.IsBesideTown(page)))];
         // beside the sign of a room, or between the buttons below the town
         toasts.rows = [layer.Child("above").Pinned(corner, size, new(512, -RoomHead.Top - (RoomHead.Height - size.Y) / 2)), layer.Child("below").Pinned(default, size, new(176, Theme.Room))];
         toasts.place = layer.Child("toasts").Pinned(corner, size);

@@ -114,7 +114,7 @@ public sealed class ToastNotificationController : Component
     Box2? FindThing(Box2 room)
     {
         // the smallest signs are no wider than the steps
-        const int columns = 16, rows = 2;
+        const int columns = 21, rows = 3;
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)
                 if (World.Ui.Pointers.Raycast(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows)) is { Rect: { } thing } && thing.World.Height < World.Ui.ScreenSize.Y / 2)
