@@ -37,6 +37,9 @@ public class SettingsPawnshopData : BaseData
     /// <summary>How long a buyer stands by his offer before the next one comes.</summary>
     public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
         TimeSpan.FromSeconds(Math.Max(ShortestOffer, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
+
+    /// <summary>Nobody will ever offer more, so nobody sells the player another buyer.</summary>
+    public bool IsBestOffer(PawnshopOfferData offer) => offer.IsOnTable && !Array.Exists(offerTaxRate, kind => kind.rate > offer.priceDiff);
 }
 
 public class LevelSizeData

@@ -129,7 +129,8 @@ public sealed class AuctionFamily : Family
     int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won, int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        var earned = new Dictionary<string, int>();
+        // who bought nothing has lost nothing
+        var earned = lot.units.SelectMany(static unit => unit.bids.Keys).Distinct().ToDictionary(static rival => rival, static _ => 0);
         for (var index = 0; index < lot.units.Count; index++)
         {
             var unit = lot.units[index];
@@ -139,7 +140,7 @@ public sealed class AuctionFamily : Family
                 continue;
             var least = auction.gameplayType == GameplayType.DUTCH ? bidding.GetLowestFallingPrice(unit.initialValue, most) : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(least, most), most);
-            earned[buyer] = earned.GetValueOrDefault(buyer) + unit.items.Sum(static item => item.price) - price;
+            earned[buyer] += unit.items.Sum(static item => item.price) - price;
         }
         return 1 + earned.Values.Count(rival => rival > profit);
     }

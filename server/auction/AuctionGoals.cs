@@ -9,7 +9,7 @@ public sealed class AuctionGoals : GoalCounts
         Deed<AuctionFinished>([DailyTaskType.PLAY_AUCTION_WIN_X_UNITS], static (_, one) => one.UnitsWon);
         Deed<AuctionFinished>([DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS], static (_, one) => one.Won.Count);
         Deed<AuctionFinished>([TaskType.PLAY_AUCTION_X], static (goal, one) => IsOfBand(goal, one) ? 1 : 0, IsBandOpen);
-        Deed<AuctionFinished>([TaskType.PLAY_AUCTION_X_FINISH_1_PLACE], static (goal, one) => IsOfBand(goal, one) && one.Place == 1 ? 1 : 0, IsBandOpen);
+        Deed<AuctionFinished>([TaskType.PLAY_AUCTION_X_FINISH_1_PLACE], static (goal, one) => IsOfBand(goal, one) && one is { Place: 1, Profit: > 0 } ? 1 : 0, IsBandOpen);
         Deed<AuctionFinished>([TaskType.PLAY_AUCTION_WIN_X_UNITS], static (goal, one) => IsOfBand(goal, one) ? one.UnitsWon : 0, IsBandOpen);
         Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.Hauled.Count(item => goal.TakesRarity(item)), static goal => goal.IsOften(goal.TakesRarity, StorageFinds.Each));
         Deed<AuctionFinished>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.Hauled.Count(item => goal.TakesCategory(item)), static goal => goal.IsOften(goal.TakesCategory, StorageFinds.EachOther));

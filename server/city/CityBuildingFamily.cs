@@ -188,13 +188,18 @@ public sealed class CityBuildingFamily : Family
 
     ResponsePostCollectBuilding Collect(Player player, BuildingRequest request, DateTime now)
     {
-        var (building, data) = Find(player, request);
+        var (building, _) = Find(player, request);
         Refusal.Unless(building.CanCollect(now), "There is nothing to collect yet");
+        PayIncome(player, building, now);
+        return new() { buildingData = building };
+    }
+
+    static void PayIncome(Player player, BuildingSaveData building, DateTime now)
+    {
         var income = building.GetCurrentCollectValue(now)!.Value;
-        player.AddToWallet(data.collectData!.collectType, income);
+        player.AddToWallet(building.GetBuildingData()!.collectData!.collectType, income);
         building.RestartIncome(now);
         player.Report(new IncomeCollected(building.buildingType, income));
-        return new() { buildingData = building };
     }
 
     ResponsePostCollectAllBuildings CollectAll(Player player, CollectAllRequest request, DateTime now)
@@ -306,6 +311,9 @@ public sealed class CityBuildingFamily : Family
 
     void Rise(Player player, BuildingSaveData building, BuildingData next, DateTime now)
     {
+        // the next level may count in longer periods, of which none has passed yet
+        if (building.CanCollect(now))
+            PayIncome(player, building, now);
         building.endDateTime = null;
         SetLevel(player, building, next.level, 0);
         player.Give(next.rewardsData, settings, now);

@@ -50,10 +50,10 @@ public sealed class PawnshopFamily : Family
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var counter = Open(player, request, now);
-        if (counter[request.slotNumber] is { item: not null } slot && counter.IsWaiting(slot))
+        if (counter[request.slotNumber] is { item: not null } slot && counter.IsWaiting(slot) && !Rules.IsBestOffer(slot.offer!))
         {
             player.Shorten(slot.offer!.endTime!.Value, request.boughtAD, AdLocations.NextBuyer, TimeSpan.MaxValue, settings, now);
-            counter.CallBuyer(slot);
+            counter.CallBuyer(slot, isPaid: true);
         }
         return new() { playerPawnshop = counter.Show() };
     }

@@ -60,4 +60,17 @@ public sealed class MapContentTests
             foreach (var cost in auction.entrances.SelectMany(static entry => entry.cost).Where(static cost => cost.currencySubType == "ENERGY"))
                 Assert.True(cost.price <= economy.GetEnergyLimits(Math.Max(1, auction.GetLevel())), auction.id);
     }
+
+    [Fact]
+    public void A_garage_sells_garages_and_a_barn_sells_barns()
+    {
+        var sets = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
+        var named = (from pin in map.gameplayPinsData
+                     let set = $"auction_{pin.cityPlace}".ToLowerInvariant()
+                     where sets.Contains(set)
+                     from offer in pin.auctionsData
+                     select (offer.auctionId, Expected: set, Sold: string.Join(',', auctions.GetAuctionById(offer.auctionId)!.sceneIds))).ToArray();
+        Assert.NotEmpty(named);
+        Assert.DoesNotContain(named, static one => one.Sold != one.Expected);
+    }
 }

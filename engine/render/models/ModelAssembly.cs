@@ -65,9 +65,9 @@ sealed class ModelAssembly
             var place = piece.Joint is { } joint ? piece.Place * joint.GetPlace(state) : piece.Place;
             if (part < 0)
                 place *= PlaceOf(piece.Part);
-            mesh.Place = looseness == 0 ? place : Displace(place, index, looseness);
             try
             {
+                mesh.Place = looseness == 0 ? place : Displace(piece, place, index, looseness);
                 ModelShapes.Add(mesh, piece.Line, piece.Bevel);
                 mesh.EndShape();
             }
@@ -87,15 +87,29 @@ sealed class ModelAssembly
         state == "broken" ? pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state)) ? 0 : 1
         : state.StartsWith(Apart, StringComparison.Ordinal) ? int.Parse(state.AsSpan(Apart.Length), CultureInfo.InvariantCulture) / 100f : 0;
 
-    /// <summary>A thing whose author drew no damage falls out of its joints.</summary>
-    static Matrix4x4 Displace(in Matrix4x4 place, int index, float looseness)
+    /// <summary>A thing whose author drew no damage falls out of its joints: each piece tilts about its own middle and slips, so that it still hangs on its neighbours.</summary>
+    static Matrix4x4 Displace(in Piece piece, in Matrix4x4 place, int index, float looseness)
     {
         if (index == 0)
             return place;
         float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
-        return Matrix4x4.CreateFromQuaternion(Maths.FromAngles(new Vector3(Hash(1), Hash(2), Hash(3)) * 12 * looseness)) * place
-            * Matrix4x4.CreateTranslation(new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * 0.06f * looseness);
+        var alone = new MeshBuilder();
+        ModelShapes.Add(alone, piece.Line, piece.Bevel);
+        var bounds = alone.Build().Bounds;
+        var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
+        var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
+        var slip = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
+        // a sheet slides on what it lies on: tilted, it would sink into it
+        if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
+            (turn, slip) = (turn * thin, Vector3.TransformNormal(slip * (Vector3.One - thin), place) / scale);
+        return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.FromAngles(turn)) * Matrix4x4.CreateTranslation(middle)
+            * place * Matrix4x4.CreateTranslation(slip);
     }
+
+    static Vector3? FindThinSide(Vector3 size) =>
+        size.X * 4 < MathF.Min(size.Y, size.Z) ? Vector3.UnitX
+        : size.Y * 4 < MathF.Min(size.X, size.Z) ? Vector3.UnitY
+        : size.Z * 4 < MathF.Min(size.X, size.Y) ? Vector3.UnitZ : null;
 
     Matrix4x4 PlaceOf(int part)
     {

@@ -15,6 +15,7 @@ partial class HaulChoiceView
             {
                 panel.Text(new LocalizedText(Texts.Haul, "choice_text"), Theme.Heading with { Size = 22, Align = TextAlign.Centre });
                 view.finds = FindsStrip.Build(panel, MostFinds, FindSize);
+                view.soFarText = panel.Text("", Theme.Body with { Align = TextAlign.Centre });
                 cards = panel.Row(row =>
                 {
                     (view.normalProfit, view.normalPercentage, view.normalValue) = Card(row, "sc", Theme.GreenEdge, card =>

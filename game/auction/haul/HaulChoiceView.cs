@@ -23,6 +23,9 @@ public partial class HaulChoiceView : Component
     public SceneObject hcGroup = null!;
     public TriggerAnimator animation = null!;
 
+    /// <summary>What the trip has cost, and what comes home from it: with the sale, it tells whether it paid.</summary>
+    public Text soFarText = null!;
+
     /// <summary>What is being sold.</summary>
     public FindsStrip finds = null!;
 
@@ -45,6 +48,8 @@ public partial class HaulChoiceView : Component
         }
         var value = CalculateBaseValue();
         finds.Show(Haul.GetItemsNotOnCar());
+        var paid = Containers.Get<RuntimeGameplayScriptable>().Data.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
+        soFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid), Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
         foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [
             (normalProfit, normalPercentage, normalValue, Settings.normalProfit),
@@ -56,13 +61,15 @@ public partial class HaulChoiceView : Component
             // nothing off is the whole price
             percentage.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
             percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
-            gain.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(GetValue(value, modifier))}";
+            gain.Content = Coins(GetValue(value, modifier));
         }
         adGroup.SetActive(Settings.adProfit > Settings.normalProfit && adGroup.GetInBranch<AdButton>(withInactive: true)!.IsAdActive());
         hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * ScPerHc);
         costButtonUI.SetSourcePage(canGoToStore: true, AuctionPages.HaulChoice);
         costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();
+
+        static string Coins(int sum) => $"<sprite=0>{HelperConvertAndFormat.FormatNumber(sum)}";
     }
 
     public bool HaulChoiceIsValid() => Math.Max(0, playerInventory.Value.Data.GetEmptySpaces()) >= GetAmountOfItensOnCar();

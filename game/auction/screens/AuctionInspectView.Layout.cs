@@ -48,13 +48,15 @@ partial class AuctionInspectView
         var looked = Line("eye", 70, 20);
         var worth = Line("sc", 10, 28);
         // most of a unit may be in boxes
-        board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.OnGlass with { Size = 14, Align = TextAlign.Left }).Object.Pinned(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
+        var label = board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.OnGlass with { Size = 14, Align = TextAlign.Left });
+        label.Object.Pinned(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
         var badges = board.Row(null, Theme.Gap, name: "badges");
         badges.Pinned(new(0, 0), new(BoardWidth, BadgeHeight), new(0, -BadgeHeight - 6));
         return new()
         {
             uiPage = Page(board),
             currentUnitText = unit,
+            valueLabel = label,
             inspectedItemsUpdatable = looked,
             inspectedValueUpdatable = worth,
             notifications = new()

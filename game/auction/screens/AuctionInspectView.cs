@@ -22,6 +22,9 @@ public class InspectBoard
 {
     public UIPage uiPage = null!;
     public Text currentUnitText = null!;
+
+    /// <summary>What the sum stands for: a guess at what was looked at, or bounds for all there is.</summary>
+    public Text valueLabel = null!;
     public UpdatableValue inspectedItemsUpdatable = null!, inspectedValueUpdatable = null!;
     public Dictionary<InspectNotificationType, InspectNotification> notifications = [];
 }
@@ -120,6 +123,7 @@ public partial class AuctionInspectView : Component
         inspectedTotalValue = 0;
         inspectTextsFrozen = false;
         previousRemainingTime = -1;
+        selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "seen_so_far"));
         UpdateBoard();
         foreach (var badge in selectedInspectBoard.notifications.Values)
         {
@@ -267,6 +271,7 @@ public partial class AuctionInspectView : Component
     void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
     {
         var calculator = powerUpScriptable.Value.Data.calculator;
+        selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "unit_in_all"));
         selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
         if (calculator.updateInspected)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);

@@ -17,6 +17,7 @@ partial class AuctionResultDetails
     SceneObject stand = null!;
     Shape standShape = null!;
     Text rankText = null!;
+    SceneObject medalSign = null!;
 
     /// <param name="place">In columns from the middle.</param>
     public static AuctionResultDetails Build(SceneObject parent, float place, bool isPlayer)
@@ -64,7 +65,7 @@ partial class AuctionResultDetails
         var row = figures.Child("row").Pinned(new(0.5f, 1), new(Width - 36, 30), new(0, -94));
         itemsTexts = [Half(row, 0)];
         experienceTexts = [Half(row, 1)];
-        var rank = front.Child("rank").Pinned(new(0.5f, 0), new(50), new(0, -16));
+        var rank = medalSign = front.Child("rank").Pinned(new(0.5f, 0), new(50), new(0, -16));
         rank.Add<Shape>(static shape => shape.Style = medal);
         rankText = rank.Text("", Theme.OnGlass with { Size = 26 });
         rankText.Object.Filling();
@@ -101,11 +102,12 @@ partial class AuctionResultDetails
         return ([ribbon], [text]);
     }
 
-    /// <param name="rank">0 for the best; gold stands for what was earned alone.</param>
+    /// <param name="rank">0 for the best; gold and a medal stand for what was earned alone.</param>
     internal void SetHeight(float height, int rank)
     {
         stand.Rect!.SizeDelta = new(Width, height);
         standShape.Style = rank == 0 && profit > 0 ? first : step;
+        medalSign.SetActive(profit > 0);
         rankText.Content = (rank + 1).ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -46,6 +46,10 @@ public partial class PawnshopCheckOfferPopup : Component
         this.offer = offer;
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Pawnshop, "next_offer"), offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocations.NextBuyer, StringTables.Get(Texts.Pawnshop, "next_offer"));
+        var isBest = Containers.Get<SettingsPawnshopScriptable>().Data.IsBestOffer(offer);
+        hurryUpButton.Object.SetActive(!isBest);
+        if (isBest)
+            hurryUpAdButton.Object.SetActive(false);
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);

@@ -5,8 +5,8 @@ public partial class SlotPawnshop : SlotDropItem
 {
     const string LOCALIZATION_CHARACTER_DIALOG = "pawnshop_character_offer_dialog{0}";
 
-    /// <summary>Steps are heard in the last seconds before somebody comes.</summary>
-    const double StepsSeconds = 3;
+    /// <summary>In the last seconds before somebody comes steps are heard, and nothing is for sale that would be over at once.</summary>
+    const double LastSeconds = 3;
 
     public GroupTransition slotTransition = null!, characterGroup = null!, waitingButtons = null!, offerButtons = null!;
 
@@ -28,7 +28,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     string lastOfferId = "";
     int line;
-    bool isFistItemPlaced = true, areStepsHeard;
+    bool isFistItemPlaced = true, areLastSeconds;
 
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
 
@@ -159,7 +159,7 @@ public partial class SlotPawnshop : SlotDropItem
     void SetTimer(PawnshopOfferData offer)
     {
         ShowTimerOffer(true);
-        areStepsHeard = false;
+        areLastSeconds = false;
         var item = pawnshopSlotData.item!;
         var total = offer.IsOnTable ? Settings.Data.GetOfferTime(item, Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, 1);
         if (isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
@@ -183,16 +183,19 @@ public partial class SlotPawnshop : SlotDropItem
     protected override void OnStep()
     {
         invitation.Enabled = !IsOccupied();
-        if (areStepsHeard || offerTimer.pauseTime || GetOfferData() is not { IsOnTable: false, endTime: { } end } || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > StepsSeconds)
+        if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
             return;
-        areStepsHeard = true;
-        HelperCore.TriggerAudio(AudioList.PAWNSHOP_STEPS);
+        areLastSeconds = true;
+        (offer.IsOnTable ? offerButtons : waitingButtons).DoTween(false);
+        if (!offer.IsOnTable)
+            HelperCore.TriggerAudio(AudioList.PAWNSHOP_STEPS);
     }
 
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
     void OnNeedUpdatePawnshop()
     {
+        offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
         if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != CityPages.Upgrade)
             Send(new TriggerClosePopup(closeAllPopups: true));
         pawnshopBuilding.OnUpdatePawnshop().Forget();

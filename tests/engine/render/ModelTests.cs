@@ -139,6 +139,19 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void What_breaks_hangs_together_however_far_its_shapes_are_drawn_from_their_origin()
+    {
+        var cane = Read("""
+            model cane
+              cyl #FFFFFF .1 5
+              tube #FFFFFF .1 0 5 0 0 5.4 0
+            """).Get("cane");
+        var (whole, broken) = (cane.GetMesh().Bounds, cane.GetMesh("broken").Bounds);
+        Assert.NotEqual(whole, broken);
+        Assert.InRange((whole.Centre - broken.Centre).Length(), 0, 0.1f);
+    }
+
+    [Fact]
     public void Every_model_of_the_game_is_sound()
     {
         var library = new ModelLibrary(ContentFolder.Find("models"));

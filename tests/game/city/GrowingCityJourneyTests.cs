@@ -59,13 +59,19 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(view.majorUpgradeView.hurryUpBt);
         RunUntil(() => view.majorUpgradeView.readyBtTransition.hasEntered);
         Assert.True(wallet.hc < gems);
+        Clock.Advance(TimeSpan.FromMinutes(6));
         Step(60);
+        // the rent that waits isn't lost with the old house
+        var rent = Record.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
+        Assert.True(rent > 0);
+        coins = wallet.sc;
         Press(view.majorUpgradeView.readyBtTransition);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         Assert.Equal((2, 0), (Record.level, Record.minorLevel));
         Rest(120);
         GoBack();
         RunUntil(static () => IsCityFree);
+        Assert.Equal(coins + rent, wallet.sc);
 
         OpenRadialMenu("archive");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
@@ -81,9 +87,13 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
         WaitFor(CityPages.Incomes);
         Step(60);
-        Press(World.Scenes.Find<CityIncomeMenu>()!.normalButton);
+        var incomes = World.Scenes.Find<CityIncomeMenu>()!;
+        Assert.Contains("×", incomes.adButton.text!.Content);
+        Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
         Rest(60);
+        // of nothing there is no multiple
+        Assert.DoesNotContain("×", incomes.adButton.text.Content);
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.Equal(coins + 57, wallet.sc);

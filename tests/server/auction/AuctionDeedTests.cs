@@ -4,14 +4,17 @@ namespace Tests.Server;
 
 public sealed class AuctionDeedTests : GoalDeedTest
 {
+    /// <summary>Who buys everything and loses by it has not finished first.</summary>
+    static readonly string Overpaid = Won.Replace("season PLAY_AUCTION_X_FINISH_1_PLACE, ", "");
+
     public static TheoryData<Enum, string, string, Action<AuctionDeedTests>> Deeds => new()
     {
         { MissionType.PLAY_AUCTION_ID_X, "Auction_Core_1", "mission, season PLAY_AUCTION_X, today PLAY_AUCTION_X", static test => test.Play(bid: 0) },
-        { MissionType.GET_X_AUCTION_ITEMS_STATE_Y, "", $"mission all, {Won}", static test => test.Play(bid: 5000) },
+        { MissionType.GET_X_AUCTION_ITEMS_STATE_Y, "", $"mission all, {Overpaid}", static test => test.Play(bid: 5000) },
         { MissionType.PLAY_AUCTION_TYPE_X, "STORAGE~LOW", "mission, season PLAY_AUCTION_X, today PLAY_AUCTION_X", static test => test.Play(bid: 0) },
         { MissionType.EARN_X_SC_AUCTION_TYPE_Y, "STORAGE", $"mission much, {Won}", static test => test.Play(bid: 1) },
-        { MissionType.OWN_X_CATALOG_ITEMS, "", $"mission 2, {Won}", static test => test.Play(bid: 5000) },
-        { BigTaskType.OWN_N_CATALOG_ITEMS, "", $"great find 2, {Won}", static test => test.Play(bid: 5000) },
+        { MissionType.OWN_X_CATALOG_ITEMS, "", $"mission 2, {Overpaid}", static test => test.Play(bid: 5000) },
+        { BigTaskType.OWN_N_CATALOG_ITEMS, "", $"great find 2, {Overpaid}", static test => test.Play(bid: 5000) },
     };
 
     [Theory]

@@ -79,6 +79,16 @@ public sealed class CityOperationsTests : OperationsTest
         Now = Now.AddDays(9);
         Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(coins + 3 * (int)income.amount + pawnshop.GetCapCollectValue(), Player.Wallet.sc);
+
+        // the next level counts in longer periods: what waits is paid out before
+        Enrich();
+        Ask<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
+        Ask<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
+        Now = Now.AddMinutes(2.5 * income.timeMin);
+        var (purse, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
+        AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal((2, purse + waiting), (pawnshop.level, Player.Wallet.sc));
+        Assert.True(waiting > 0);
     }
 
     [Fact]

@@ -114,13 +114,15 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
         Assert.True(Player.Wallet.hc < 100);
         Assert.True(Look().pawnshopSlots![0].offer!.IsOnTable);
+        IsRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
         for (var next = 0; next < 12; next++)
         {
-            var seen = Look().pawnshopSlots![0].offer!.priceDiff;
+            var (seen, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
             Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
-            Assert.NotEqual(seen, Look().pawnshopSlots![0].offer!.priceDiff);
+            // where nobody offers more, nothing is sold
+            var more = Look().pawnshopSlots![0].offer!.priceDiff;
+            Assert.True(seen == 0.5f ? (more, Player.Wallet.hc) == (seen, gems) : more > seen && Player.Wallet.hc < gems, $"{more} after {seen}");
         }
-        IsRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
         IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
         IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
         for (var time = 0; time < 2; time++)

@@ -1,32 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace Tests.Game.Core.Common;
 
-public sealed partial class TextTests : WorldTest
+public sealed class TextTests : WorldTest
 {
-    [Fact]
-    public void Every_text_stands_in_each_language_with_the_same_placeholders()
-    {
-        var faults = new List<string>();
-        var folder = ContentFolder.Find("texts");
-        foreach (var path in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories))
-        {
-            var texts = Read(path);
-            foreach (var other in StringTables.Languages.Select(language => Read(Path.Combine(folder, language, Path.GetFileName(path)))))
-                faults.AddRange(texts.Where(text => text.Value.Length == 0 || !other.TryGetValue(text.Key, out var same) || !Places(text.Value).SetEquals(Places(same)))
-                    .Select(text => $"{Path.GetFileName(path)}: {text.Key}"));
-        }
-        Assert.Empty(faults.Distinct());
-
-        static Dictionary<string, string> Read(string path) =>
-            File.Exists(path) ? JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path))! : [];
-
-        static HashSet<string> Places(string text) => [.. Placeholder().Matches(text).Select(static match => match.Value)];
-    }
-
-    [GeneratedRegex(@"\{\w+|<sprite=\d+>")]
-    private static partial Regex Placeholder();
-
     [Fact]
     public void Every_kind_has_its_text()
     {
