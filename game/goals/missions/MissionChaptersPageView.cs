@@ -28,7 +28,7 @@ public sealed class MissionChaptersPageView : Component
     IEnumerator ShowCurrent(int index)
     {
         yield return null;
-        scroll.BringChildIntoView(chapterCardList[index].Rect);
+        scroll.Show(chapterCardList[index].Rect, (scroll.Rect.Width - CardWidth) / 2);
     }
 
     public static UIPage Build(SceneObject canvas)

@@ -32,28 +32,8 @@ public sealed class BigTaskUnit : Component
         goButton.Object.SetActive(!task.IsCompleted() && bigTaskBase?.HasGoTo() == true);
     }
 
-    /// <summary>The last thing that a find without open tasks asks for: a level. Auctions lead there.</summary>
-    /// <param name="level">0 when he has reached it.</param>
-    public void ShowLevel(int level)
-    {
-        Object.SetActive(level > 0);
-        (bigTaskData, bigTaskBase) = (null, null);
-        taskDescription.Localized(new(Texts.Base, "pin_requirement_level"), level);
-        var status = Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus;
-        if (level == status.level + 1)
-            progressBar.SetValues((int)status.experience, Containers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
-        else
-            progressBar.SetValues(status.level, level);
-        pay.Object.SetActive(false);
-        collectedTask.SetActive(false);
-        collectButton.Object.SetActive(false);
-        goButton.Object.SetActive(true);
-    }
-
     void GoTo()
     {
-        if (bigTaskData is null)
-            HubTasksController.GoFromHere(static () => HelperCore.GoToLastProgressionPin());
         if (bigTaskBase is { } task)
             HubTasksController.GoFromHere(task.GoTo);
     }

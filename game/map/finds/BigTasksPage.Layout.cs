@@ -63,7 +63,7 @@ partial class BigTasksPage
         stateText = side.Text("", onWood with { Size = 18 });
         stateText.Object.Sized(height: 24);
         units = [.. Enumerable.Range(0, Tasks).Select(_ => BigTaskUnit.Build(side, unitSize))];
-        level = BigTaskUnit.Build(home, unitSize);
+        level = LevelSheet.Build(home, unitSize);
         level.Object.Pinned(Vector2.One, unitSize, new(-10, -322));
         card = home.ItemCard();
         auctionButton = home.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "take_me_there"), GoToAuction, 300, 64).OnEnter();
