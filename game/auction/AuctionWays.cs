@@ -28,6 +28,11 @@ public sealed class AuctionWays : IPageWays
         Way("bid or pass", "bid_or_pass_1", Bid),
         Way("falling price", "dutch_1", Bid),
         Way("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),
+        Way("finds to take", "coast_1", async () =>
+        {
+            await PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectController>() is { isPlayerCollecting: true });
+            await Wait.Seconds(RivalsCome);
+        }),
         Way("unit won", "coast_1", static () => PlayUntil(IsUnitShown)),
         Way("unit lost", "coast_1", static () => PlayUntil(IsUnitShown, bids: false)),
         Way("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPages.Results)),

@@ -41,6 +41,14 @@ public sealed class MapWays : IPageWays
                 player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.auctionOrder = 4;
             },
         },
+        new("board_ajar", static () =>
+        {
+            HubTasksController.Open(HubTasksTab.BIG_TASKS);
+            return Task.CompletedTask;
+        })
+        {
+            Prepare = static player => Array.ForEach(player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.bigTasks, static task => task.collected = true),
+        },
         new(MapPages.Invitation, static async () =>
         {
             Invite();

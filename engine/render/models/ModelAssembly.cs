@@ -93,14 +93,23 @@ sealed class ModelAssembly
         if (index == 0)
             return place;
         float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
-        var alone = new MeshBuilder { Place = place };
+        var alone = new MeshBuilder();
         ModelShapes.Add(alone, piece.Line, piece.Bevel);
         var bounds = alone.Build().Bounds;
-        var (middle, slip) = (bounds.Centre, MathF.Min(0.05f, bounds.Size.Length() * 0.2f));
-        return place * Matrix4x4.CreateTranslation(-middle)
-            * Matrix4x4.CreateFromQuaternion(Maths.FromAngles(new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness))
-            * Matrix4x4.CreateTranslation(middle + new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * slip * looseness);
+        var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
+        var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
+        var slip = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
+        // a sheet slides on what it lies on: tilted, it would sink into it
+        if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
+            (turn, slip) = (turn * thin, Vector3.TransformNormal(slip * (Vector3.One - thin), place) / scale);
+        return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.FromAngles(turn)) * Matrix4x4.CreateTranslation(middle)
+            * place * Matrix4x4.CreateTranslation(slip);
     }
+
+    static Vector3? FindThinSide(Vector3 size) =>
+        size.X * 4 < MathF.Min(size.Y, size.Z) ? Vector3.UnitX
+        : size.Y * 4 < MathF.Min(size.X, size.Z) ? Vector3.UnitY
+        : size.Z * 4 < MathF.Min(size.X, size.Y) ? Vector3.UnitZ : null;
 
     Matrix4x4 PlaceOf(int part)
     {

@@ -90,7 +90,8 @@ public partial class CityIncomeMenu : Component
         // without an ad to offer, its neighbours take the room
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
 
-        static string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(Texts.Base, COLLECT_KEY), multiplier);
+        // the less there is, the more it is raised: of nothing that would be an empty promise
+        string Multiplied(float multiplier) => shown.HasAny ? string.Format(MULTIPLIER_FORMAT, StringTables.Get(Texts.Base, COLLECT_KEY), multiplier) : StringTables.Get(Texts.Base, COLLECT_KEY);
     }
 
     public void CollectAllNormal() => CollectAll(useAd: false, useHC: false).Forget();

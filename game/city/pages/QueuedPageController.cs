@@ -28,6 +28,9 @@ public class QueuedPageController : PageQueue
 
     /// <summary>The end of a season or a league was told since he came home, or he is still there: of another one he hears when he comes home again.</summary>
     bool hasHeardOutcome, isAtOutcome;
+
+    /// <summary>A new level was celebrated since he came home: that is enough for once, news and questions wait for the next time.</summary>
+    bool hasCelebrated;
     int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
 
@@ -44,6 +47,7 @@ public class QueuedPageController : PageQueue
         base.AddEventListeners();
         listeners
             .Add<OnTutorialChange>(_ => CheckQueue())
+            .Add<OnLevelUp>(_ => hasCelebrated = true)
             .Add<OnLoadingUI>(e =>
             {
                 var wasTravelling = isTravelling;
@@ -64,10 +68,10 @@ public class QueuedPageController : PageQueue
     protected override void OnPageChanged(string from, string to)
     {
         if (from.Length == 0)
-            (hasJustBegun, opened, hasHeardOutcome, isAtOutcome) = (true, 0, false, false);
+            (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated) = (true, 0, false, false, false);
         hasJustBegun &= CityPages.IsBesideTown(to);
         if (to == CityPages.Main && !CityPages.IsBesideTown(from))
-            (isAtWork, arrived, hasHeardOutcome, isAtOutcome) = (false, World.Time.UnscaledNow, isAtOutcome, false);
+            (isAtWork, arrived, hasHeardOutcome, isAtOutcome, hasCelebrated) = (false, World.Time.UnscaledNow, isAtOutcome, false, false);
     }
 
     protected override void OnOpening(QueuedPageData page)
@@ -88,7 +92,7 @@ public class QueuedPageController : PageQueue
 
     protected override bool IsFree(QueuedPageData next)
     {
-        if (next.IsUnasked && !IsWelcome || next.IsNews && HasGreetedEnough || next.IsOutcome && hasHeardOutcome)
+        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && hasHeardOutcome)
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

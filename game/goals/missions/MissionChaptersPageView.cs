@@ -5,7 +5,7 @@ public sealed class MissionChaptersPageView : Component
 {
     public const string PageName = "IN_MISSION_CHAPTERS";
 
-    const float CardWidth = 330, Gap = 26, LineAbove = 26;
+    const float CardWidth = 430, Gap = 30, LineAbove = 26;
 
     readonly List<MissionChapterCard> chapterCardList = [];
     ScrollView scroll = null!;
@@ -28,7 +28,7 @@ public sealed class MissionChaptersPageView : Component
     IEnumerator ShowCurrent(int index)
     {
         yield return null;
-        scroll.BringChildIntoView(chapterCardList[index].Rect);
+        scroll.Show(chapterCardList[index].Rect, (scroll.Rect.Width - CardWidth) / 2);
     }
 
     public static UIPage Build(SceneObject canvas)
@@ -40,10 +40,10 @@ public sealed class MissionChaptersPageView : Component
             var window = home.Child("window").Filling();
             var veil = window.Child("veil").Filling();
             veil.Add<Shape>(static shape => shape.Style = Theme.Night);
-            var content = window.Child("content").Pinned(new(0.5f), new(1280, 550), new(0, -28));
+            var content = window.Child("content").Pinned(new(0.5f), new(1280, 640), new(0, -16));
             content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.OnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(900, 46), new(0, 20));
             content.Child("line").Pinned(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove)).Painted(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
-            var list = content.Child("cards").Pinned(new(0.5f, 1), new(1280, 460), new(0, -70));
+            var list = content.Child("cards").Pinned(new(0.5f, 1), new(1280, 566), new(0, -70));
             view.scroll = list.Scroll(static _ => { }, 400, horizontal: true, gap: Gap, padding: new Edges(40, LineAbove, 40, 20));
             view.scroll.Object.Filling();
             view.scroll.Content.Object.Get<RowGroup>()!.Stretches = false;

@@ -30,16 +30,28 @@ partial class MissionController
     /// <summary>He leans in from the left, as large as in a talk.</summary>
     void BuildPerson(SceneObject home)
     {
-        person = home.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
+        person = Lean(home);
+        contextMissionText = Speech(home, 4);
+    }
+
+    static UICharacter Lean(SceneObject home)
+    {
+        var person = home.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         person.onAwake = false;
         person.Object.Pinned(Vector2.Zero, new(Person), new(-62, -26));
-        var speech = home.Child("speech").Pinned(new(0, 1), new(SheetWidth, 80), new(318, 4));
+        return person;
+    }
+
+    static Text Speech(SceneObject home, float up)
+    {
+        var speech = home.Child("speech").Pinned(new(0, 1), new(SheetWidth, 80), new(318, up));
         speech.Add<Layer>();
         speech.Painted(bubble);
         speech.Child("tip").Pinned(new(0, 0.5f), new(22), new(-8, -6)).Painted(bubble with { Radius = 4, Shadow = 0 });
         speech.Find("tip")!.LocalAngles = new(0, 0, 45);
-        contextMissionText = speech.Text("", Theme.Body with { Size = 19, MinSize = 13, Weight = FontWeight.SemiBold });
-        contextMissionText.Object.Filling(14);
+        var words = speech.Text("", Theme.Body with { Size = 19, MinSize = 13, Weight = FontWeight.SemiBold });
+        words.Object.Filling(14);
+        return words;
     }
 
     void BuildSheet(SceneObject home)
@@ -89,6 +101,16 @@ partial class MissionController
 
     void BuildChapter(SceneObject home)
     {
+        (var side, missionChapterUI) = Chapter(home, CardWidth);
+        var way = side.Child("way").Sized(300, 56);
+        trail = way.Trail();
+        trail.marksNext = true;
+        trail.Object.Pinned(new(0.5f), new(300, 46));
+        AllPostcards(side);
+    }
+
+    static (SceneObject Side, UIMissionChapter Card) Chapter(SceneObject home, float width)
+    {
         var side = home.Column(null, Theme.Gap, name: "chapter").Pinned(new(1, 1), new(310, 436), new(-6, 2));
         side.Get<ColumnGroup>()!.Alignment = new(0.5f, 1);
         side.Get<ColumnGroup>()!.Stretches = false;
@@ -97,23 +119,21 @@ partial class MissionController
         number.Object.Sized(310, 24);
         var name = side.Text("", letters with { Size = 27, MinSize = 17 });
         name.Object.Sized(310, 36);
-        missionChapterUI = side.Postcard(CardWidth, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
-        missionChapterUI.Object.LocalAngles = new(0, 0, 2);
-        var way = side.Child("way").Sized(300, 56);
-        trail = way.Trail();
-        trail.marksNext = true;
-        trail.Object.Pinned(new(0.5f), new(300, 46));
-        side.ActionButton(Style.See, new LocalizedText(Texts.HubTasks, "all_chapters"), static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
+        var card = side.Postcard(width, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
+        card.Object.LocalAngles = new(0, 0, 2);
+        return (side, card);
     }
+
+    static void AllPostcards(SceneObject side) =>
+        side.ActionButton(Style.See, new LocalizedText(Texts.HubTasks, "all_chapters"), static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
 
     void BuildNoMission(SceneObject home)
     {
-        missionNextChapterUI = home.Postcard(330);
-        missionNextChapterUI.Object.Pinned(new(0.5f), Postcards.SizeOf(330), new(0, 40));
-        missionNextChapterUI.Object.LocalAngles = new(0, 0, -2);
-        var note = home.Sheet(new(560, 78), 0.6f, "note");
-        note.Pinned(new(0.5f, 0), new(560, 78), new(0, 20));
-        noMissionText = note.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
-        noMissionText.Object.Filling(Theme.Space);
+        nextPerson = Lean(home);
+        noMissionText = Speech(home, -84);
+        nextLevel = LevelSheet.Build(home, new(SheetWidth, 100));
+        nextLevel.Object.Pinned(new(0, 1), new(SheetWidth, 100), new(318, -200));
+        (var side, missionNextChapterUI) = Chapter(home, 306);
+        AllPostcards(side);
     }
 }

@@ -8,7 +8,8 @@ public partial class MissionController : Component
     const float StampTime = 0.16f, SailTime = 0.45f;
 
     public BaseTransition missionTransition = null!, noMissionTransition = null!;
-    public UICharacter person = null!;
+    public UICharacter person = null!, nextPerson = null!;
+    public LevelSheet nextLevel = null!;
     public UIMissionChapter missionChapterUI = null!, missionNextChapterUI = null!;
     public Text contextMissionText = null!, noMissionText = null!;
     public SceneObject sheet = null!, stamp = null!, hardTag = null!;
@@ -111,7 +112,9 @@ public partial class MissionController : Component
         {
             missionNextChapterUI.Fill(chapter);
             missionNextChapterUI.SetColour(isOver ? 1 : 0);
+            nextPerson.FillCharacter(chapter.character, isOver ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         }
+        nextLevel.Fill(isOver ? 0 : chapter?.minimumLevel ?? 0);
         noMissionText.Content = isOver || chapter is null ? StringTables.Get(Texts.Missions, "wait_new_mission") : TextFormat.Fill(StringTables.Get(Texts.Missions, "unlock_next_mission"), chapter.minimumLevel);
     }
 

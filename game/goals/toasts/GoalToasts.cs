@@ -1,18 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Tells of goals that went on, where it happened: below the top bar and the balances that come in there.</summary>
+/// <summary>Tells of goals that went on, where it happened: below the top bar, beside the sign that each room has there.</summary>
 public static class GoalToasts
 {
-    const float Below = 132;
-
-    static readonly Vector2 above = new(0.5f, 1);
+    static readonly Vector2 corner = new(0, 1), size = new(364, 52);
 
     public static ToastNotificationController Build(SceneObject layer) => layer.Add<ToastNotificationController>(toasts =>
     {
-        // what lies beside a building has its name there
-        toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Where(static page => !ScenePages.IsFull(page) && (page == CityPages.Main || !CityPages.IsBesideTown(page)))];
-        toasts.toastsView = BuildViews(layer, above, HubTasksToastNotificationView.Large, new(0, -Below)).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
-        toasts.lateTaps = layer.Child("late taps").Pinned(above, HubTasksToastNotificationView.Large, new(0, -Below));
+        // what lies beside a building has its name there, and the map is full of places that may be tapped
+        toasts.showOn = [.. ScenePages.WithTopBar(layer.World).Where(static page => !ScenePages.IsFull(page) && page != MapPages.Map && (page == CityPages.Main || !CityPages.IsBesideTown(page)))];
+        // beside the sign of a room, or between the buttons below the town
+        toasts.rows = [layer.Child("above").Pinned(corner, size, new(512, -RoomHead.Top - (RoomHead.Height - size.Y) / 2)), layer.Child("below").Pinned(default, size, new(176, Theme.Room))];
+        toasts.place = layer.Child("toasts").Pinned(corner, size);
+        toasts.toastsView = BuildViews(toasts.place, corner, size, default).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
+        toasts.lateTaps = toasts.place.Child("late taps").Filling();
         toasts.lateTaps.Add<Shape>(static shape => shape.Style = Theme.Bare);
         toasts.lateTaps.SetActive(false);
     });

@@ -3,12 +3,9 @@ namespace Vantor.UI;
 /// <summary>Shows how far a goal has come, and leads on: to where it is done, or to its reward.</summary>
 public abstract class HubTasksToastNotificationView : ToastNotificationView
 {
-    const float Aside = 14;
+    const float Aside = 14, Above = 4;
 
-    static readonly Vector2 stampSize = new(80, 32);
-
-    /// <summary>How large it hangs over a page.</summary>
-    public static readonly Vector2 Large = new(470, 84);
+    static readonly Vector2 stampSize = new(60, 26), press = new(100, 44);
 
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
@@ -123,28 +120,27 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     /// <param name="isQuiet">It leaves the first word to what lies beside it.</param>
     public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place, bool isQuiet) where T : HubTasksToastNotificationView, new()
     {
-        var (above, textSize, bar, press) = isQuiet ? (4, 15, 18, new Vector2(116, 44)) : (10, 17, 22, new Vector2(128, 46));
         var card = layer.Child(typeof(T).Name).Pinned(anchor, size, place);
         card.Add<Layer>();
         card.Painted(Sheets.Paper);
-        card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, isQuiet ? 12 : 7)).Painted(Sheets.GoldenPin);
+        card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 12)).Painted(Sheets.GoldenPin);
         return card.Add<T>(view =>
         {
-            var height = size.Y - 2 * above;
-            var row = card.Row(null, Theme.Space, new Edges(Aside, above), "content").Filling().Centred();
+            var height = size.Y - 2 * Above;
+            var row = card.Row(null, Theme.Space, new Edges(Aside, Above), "content").Filling().Centred();
             view.Face = row.Child("face").Sized(height, height);
             row.Column(column =>
             {
-                view.text = column.Text("", Theme.Heading with { Size = textSize, MinSize = 11 });
+                view.text = column.Text("", Theme.Heading with { Size = 15, MinSize = 11 });
                 view.text.Object.Sized(grow: 1);
-                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, bar);
+                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 18);
             }, 4, name: "about").Sized(height: height, grow: 1);
             var button = row.Child("button").Sized(press.X, press.Y);
             view.goButton = Button(Style.Go, "go", () => HubTasksController.GoFromHere(view.GoTo));
             view.CollectButton = Button(Style.Buy, view.CollectText, () => view.collecting.Do(view.CollectOnce).Forget());
             // over the end of the bar, where nothing is written
-            view.stamp = card.Stamp(stampSize, 16);
-            view.stamp.Pinned(new(0.5f), stampSize, new(48, -14));
+            view.stamp = card.Stamp(stampSize, 12);
+            view.stamp.Pinned(new(1, 0.5f), stampSize, new(-Aside - press.X - Theme.Gap, -12));
             view.FillFace();
             view.transition = isQuiet ? card.Fading() : card.Appearing();
 

@@ -13,9 +13,10 @@ public sealed class PinnedToastNotificationController : Component
     Dictionary<ToastNotificationType, HubTasksToastNotificationView> toastsView = [];
     HubTasksToastNotificationView? currentToastNotificationView;
     string currentId = "", sheet = "";
+    string? open;
     SceneObject cards = null!;
     TabGroup signs = null!;
-    bool isStale;
+    bool isStale, isSheetPaying;
 
     public HubTasksToastNotificationView? Shown => currentToastNotificationView;
 
@@ -33,9 +34,11 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (isStale)
             Show();
-        // the open sheet shows the same goal
+        if (signs.selectedTab?.id != open)
+            LookAtSheet();
+        // what the open sheet gives comes first, and it may show the same goal
         if (currentToastNotificationView is { } view)
-            cards.SetActive(signs.selectedTab?.id != sheet || !view.IsOnSheet);
+            cards.SetActive(!isSheetPaying && (open != sheet || !view.IsOnSheet));
     }
 
     void Show()
@@ -43,6 +46,13 @@ public sealed class PinnedToastNotificationController : Component
         isStale = false;
         ShowFirst();
         sheet = HubSheet.GetTab(HelperConvertAndFormat.HubNotificationToTab(Containers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
+        LookAtSheet();
+    }
+
+    void LookAtSheet()
+    {
+        open = signs.selectedTab?.id;
+        isSheetPaying = HubSheet.All.FirstOrDefault(one => one.Page == open)?.CountReady() > 0;
     }
 
     void ShowFirst()

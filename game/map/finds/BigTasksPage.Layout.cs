@@ -51,8 +51,8 @@ partial class BigTasksPage
     /// <summary>What the vault hides hangs beside it while tasks fill the other half of the board.</summary>
     void PlaceCard(bool besideVault)
     {
-        card.Object.Pinned(besideVault ? new(0, 1) : Vector2.One, ItemCards.CellSize, besideVault ? new(420, -138) : new(-231, -92));
-        card.Object.LocalScale = new(besideVault ? 1 : 1.25f);
+        card.Object.Pinned(besideVault ? new(0, 1) : Vector2.One, ItemCards.CellSize, besideVault ? new(420, -138) : new(-207, -84));
+        card.Object.LocalScale = new(besideVault ? 1 : 1.4f);
     }
 
     void BuildTasks(SceneObject home)
@@ -63,10 +63,12 @@ partial class BigTasksPage
         stateText = side.Text("", onWood with { Size = 18 });
         stateText.Object.Sized(height: 24);
         units = [.. Enumerable.Range(0, Tasks).Select(_ => BigTaskUnit.Build(side, unitSize))];
+        level = LevelSheet.Build(home, unitSize);
+        level.Object.Pinned(Vector2.One, unitSize, new(-10, -322));
         card = home.ItemCard();
         auctionButton = home.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "take_me_there"), GoToAuction, 300, 64).OnEnter();
-        auctionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -300));
+        auctionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -330));
         collectionButton = home.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections, 300, 64).OnEnter();
-        collectionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -300));
+        collectionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -330));
     }
 }

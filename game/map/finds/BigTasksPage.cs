@@ -10,6 +10,7 @@ public partial class BigTasksPage : Component
     public TabGroup collectionTabGroup = null!;
     public FindDoor[] doors = [];
     public BigTaskUnit[] units = [];
+    public LevelSheet level = null!;
     public VaultDoor vault = null!;
     public Text findName = null!, stateText = null!;
     public UIItemCard card = null!;
@@ -104,6 +105,7 @@ public partial class BigTasksPage : Component
             units[index].UpdateContent(running, index + 1);
         var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.IsOpen ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
         stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
+        level.Fill(shown is { IsOpen: true, IsWon: false } ? shown.MissingLevel : 0);
         auctionButton.Object.SetActive(shown.CanBeWon);
         collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false });
     }

@@ -5,16 +5,18 @@ partial class FakeMediationCanvas
     /// <summary>Above everything, also what waits for the server.</summary>
     const int Order = ScreenOrder.LoadingOverlays + 6;
 
-    const float Width = 940, Height = 590, StageWidth = 820, StageHeight = 400, FigureSize = 300, FigureX = 240, ThingSize = 150, HouseSize = 330;
+    const float Width = 1016, Height = 640, StageWidth = 880, StageHeight = 440, FigureSize = 330, FigureX = 242, ThingSize = 170, HouseSize = 290;
 
     /// <summary>What is seen of an open curtain.</summary>
-    const float CurtainRest = 0.24f;
+    const float CurtainRest = 0.19f;
 
     /// <summary>Below the edge of the stage.</summary>
     const float Hidden = -FigureSize - 60;
 
     static readonly BoxStyle
-        cardboard = new() { Fill = Colour.FromHex("E8B04F"), FillBelow = Colour.FromHex("C9822F"), Radius = 30, Edge = 10, EdgeColour = Colour.FromHex("8A5220"), Gloss = 0.2f, Shadow = 40, ShadowDrop = 14 },
+        cardboard = new() { Fill = Colour.FromHex("E8B04F"), FillBelow = Colour.FromHex("C9822F"), Radius = 30, Edge = 10, EdgeColour = Colour.FromHex("8A5220"), Shadow = 40, ShadowDrop = 14 },
+        pillar = new() { Fill = Colour.FromHex("FFF3D6"), FillBelow = Colour.FromHex("E9C98A"), Radius = 8, Border = 3, BorderColour = Colour.FromHex("8A5220") },
+        groove = new() { Fill = Colour.FromHex("C9985466"), Radius = 4 },
         rim = new() { Fill = Colour.FromHex("7A3B1E"), Radius = 14 },
         cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F") },
         fold = new() { Fill = Colour.FromHex("8E1A1A55"), FillBelow = Colour.FromHex("6E101033") },
@@ -23,8 +25,12 @@ partial class FakeMediationCanvas
         stick = new() { Fill = Colour.FromHex("B98550"), FillBelow = Colour.FromHex("8C6239"), Radius = 4 },
         lightOn = new() { Fill = Colour.FromHex("FFF2B0"), FillBelow = Colour.FromHex("FFC93C"), Radius = 40, Border = 3, BorderColour = Colour.FromHex("7A3B1E"), Shadow = 14, ShadowColour = Colour.FromHex("FFE27AB0") },
         lightOut = new() { Fill = Colour.FromHex("6B4A36"), FillBelow = Colour.FromHex("523525"), Radius = 40, Border = 3, BorderColour = Colour.FromHex("7A3B1E") },
-        head = new() { Fill = Colour.FromHex("37426B"), FillBelow = Colour.FromHex("1D2540"), Radius = 90 },
-        shoulders = new() { Fill = Colour.FromHex("2A3355"), FillBelow = Colour.FromHex("1D2540"), Radius = 50, RoundTopOnly = true };
+        round = new() { Radius = 90 },
+        shoulders = new() { Radius = 50, RoundTopOnly = true };
+
+    /// <summary>Hair, skin and clothes of those in the first row, as dim as the light that falls on them.</summary>
+    static readonly (string Hair, string Skin, string Clothes)[] audience =
+        [("4A2F2A", "A87558", "2F6A70"), ("8D8FA6", "B98A6E", "7A3F52"), ("5A3D7A", "5A3D7A", "A85F78"), ("A87A35", "B98A6E", "3F5A8C"), ("26242E", "6E4A3A", "A8812F"), ("8A3F2A", "B98A6E", "4A7A52")];
 
     static readonly TextStyle lineStyle = Theme.Heading with { Size = 22, MinSize = 14, Align = TextAlign.Centre };
 
@@ -64,6 +70,8 @@ partial class FakeMediationCanvas
         leftCurtain = Hang(stage, 0);
         rightCurtain = Hang(stage, 1);
 
+        foreach (var side in (ReadOnlySpan<int>)[0, 1])
+            Support(house, side);
         for (var number = 0; number < 10; number++)
             house.Child("valance").Pinned(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46)).Painted(scallop);
         var name = house.Child("sign").Pinned(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
@@ -83,6 +91,18 @@ partial class FakeMediationCanvas
         wayOut.SetActive(isFree);
     }
 
+    /// <summary>A pillar beside the stage.</summary>
+    static void Support(SceneObject house, int side)
+    {
+        var inwards = side == 0 ? 1 : -1;
+        var shaft = house.Child("pillar").Pinned(new(side, 1), new(40, StageHeight), new(14 * inwards, -56));
+        shaft.Painted(pillar);
+        for (var number = -1; number <= 1; number++)
+            shaft.Child("groove").Pinned(new(0.5f), new(4, StageHeight - 60), new(number * 9, 0)).Painted(groove);
+        foreach (var end in (ReadOnlySpan<int>)[0, 1])
+            shaft.Child("end").Pinned(new(0.5f, end), new(54, 24)).Painted(pillar);
+    }
+
     void Paint(SceneObject stage)
     {
         var scene = play.Scene;
@@ -90,7 +110,7 @@ partial class FakeMediationCanvas
         foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
             stage.Child("hill").Pinned(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f)).Painted(new() { Fill = Colour.FromHex(scene.Hill), FillBelow = Colour.FromHex(scene.Ground), Radius = 400 });
         stage.Child("ground").Pinned(new(0.5f, 0), new(StageWidth, 96)).Painted(new() { Fill = Colour.FromHex(scene.Ground), FillBelow = Colour.FromHex(scene.Hill) });
-        stage.Picture(Icons.Portrait(play.House), HouseSize).Object.Pinned(new(0.5f, 0), new(HouseSize), new(0, 30));
+        stage.Picture(Icons.Portrait(play.House), HouseSize).Object.Pinned(new(0.5f, 0), new(HouseSize), new(0, 74));
     }
 
     static SceneObject HoldUp(SceneObject stage, CharacterType who, float x)
@@ -103,7 +123,7 @@ partial class FakeMediationCanvas
     static SceneObject HoldUp(SceneObject stage, string model, float size)
     {
         var figure = Stick(stage, size, 0);
-        figure.Picture(Icons.Portrait(model), size).Object.Pinned(new(0.5f), new(size), new(0, 60));
+        figure.Picture(Icons.Portrait(model), size).Object.Pinned(new(0.5f), new(size), new(0, 12));
         return figure;
     }
 
@@ -129,10 +149,13 @@ partial class FakeMediationCanvas
     static SceneObject Sit(SceneObject window, int seat)
     {
         var size = seat % 2 == 0 ? 92 : 80;
-        var one = window.Child("watcher").Pinned(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 176, -size * 0.62f));
+        var one = window.Child("watcher").Pinned(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
         one.Add<Layer>();
-        one.Child("shoulders").Pinned(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).Painted(shoulders);
-        one.Child("head").Pinned(new(0.5f, 1), new(size)).Painted(head);
+        var (hair, skin, clothes) = audience[seat];
+        one.Child("shoulders").Pinned(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).Painted(shoulders with { Fill = Colour.FromHex(clothes) });
+        foreach (var ear in (ReadOnlySpan<int>)[-1, 1])
+            one.Child("ear").Pinned(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f)).Painted(round with { Fill = Colour.FromHex(skin) });
+        one.Child("head").Pinned(new(0.5f, 1), new(size)).Painted(round with { Fill = Colour.FromHex(hair) });
         return one;
     }
 

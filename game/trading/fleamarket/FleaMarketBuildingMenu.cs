@@ -62,7 +62,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
         // worked out beside the game, so that no frame has to wait for them
         var characters = Containers.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
-            .SelectMany(slot => (string[])[Stall.ModelOf(slot.offer![0]), $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"]).ToArray();
+            .SelectMany(slot => (string[])[Stall.ModelOf(slot.offer![0]), $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"]).Concat(Strollers.Models).ToArray();
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare(models.Select(static model => (model, ""))));
     }
 
@@ -113,7 +113,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
         {
             var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
             room.stalls[index].Show(slot is not null, characters.GetCharcterType(index), slot is { IsOpen: true } ? slot.offer![0] : null);
-            signs[index].Fill(slot, path.GetLevelOfSlot(index + 1, BenefitType.TENTS));
+            signs[index].Fill(slot, index == market.slots.Count ? path.GetLevelOfSlot(index + 1, BenefitType.TENTS) : 0);
         }
     }
 

@@ -1,9 +1,11 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>Over a stall of the lane: what its owner has today, or which level opens it. A tap steps up to it.</summary>
+/// <summary>At a stall of the market: what its owner has today, or which level opens it. A tap on stall or sign steps up to it.</summary>
 public sealed class StallSign : Component
 {
-    static readonly Vector2 size = new(150, 64);
+    const float Reach = 200;
+
+    static readonly Vector2 size = new(150, 60);
 
     public OfferItemView offer = null!;
     public Text lockedText = null!;
@@ -13,15 +15,15 @@ public sealed class StallSign : Component
 
     public static StallSign Build(SceneObject page, Stall stall, Action<FleaMarketSlotData> step)
     {
-        var sign = page.Child(stall.Object.Name).Sized(size.X, 200);
-        sign.Rect!.SizeDelta = new(size.X, 200);
+        var sign = page.Child(stall.Object.Name).Sized(size.X, Reach);
+        sign.Rect!.SizeDelta = new(size.X, Reach);
         sign.Add<Layer>();
         sign.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        sign.Add<PinnedTo>(pin => (pin.place, pin.offset) = (stall.Sign, new(0, -62)));
-        var plate = sign.Child("plate").Pinned(new(0.5f, 1), size);
+        sign.Add<PinnedTo>(pin => (pin.place, pin.offset) = (stall.Sign, new(0, (Reach - size.Y) / (stall.IsBehind ? -2 : 2))));
+        var plate = sign.Child("plate").Pinned(new(0.5f, stall.IsBehind ? 1 : 0), size);
         plate.Painted(Theme.Tip);
         var offer = OfferItemView.Build(plate);
-        var locked = plate.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = true, LineHeight = 1.05f });
+        var locked = plate.Text("", Theme.OnGlass with { Size = 15, MinSize = 9, Wraps = true, LineHeight = 1.05f });
         locked.Object.Filling(Theme.Gap);
         return sign.Add<StallSign>(one =>
         {
@@ -36,11 +38,12 @@ public sealed class StallSign : Component
     }
 
     /// <param name="slot">None for a stall that isn't open yet.</param>
+    /// <param name="level">The one that opens it; 0 to keep quiet about it.</param>
     public void Fill(FleaMarketSlotData? slot, int level)
     {
         this.slot = slot;
         // who has sold out needs no sign
-        Object.SetActive(slot is null or { IsOpen: true });
+        Object.SetActive(slot is { IsOpen: true } || slot is null && level > 0);
         offer.Object.SetActive(slot is not null);
         lockedText.Object.SetActive(slot is null);
         if (slot is { IsOpen: true })

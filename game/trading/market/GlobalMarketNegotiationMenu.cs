@@ -55,8 +55,10 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
         for (var index = 0; index < cells.Length; index++)
         {
-            cells[index].UpdateContent(index < slots.Length ? new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), UpdateGlobalMarketNegotiations) : null);
-            cells[index].lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_locked_slot_description"), StringTables.Get(Texts.Buildings, "globalmarket_building_name"), path.GetLevelOfSlot(index + 1, BenefitType.SLOTS));
+            if (index < slots.Length)
+                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), UpdateGlobalMarketNegotiations));
+            else
+                cells[index].UpdateContent(null, index == slots.Length ? path.GetLevelOfSlot(index + 1, BenefitType.SLOTS) : 0);
         }
         if (sentOffId is not null && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == sentOffId) is { } sent)
             sent.place.SendOff().Forget();

@@ -34,12 +34,15 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     GlobalMarketSlotSave? Slot => playerNegotiationCellData?.globalMarketSlotSave;
 
-    public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData)
+    /// <param name="opensAt">The level that gives this place to the player; 0 to keep quiet about it.</param>
+    public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int opensAt = 0)
     {
         playerNegotiationCellData = cellData;
         currentStatus = GetStatus(Slot);
         place.Show(currentStatus);
-        locked.SetActive(cellData is null);
+        locked.SetActive(opensAt > 0);
+        if (opensAt > 0)
+            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_locked_slot_description"), StringTables.Get(Texts.Buildings, "globalmarket_building_name"), opensAt);
         newDeal.SetActive(currentStatus == SlotStatus.EMPTY);
         deal.SetActive(Slot?.negotiationSaveData is not null);
         timerDuration.StopTimer();

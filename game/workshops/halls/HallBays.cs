@@ -6,7 +6,7 @@ namespace Vantor.Assemble;
 public sealed class HallBays : Component
 {
     /// <summary>From how far the whole front is seen; many bays are looked at from as near as their signs need.</summary>
-    const float Farthest = 11.8f, PerSpacing = 5.3f;
+    const float Farthest = 11.8f, PerSpacing = 5.3f, ForOne = 9.5f;
 
     /// <summary>How far down one looks, and how far below the middle of the picture the bays are, as a share of its half.</summary>
     const float Tilt = 10 * MathF.PI / 180, Below = 0.1f;
@@ -44,7 +44,7 @@ public sealed class HallBays : Component
         Spacing = Math.Clamp(Width / slots.Count, Narrowest, Widest);
         Object.LocalPosition = new((1 - slots.Count) * Spacing / 2, 0, Depth);
         Aside = slots.Count < 3 ? new(-3, 0, -1.7f) : new(slots.Count % 2 == 0 ? 0 : -Spacing / 2, 0, -4.9f);
-        PlaceEye();
+        PlaceEye(slots.Count == 1 ? ForOne : Farthest);
         foreach (var slot in slots)
         {
             var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * Spacing, 0, 0) };
@@ -60,9 +60,9 @@ public sealed class HallBays : Component
     }
 
     /// <summary>The bays are seen at one height, from however far.</summary>
-    void PlaceEye()
+    void PlaceEye(float farthest)
     {
-        var (distance, up) = (MathF.Min(Farthest, Spacing * PerSpacing), Below * MathF.Tan(eye.FieldOfView * MathF.PI / 360));
+        var (distance, up) = (MathF.Min(farthest, Spacing * PerSpacing), Below * MathF.Tan(eye.FieldOfView * MathF.PI / 360));
         eye.Object.LocalPosition = new Vector3(0, 0, Depth) + distance * (up * new Vector3(0, -Look.Z, Look.Y) - Look);
     }
 

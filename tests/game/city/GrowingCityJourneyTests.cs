@@ -87,9 +87,13 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
         WaitFor(CityPages.Incomes);
         Step(60);
-        Press(World.Scenes.Find<CityIncomeMenu>()!.normalButton);
+        var incomes = World.Scenes.Find<CityIncomeMenu>()!;
+        Assert.Contains("×", incomes.adButton.text!.Content);
+        Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
         Rest(60);
+        // of nothing there is no multiple
+        Assert.DoesNotContain("×", incomes.adButton.text.Content);
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.Equal(coins + 57, wallet.sc);

@@ -3,11 +3,11 @@ using Tests.Game.Auction;
 namespace Tests.Game.City;
 
 /// <summary>Somebody who has played for long comes home, and counts what nobody asked for.</summary>
-public abstract class QuietEveningTests(SampleProgress progress) : AuctionGameTest(progress)
+public abstract class QuietEveningTests(SampleProgress progress, bool isTaught = false) : AuctionGameTest(progress, isTaught)
 {
     const double TenMinutes = 600;
 
-    readonly List<(string Page, double At)> opened = [];
+    protected readonly List<(string Page, double At)> opened = [];
     readonly List<string> unasked = [], intrusions = [];
     readonly HashSet<string> queued = [];
     EventManager? bus;
@@ -107,6 +107,38 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
         PlayOn();
         Assert.InRange(ComeBackAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayOn();
+    }
+}
+
+public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New, isTaught: true)
+{
+    [Fact]
+    public void Between_the_drive_home_and_the_free_town_come_two_windows_at_most_and_no_question_after_a_new_level()
+    {
+        World.Slot<AddressOpener>().Launch = static _ => true;
+        Start();
+        RunUntilCity();
+        RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        LedPart.End();
+        // the guest book would like to come with every level
+        var review = Containers.Get<SettingsGameReviewScriptable>().Data;
+        (review.startLevel, isPatient) = (2, true);
+        for (var auction = 0; auction < 6; auction++)
+        {
+            Prepare(static player => (player.playerWallet.sc, player.playerWallet.energy) = (5000, 100));
+            if (auction > 0)
+                Enter();
+            var (level, sets) = (Player.playerStatus.level, false);
+            opened.Clear();
+            for (var quiet = 0; quiet < 600; quiet = IsHome ? quiet + 1 : 0)
+            {
+                PlayUntil(() => { sets |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsHome; }, static _ => true);
+                Rest(1);
+            }
+            Assert.InRange(opened.Count + (sets ? 1 : 0), 0, 2);
+            if (Player.playerStatus.level > level)
+                Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static one => one.Page));
+        }
     }
 }
 

@@ -96,7 +96,15 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
         Press(tabs.GetTab("IN_MISSIONS")!);
         Rest(30);
+        // one reward at a time, and first that of the open sheet
+        Assert.False(pinned.Shown!.Object.ActiveInHierarchy);
+        Press(World.Scenes.Find<MissionController>()!.collectButton);
+        RunUntil(() => pinned.Shown.Object.ActiveInHierarchy);
+        Rest(60);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.Shown).CollectButton.button);
+        RunUntil(() => !pinned.Shown.IsReady);
+        (Player.playerMission.progress, Player.playerMission.status) = (Player.playerMission.goal, MissionStatus.COLLECT_REWARD);
+        Send(new OnPlayerMissionChange(Player.playerMission));
         RunUntil(() => pinned.Shown is MissionToastNotificationView);
         Rest(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);

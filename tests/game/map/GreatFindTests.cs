@@ -28,6 +28,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Press(Board.doors[2].Object.Get<Button>()!);
         Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
         Assert.Equal("Level 20 needed", Board.levels[1].Content);
+        Assert.True(Board.level.Object.ActiveInHierarchy);
         var name = Board.findName.Content;
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityFree);

@@ -13,7 +13,8 @@ public static class RoomHead
     {
         const float face = 66, width = 470;
         var bubble = page.Child("speech").Pinned(new(0, 1), new(width, 48), new(Theme.Wide + Height + Theme.Space + Width + face, -Top - 6));
-        bubble.Painted(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 });
+        // toasts find it there, and wait
+        bubble.Painted(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 }).RaycastTarget = true;
         bubble.Portrait(speaker, size: face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 10, 2));
         var text = bubble.Text("", Theme.Body with { Size = 17, MinSize = 11 });
         text.Object.Filling();

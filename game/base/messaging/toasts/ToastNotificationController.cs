@@ -12,13 +12,22 @@ public sealed class ToastNotificationController : Component
     /// <summary>Seconds in which a tap on a toast may still come after it has gone.</summary>
     const float Late = 0.5f;
 
+    /// <summary>Seconds until it looks again for room, and how far it keeps from what it makes way for.</summary>
+    const float BetweenLooks = 1, Apart = 8;
+
     /// <summary>How each kind of toast is shown.</summary>
     public Dictionary<ToastNotificationType, ToastNotificationView> toastsView = [];
 
     /// <summary>The pages over which toasts come; the others keep them waiting.</summary>
     public HashSet<string> showOn = [];
 
-    /// <summary>Lies where toasts are, and keeps what comes too late for one from whatever is below.</summary>
+    /// <summary>Where toasts are.</summary>
+    public SceneObject place = null!;
+
+    /// <summary>Where a row of free places begins: the first one that has room takes the next toast.</summary>
+    public SceneObject[] rows = [];
+
+    /// <summary>Lies there too, and keeps what comes too late for one from whatever is below.</summary>
     public SceneObject lateTaps = null!;
 
     readonly List<ToastNotificationData> queueNotifications = [];
@@ -63,6 +72,11 @@ public sealed class ToastNotificationController : Component
             yield return new WaitSeconds(BeforeShowing);
             if (!CanShow)
                 continue;
+            if (!FindRoom())
+            {
+                yield return new WaitSeconds(BetweenLooks);
+                continue;
+            }
             var data = queueNotifications[0];
             queueNotifications.RemoveAt(0);
             if (toastsView.GetValueOrDefault(data.toastNotificationType) is not { } view || !view.IsCurrent(data))
@@ -78,6 +92,34 @@ public sealed class ToastNotificationController : Component
             lateTaps.SetActive(false);
         }
         isShowingToast = false;
+    }
+
+    /// <summary>Beside whatever the player could tap just now, as far to the left as there is room.</summary>
+    bool FindRoom()
+    {
+        foreach (var row in rows)
+            for (var room = row.Rect!.World; room.Max.X < World.Ui.ScreenSize.X;)
+            {
+                if (FindThing(room) is not { } thing)
+                {
+                    place.Position += new Vector3(room.Min - place.Rect!.World.Min, 0);
+                    return true;
+                }
+                room = Box2.FromSize(room.Min with { X = thing.Max.X + Apart }, room.Size);
+            }
+        return false;
+    }
+
+    /// <summary>The last thing from the left that lies there. What fills half the screen is the ground of a page.</summary>
+    Box2? FindThing(Box2 room)
+    {
+        // the smallest signs are no wider than the steps
+        const int columns = 21, rows = 3;
+        for (var column = columns; column >= 0; column--)
+            for (var row = 0; row <= rows; row++)
+                if (World.Ui.Pointers.Raycast(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows)) is { Rect: { } thing } && thing.World.Height < World.Ui.ScreenSize.Y / 2)
+                    return thing.World;
+        return null;
     }
 
     IEnumerator Tell(ToastNotificationView view)

@@ -1,45 +1,55 @@
 namespace Vantor;
 
-/// <summary>Sees the whole lane, or walks up to a stall and on to the next.</summary>
+/// <summary>Sees the whole market, or walks up to a stall and on to the next.</summary>
 public sealed class LaneEye : Component
 {
-    const float Pace = 4.2f, WholeLane = 27.6f;
+    const float Pace = 4.2f, OverRoofs = 4;
 
-    static readonly Vector3 away = new(0, 4.9f, 8.4f), middle = new(0, 3.3f, -9.5f), beforeTable = new(0.32f, 2.02f, 4.35f), overTable = new(0.32f, 1.28f, -0.4f);
+    static readonly Vector3 away = new(0, 6.4f, 15), middle = new(0, 2.3f, -9), beforeTable = new(0.32f, 2.02f, 4.35f), overTable = new(0.32f, 1.28f, -0.4f);
 
-    Vector3 place = away, target = middle;
+    /// <summary>Height of the picture in degrees, and the metres that are always in view at a distance.</summary>
+    static readonly Vector3 wholeMarket = new(23.5f, 17.6f, Vector3.Distance(away, middle)), oneStall = new(36, 4.6f, 4.7f);
+
+    Vector3 place = away, target = middle, lens = wholeMarket;
     Stall? stall;
+    WideCamera camera = null!;
     bool hasLooked;
 
-    public static LaneEye Build(SceneObject home) => WideCamera.Build(home, away, middle, width: WholeLane, fieldOfView: 36).Object.Add<LaneEye>();
+    public static LaneEye Build(SceneObject home)
+    {
+        var camera = WideCamera.Build(home, away, middle, wholeMarket.Y, wholeMarket.X);
+        return camera.Object.Add<LaneEye>(eye => eye.camera = camera);
+    }
 
-    /// <summary>None for the whole lane. The first look is there at once.</summary>
+    /// <summary>None for the whole market. The first look is there at once.</summary>
     public void LookAt(Stall? stall)
     {
         this.stall = stall;
-        var camera = Object.Get<WideCamera>()!;
-        (camera.width, camera.distance) = stall is null ? (WholeLane, Vector3.Distance(away, middle)) : (4.6f, 4.7f);
         if (hasLooked)
             return;
         hasLooked = true;
-        (place, target) = Goal;
+        (place, target, lens) = Goal;
         Turn();
     }
 
-    (Vector3 Place, Vector3 Target) Goal => stall is null ? (away, middle) : (Vector3.Transform(beforeTable, stall.Object.ToWorld), Vector3.Transform(overTable, stall.Object.ToWorld));
+    (Vector3 Place, Vector3 Target, Vector3 Lens) Goal => stall is null ? (away, middle, wholeMarket)
+        : (Vector3.Transform(beforeTable, stall.Object.ToWorld), Vector3.Transform(overTable, stall.Object.ToWorld), oneStall);
 
     protected override void OnStep()
     {
-        var (to, at) = Goal;
+        var (to, at, with) = Goal;
         if (Vector3.DistanceSquared(place, to) + Vector3.DistanceSquared(target, at) < 1e-6f)
             return;
+        // from one row to the other the way leads over the roofs
+        to.Y += MathF.Min(OverRoofs, 0.8f * MathF.Abs(to.Z - place.Z));
         var share = 1 - MathF.Exp(-Pace * World.Time.Delta);
-        (place, target) = (Vector3.Lerp(place, to, share), Vector3.Lerp(target, at, share));
+        (place, target, lens) = (Vector3.Lerp(place, to, share), Vector3.Lerp(target, at, share), Vector3.Lerp(lens, with, share));
         Turn();
     }
 
     void Turn()
     {
+        (camera.FieldOfView, camera.width, camera.distance) = (lens.X, lens.Y, lens.Z);
         Object.Position = place;
         Object.LocalRotation = Maths.LookAlong(target - place);
     }

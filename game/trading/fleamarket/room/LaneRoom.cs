@@ -1,14 +1,15 @@
 namespace Vantor;
 
-/// <summary>The flea market on a Sunday at sunrise. Its tents stand in a bow around whoever comes.</summary>
+/// <summary>The flea market on a Sunday at sunrise. Its tents stand in two rows, with people between them.</summary>
 public sealed class LaneRoom : Component
 {
-    const float Radius = 20, Degrees = 11.6f, Middle = 7;
+    const int InFront = 3;
+    const float Pitch = 4.4f, FrontRow = -4.2f, BackRow = -13, Deck = 0.55f, Bow = 0.025f, Turn = 2;
 
     public Stall[] stalls = [];
     public LaneEye eye = null!;
 
-    SceneObject sweeper = null!;
+    SceneObject sweeper = null!, strollers = null!;
 
     public static readonly Lighting Light = new()
     {
@@ -20,7 +21,7 @@ public sealed class LaneRoom : Component
         SkyStrength = 0.72f,
         Zenith = Colour.FromHex("9DBFE8"),
         Horizon = Colour.FromHex("FFDCC2"),
-        HazeFrom = 22,
+        HazeFrom = 34,
         HazeTo = 120,
     };
 
@@ -28,22 +29,28 @@ public sealed class LaneRoom : Component
     {
         home.Heard(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
         home.Stand("flea_lane");
-        home.Stand("flea_sun", new(-15, 12, -44));
+        home.Stand("flea_sun", new(-9, 6.5f, -58));
         var count = Containers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
         return home.Add<LaneRoom>(room =>
         {
             room.stalls = [.. Enumerable.Range(0, count).Select(index =>
             {
-                var angle = (index - (count - 1) / 2f) * Degrees;
-                var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
-                return Stall.Build(home, index + 1, new(Radius * sine, 0, Middle - Radius * cosine), -angle);
+                var (place, places, row) = index < InFront ? (index, InFront, FrontRow) : (index - InFront, count - InFront, BackRow);
+                var side = (place - (places - 1) / 2f) * Pitch;
+                return Stall.Build(home, index + 1, new(side, index < InFront ? 0 : Deck, row + Bow * side * side), -Turn * side, isBehind: index >= InFront);
             })];
             room.eye = LaneEye.Build(home);
-            room.sweeper = new SceneObject("sweeper", home) { LocalPosition = new(-1.4f, 0, -7.6f), ActiveSelf = false };
+            room.sweeper = new SceneObject("sweeper", home) { LocalPosition = new(-1.4f, 0, -1.9f), ActiveSelf = false };
             room.sweeper.Add<Sweeper>();
+            room.strollers = new SceneObject("strollers", home);
+            room.strollers.Add<Strollers>();
         });
     }
 
     /// <summary>When all is gone, somebody sweeps the lane.</summary>
-    public void SetClosed(bool isClosed) => sweeper.SetActive(isClosed);
+    public void SetClosed(bool isClosed)
+    {
+        sweeper.SetActive(isClosed);
+        strollers.SetActive(!isClosed);
+    }
 }

@@ -14,21 +14,24 @@ public sealed class Stall : Component
 
     public Scales scales { get; private set; } = null!;
 
-    /// <summary>Where its sign hangs while the whole lane is seen.</summary>
+    /// <summary>Where its sign hangs while the whole market is seen: on the cloth of its table, or over its roof.</summary>
     public SceneObject Sign { get; private set; } = null!;
 
     /// <summary>Beside it stands what the owner says.</summary>
     public SceneObject Mouth { get; private set; } = null!;
 
-    public static Stall Build(SceneObject home, int number, Vector3 place, float angle)
+    /// <summary>Others stand before it.</summary>
+    public bool IsBehind { get; private set; }
+
+    public static Stall Build(SceneObject home, int number, Vector3 place, float angle, bool isBehind)
     {
         var stall = new SceneObject($"stall {number}", home) { LocalPosition = place, LocalAngles = new(0, angle, 0) };
         return stall.Add<Stall>(one =>
         {
-            one.number = number;
+            (one.number, one.IsBehind) = (number, isBehind);
             one.tent = new SceneObject("tent", stall).Add<ModelView>();
             one.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<Scales>();
-            one.Sign = new SceneObject("sign", stall) { LocalPosition = new(0, 3.3f, 0.6f) };
+            one.Sign = new SceneObject("sign", stall);
             one.Mouth = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
             one.shake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), ActiveSelf = false };
             one.shake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
@@ -41,6 +44,7 @@ public sealed class Stall : Component
     public void Show(bool isOpen, CharacterType who, FleaMarketBagainOfferData? offer)
     {
         tent.ModelName = isOpen ? $"flea_tent_{number}" : "flea_tent_closed";
+        Sign.LocalPosition = !isOpen ? new(0, 2.35f, -0.46f) : IsBehind ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
         scales.Object.SetActive(isOpen && offer is not null);
         scales.LayWares(offer is null ? "" : ModelOf(offer));
         if (owner is null && offer is not null)

@@ -37,7 +37,7 @@ public sealed class MailHall : Component
         {
             hall.globe = globe.GetPart("globe")!;
             hall.places = [.. Enumerable.Range(0, Places).Select(index =>
-                MailPlace.Build(home, new((index % Columns - (Columns - 1) / 2f) * Pitch, Foot + (index < Columns ? Rise : 0), 0), globe.Object.LocalPosition + new Vector3(0, 3, 1.4f)))];
+                MailPlace.Build(home, new((index % Columns - (Columns - 1) / 2f) * Pitch, Foot + (index < Columns ? Rise : 0), 0), globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
         });
     }
 

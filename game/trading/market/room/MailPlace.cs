@@ -10,13 +10,14 @@ public sealed class MailPlace : Component
     /// <summary>The foot of the crate's face, on which its tag hangs.</summary>
     public SceneObject front = null!;
 
-    ModelView crate = null!, thing = null!;
+    ModelView crate = null!, thing = null!, othersMail = null!;
     SceneObject paper = null!, plane = null!, propeller = null!;
     Vector3 world;
     SlotStatus status = SlotStatus.NONE;
     double leftAt = double.NegativeInfinity, unpackedAt = double.NegativeInfinity;
 
-    public static MailPlace Build(SceneObject home, Vector3 place, Vector3 world)
+    /// <param name="othersMail">What the hall keeps there until the place is the player's.</param>
+    public static MailPlace Build(SceneObject home, Vector3 place, Vector3 world, string othersMail)
     {
         var own = new SceneObject("place", home) { LocalPosition = place };
         return own.Add<MailPlace>(one =>
@@ -29,6 +30,7 @@ public sealed class MailPlace : Component
             one.plane = new SceneObject("plane", own);
             one.propeller = one.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").GetPart("propeller")!;
             one.thing = new SceneObject("thing", own).Add<ModelView>();
+            one.othersMail = new SceneObject("others' mail", own) { LocalScale = new(0.72f), LocalAngles = new(0, 23 * place.X, 0) }.Add<ModelView>(view => view.ModelName = othersMail);
             one.Show(SlotStatus.NONE);
         });
     }
@@ -38,6 +40,7 @@ public sealed class MailPlace : Component
     {
         this.status = status;
         paper.SetActive(status != SlotStatus.NONE);
+        othersMail.Object.SetActive(status == SlotStatus.NONE);
         crate.State = status == SlotStatus.EMPTY ? "open" : "";
         thing.Object.SetActive(false);
         Rest();

@@ -125,5 +125,9 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         StepUpTo(1);
         RunUntil(() => !Market.slots.Exists(slot => old.Contains(slot.offerId)) && Lane.State == PREVIEW_SLOTS);
         Assert.All(Lane.signs, static sign => Assert.True(sign.Object.ActiveSelf));
+        // of the tents that higher levels put up, only the next one has a sign
+        Market.slots.RemoveRange(4, 3);
+        Lane.RefreshState(false);
+        Assert.Equal([true, true, true, true, true, false, false], Lane.signs.Select(static sign => sign.Object.ActiveSelf));
     }
 }

@@ -1,0 +1,36 @@
+namespace Vantor.UI;
+
+/// <summary>The level for which something on the board still waits, how far the player is, and the way to the auctions that bring him there.</summary>
+public sealed class LevelSheet : Component
+{
+    Text title = null!;
+    ValueBar bar = null!;
+
+    /// <param name="level">None is shown when he has reached it.</param>
+    public void Fill(int level)
+    {
+        var status = Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus;
+        Object.SetActive(level > status.level);
+        title.Localized(new(Texts.Base, "pin_requirement_level"), level);
+        if (level == status.level + 1)
+            bar.SetValues((int)status.experience, Containers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
+        else
+            bar.SetValues(status.level, level);
+    }
+
+    public static LevelSheet Build(SceneObject parent, Vector2 size)
+    {
+        var paper = parent.Sheet(size, 0, "level");
+        return paper.Add<LevelSheet>(sheet =>
+        {
+            var row = paper.Row(null, Theme.Room, new Edges(18, 8), "content").Filling().Centred();
+            row.Column(column =>
+            {
+                sheet.title = column.Text("", Theme.Heading with { Size = 21, MinSize = 13, Wraps = false });
+                sheet.title.Object.Sized(height: 28);
+                sheet.bar = column.ValueBar(Theme.Experience, Theme.ExperienceBelow, 24);
+            }, Theme.Gap, name: "about").Sized(height: 60, grow: 1);
+            row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), static () => HubTasksController.GoFromHere(static () => HelperCore.GoToGameplayPin(null, null)), 150, 54).OnEnter();
+        });
+    }
+}
