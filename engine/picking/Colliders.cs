@@ -6,6 +6,8 @@ public sealed class Colliders
     readonly List<BoxCollider> colliders = [];
     readonly List<ModelView> models = [];
 
+    public List<BoxCollider>.Enumerator GetEnumerator() => colliders.GetEnumerator();
+
     internal void Add(BoxCollider collider) => colliders.Add(collider);
 
     internal void Remove(BoxCollider collider) => colliders.Remove(collider);

@@ -28,7 +28,7 @@ public abstract class Graphic : Component
     internal int Version { get; private set; }
 
     /// <summary>It only takes touches: nothing of it can be seen.</summary>
-    internal virtual bool IsClear => tint.A <= 0;
+    public virtual bool IsClear => tint.A <= 0;
 
     /// <summary>How far it paints beyond its rectangle: shadows, outlines.</summary>
     public virtual float Overhang => 0;

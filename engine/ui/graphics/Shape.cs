@@ -22,7 +22,7 @@ public sealed class Shape : Graphic
     /// <summary>Any part of it looks like any other.</summary>
     internal bool IsOneColour => style is { FillBelow: null, Radius: 0, Edge: 0, Border: 0, Gloss: 0, Shadow: 0 };
 
-    internal override bool IsClear => base.IsClear || style is { Fill.A: <= 0, FillBelow: null, Edge: 0, Border: 0, Gloss: 0, Shadow: 0 };
+    public override bool IsClear => base.IsClear || style is { Fill.A: <= 0, FillBelow: null, Edge: 0, Border: 0, Gloss: 0, Shadow: 0 };
 
     public override float Overhang => style.Overhang;
 

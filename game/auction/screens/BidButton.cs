@@ -13,7 +13,8 @@ public enum BidButtonState
 /// <summary>The look of the bid button, the hint about automatic bidding, and the tap to which a newcomer is led.</summary>
 public class BidButton : Component
 {
-    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", BidText = "bid", LeadsText = "you_lead";
+    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", BidText = "bid", LeadsText = "you_lead";
+    const float StoppedSeconds = 2;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
     public Dictionary<BidButtonState, BoxStyle> bidButtonSprites = [];
@@ -29,7 +30,7 @@ public class BidButton : Component
     public BoxStyle leadingFace = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
-    bool isLocked;
+    bool isLocked, isAutomatic;
 
     /// <summary>The face in its present mode, and the one while a finger is on it.</summary>
     public BoxStyle Face { get; private set; } = new();
@@ -43,14 +44,24 @@ public class BidButton : Component
     {
         Face = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
         PressedFace = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
-        button.Look!(button.State);
-        holderText.Localized(new(Texts.Auction, autoBidding ? CANCEL_TEXT : HOLD_TEXT));
+        isAutomatic = autoBidding;
+        ShowHint();
+        SetLeading(IsLeading);
+    }
+
+    void ShowHint() => holderText.Localized(new(Texts.Auction, isAutomatic ? CANCEL_TEXT : HOLD_TEXT));
+
+    /// <summary>For a moment it answers whoever has stopped it.</summary>
+    public void SayStopped()
+    {
+        holderText.Localized(new(Texts.Auction, StoppedText));
+        CallLater(StoppedSeconds, ShowHint);
     }
 
     public void SetLeading(bool isLeading)
     {
         IsLeading = isLeading;
-        labelText.Localized(new(Texts.Auction, isLeading ? LeadsText : BidText));
+        labelText.Localized(new(Texts.Auction, isAutomatic ? StopText : isLeading ? LeadsText : BidText));
         button.Look!(button.State);
     }
 

@@ -142,7 +142,7 @@ partial class ClassicAuctionGameplayView
                     target = new LocalTarget { target = bid.Object },
                     hasTrigger = true,
                     triggersSettings = [new UITriggerSettings()],
-                    effectSettings = [new HandEffectSettings { comesFromLeft = true }],
+                    effectSettings = [new HandEffectSettings()],
                 },
             ]);
             one.leadingFace = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Theme.GoldRim };

@@ -6,7 +6,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
         DelayedHideAuctioneer = "DelayedHideAuctioneer";
 
-    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
+    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, PauseAfterStop = 0.6f;
 
     /// <summary>Nobody bids by a tap that was meant for what stood in the button's place before.</summary>
     const float FirstLook = 0.8f;
@@ -37,7 +37,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     readonly Listeners listeners = new();
     int shownPrice = -1;
     float autoBidSecondsToActivate;
-    double bidButtonHoldStartTime, firstBidAt;
+    double bidButtonHoldStartTime, firstBidAt, stoppedAt = double.MinValue;
     bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, delayNextAnnounceBefore, auctionClosed, isHiding;
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
@@ -218,7 +218,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator AnswerByItself()
     {
         yield return new WaitSeconds(AutoBidDelay);
-        MakeBid();
+        // the player may have stopped it meanwhile
+        if (autoBidding)
+            MakeBid();
     }
 
     protected virtual bool HideAuctioneerTextOnBid() => true;
@@ -372,7 +374,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (!playerPassed)
             UpdateBidButton();
-        if (!holdingBidButton || World.Time.Now - bidButtonHoldStartTime <= autoBidSecondsToActivate || !IsAutoBidEnabled())
+        if (!holdingBidButton || autoBidding || World.Time.Now - bidButtonHoldStartTime <= autoBidSecondsToActivate || !IsAutoBidEnabled())
             return;
         holdingBidButton = false;
         SetAutoBidding(true, announce: true);
@@ -390,14 +392,19 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     public void OnBidButtonClicked()
     {
-        if (Player is not { auctionUnitModel: { } unit } player)
+        // a second tap that was meant to stop it costs nothing
+        if (Player is not { auctionUnitModel: { } unit } player || World.Time.Now < stoppedAt + PauseAfterStop)
             return;
         if (!player.HasMoneyToBid)
             OfferMoney(unit.nextBidValue);
         else if (!autoBidding)
             MakeBid();
         else if (hadAutoBidOnPress)
+        {
+            stoppedAt = World.Time.Now;
             SetAutoBidding(false, announce: true);
+            bidButtonComponent?.SayStopped();
+        }
         else
             // it was the end of the very hold that has switched it on; a key needs no press to switch it off
             hadAutoBidOnPress = true;

@@ -30,7 +30,7 @@ partial class UnitResultsView
             var light = scene.Icon("glow", 980);
             light.Object.Pinned(new(0.5f), new(1500, 1000), new(120, 40));
             view.lightBoxShadow = light;
-            view.BuildBoard(scene.Child("board").Pinned(new(0.5f), boardSize, new(130, 50)));
+            view.BuildBoard(scene.Child("board").Pinned(new(0.5f), boardSize, new(130, 42)));
             view.BuildBuyer(scene);
             scene.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").OnEnter().Object.Pinned(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
             var shown = home.Appearing(window, scene);

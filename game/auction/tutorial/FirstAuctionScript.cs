@@ -25,13 +25,9 @@ public sealed class FirstAuctionScript : TutorialScript
             LargeLine.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock),
             new Point("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, static () => HasLooked, CharacterType.JARROD, "first_look",
                 ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
-            { isDue = static () => Pages.currentPage == AuctionPages.Inspect }
-                // above it the time runs
-                .SpeakAt(new() { anchor = Vector2.One, pivot = new(0, 1) }),
+            { isDue = static () => Pages.currentPage == AuctionPages.Inspect },
             new DelayTimeTutorialState { tutorialName = "Price", delayTime = ToSeeThePrice, isDone = static () => HasLooked, enterStateEvent = new CallbackList().Add(Play) },
-            new Point("BidButton", Point.Named("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isDue = static () => Pages.currentPage == AuctionPages.Auction }
-                // beside the button he reads what he can pay
-                .FromLeft(),
+            new Point("BidButton", Point.Named("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isDue = static () => Pages.currentPage == AuctionPages.Auction },
             new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () => Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
             new Point("Collect", Point.Named("collect all"), static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
             { isDue = static () => World.Current.Scenes.FindObject("collect all") is { ActiveInHierarchy: true } || Pages.currentPage == AuctionPages.Results },

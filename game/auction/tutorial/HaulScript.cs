@@ -20,9 +20,7 @@ public sealed class HaulScript : TutorialScript
         },
         tutorialStates =
         [
-            new Point("Load", new HaulTarget(), static () => !IsLoading || Haul.carItems.Count > 0 || !HasRoom, CharacterType.DOZAVEVI, "haul_load") { isOptional = true }
-                // above it stands what the list is about
-                .SpeakAt(new() { anchor = new(0, 1), pivot = new(1, 0.5f), offset = new(-4 * Theme.Far, 0) }),
+            new Point("Load", new HaulTarget(), static () => !IsLoading || Haul.carItems.Count > 0 || !HasRoom, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
             new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoading || Haul.carItems.Count == Haul.allItems.Count || !HasRoom },
             new Point("Drive", Point.Named("leave"), static () => !IsLoading) { isOptional = true },
             new CompleteTutorialState(),

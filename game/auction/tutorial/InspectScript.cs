@@ -29,9 +29,7 @@ public sealed class InspectScript : TutorialScript
             { isDue = static () => IsLooking, isOptional = true },
             new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, static () => HasLooked, CharacterType.JARROD, "inspect_box", ends: AnyFind)
             { isDue = static () => IsLooking, isOptional = true },
-            new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear && CanPass, isOptional = true }
-                // between what a rival offers and the bid, which stands higher
-                .SpeakAt(new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(2 * Theme.Wide, 2 * Theme.Far) }),
+            new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear && CanPass, isOptional = true },
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsOver },
             new CompleteTutorialState(),
         ],

@@ -21,6 +21,9 @@ partial class CellCollectionView
         Fill = Colour.FromHex("FFF3B8"), FillBelow = Colour.FromHex("FFC53D"), Border = 4, BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, Gloss = 0.3f,
     };
 
+    /// <summary>Of a set that has a place for something in the storage: light falls on it.</summary>
+    static readonly BoxStyle wantedCard = Theme.Card with { Fill = Colour.White, FillBelow = Theme.GoldLight, Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.OrangeEdge, Shadow = 22, ShadowDrop = 0, ShadowColour = Theme.GoldRim.WithAlpha(0.9f) };
+
     static readonly Colour[] metals = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 
     public static readonly Template<FancyCell<CollectionItemData, CollectionContext>>
@@ -103,6 +106,6 @@ partial class CellCollectionView
     {
         var style = Math.Clamp((int)rarity, 0, windows.Length - 1);
         backgroundGradient.Style = isOpen ? windows[style] : Theme.WindowOff;
-        card.Style = collectionState == CollectionState.REWARD ? readyCard : isOpen ? cards[style] : Theme.CardOff;
+        card.Style = collectionState == CollectionState.REWARD ? readyCard : notification.ActiveSelf ? wantedCard : isOpen ? cards[style] : Theme.CardOff;
     }
 }

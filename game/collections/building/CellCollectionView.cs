@@ -35,6 +35,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             TakeRecord();
             UpdateProgress();
             UpdateNotification();
+            ShowRarity(collectionItemData!.collectionData.rarity, isOpen: true);
         })
         .Add<OnReceivedCollectionReward>(received =>
         {

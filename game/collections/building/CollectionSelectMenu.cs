@@ -52,11 +52,23 @@ public partial class CollectionSelectMenu : Component
     public void FillMenu()
     {
         UpdateSelectedTab();
-        if (collectionSelectedMenu.leftCollectionId is { } left)
-            GetCollectionScrollView().JumpTo(left, CollectionScrollView.Alignment.Middle);
+        if (FindNext() is { } next)
+            GetCollectionScrollView().JumpTo(next, CollectionScrollView.Alignment.Middle);
         UpdateTexts();
         UpdateTabNotices();
     }
+
+    /// <summary>The collection that the list shows first: one for which the player has a find, or else the one that he comes from.</summary>
+    string? FindNext()
+    {
+        var left = collectionSelectedMenu.leftCollectionId;
+        var wanted = listCollectionItemData.ConvertAll(static one => one.collectionData.collectionId)
+            .FindAll(id => Placeable.Any(collection => collection.collectionId == id));
+        return wanted.Count == 0 || left is not null && wanted.Contains(left) ? left : wanted[0];
+    }
+
+    /// <summary>Collections that have a place for something in the storage.</summary>
+    static IEnumerable<CollectionData> Placeable => NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!);
 
     public void ChangeTab(CollectionType tab, string subType)
     {
@@ -136,8 +148,7 @@ public partial class CollectionSelectMenu : Component
 
     void UpdateTabNotices()
     {
-        var wanted = NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!)
-            .Select(static collection => $"{collection.collectionType}_{collection.collectionSubType}").ToHashSet();
+        var wanted = Placeable.Select(static collection => $"{collection.collectionType}_{collection.collectionSubType}").ToHashSet();
         greeting.Localized(new(Texts.Collection, wanted.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
             notice.SetActive(wanted.Contains(key));

@@ -17,7 +17,7 @@ partial class HubTasksController
 
     static readonly TextStyle
         onSign = Theme.OnColour(21, Theme.TealEdge) with { Wraps = false },
-        burnt = Theme.CardName with { Size = 17, Colour = Colour.FromHex("6B4526"), Wraps = false };
+        burnt = Theme.CardName with { Size = 19, Colour = Colour.FromHex("6B4526"), Wraps = false };
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -81,19 +81,22 @@ partial class HubTasksController
             tab.id = sheet.Page;
             tab.selectedTab = Face("board_sign_on", onSign with { Outline = Theme.OrangeEdge }, new(Texts.HubTasks, sheet.Title));
             tab.deselectedTab = Face("board_sign", onSign, new(Texts.HubTasks, sheet.Title));
-            tab.lockedTab = Face("board_sign_off", burnt, new(Texts.HubTasks, "tab_unlock_level"), sheet.UnlockLevel);
+            tab.lockedTab = Face("board_sign_off", burnt, new(Texts.HubTasks, sheet.Title));
+            // what it is, and below when
+            tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, SignHeight * 0.36f);
+            tab.lockedTab.Text("", burnt with { Size = 15 }).Localized(new(Texts.HubTasks, "tab_unlock_level"), sheet.UnlockLevel).Object.Pinned(new(0.5f, 0), new(SignWidth - 36, 20), new(0, 10));
             button.Clicked.Add(tab.OnClick);
         }));
         var badge = sign.Badge("");
         badge.Object.Parent!.Pinned(Vector2.One, new(28), new(-2, -6));
         return (badge, sign.NewMark(Vector2.One, new(4, -6)));
 
-        SceneObject Face(string picture, TextStyle letters, LocalizedText text, params object?[] arguments)
+        SceneObject Face(string picture, TextStyle letters, LocalizedText text)
         {
             var face = sign.Child(picture).Filling();
             face.ActiveSelf = false;
             face.Picture(Icons.Portrait(picture), new Vector2(SignWidth, SignHeight)).Object.Filling();
-            var label = face.Text("", letters).Localized(text, arguments);
+            var label = face.Text("", letters).Localized(text);
             label.Object.Filling(18);
             label.Rect.OffsetMax = new(-18, -20);
             label.Rect.OffsetMin = new(18, 6);

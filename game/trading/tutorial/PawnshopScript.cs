@@ -25,9 +25,6 @@ public sealed class PawnshopScript : TutorialScript
     /// <summary>On the counter.</summary>
     static LocalTarget Place => new() { find = static () => Menu?.GetEmptySlot()?.Object };
 
-    /// <summary>Below it stands what it is for.</summary>
-    static TransformEffect AbovePlace => new() { anchor = new(0.5f, 0.75f), pivot = new(0.5f, 0) };
-
     static TargetObjectSettingsData Ruin => new()
     {
         target = House,
@@ -54,12 +51,12 @@ public sealed class PawnshopScript : TutorialScript
             new Point("Opening", House, static () => IsOpen, isLed: true) { isDue = static () => IsInTown },
             new Point("Enter", House, static () => IsInside || IsSold, isLed: true) { isDue = static () => IsInTown },
             new Point("Counter", new InventoryTarget { forceOpenInventory = true, fits = static item => item.itemConfigId == FirstFind }, static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isDue = static () => IsInside && !Pages.HasPopupOpen }
-                .To(Place).SpeakAt(AbovePlace, Place),
+                .To(Place).SpeakAt(null, Place),
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || IsSold || !IsInside },
             new Point("Offer", Point.PartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })?.checkOfferButton), static () => IsSold || IsOfferOpen) { isDue = static () => IsInside },
             new Point("Sell", Point.PartOf<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton), static () => IsSold) { isDue = static () => IsOfferOpen },
             new Point("Next", new InventoryTarget { forceOpenInventory = true, fits = SpareFinds.IsSpare }, static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave") { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true }
-                .To(Place).SpeakAt(AbovePlace, Place),
+                .To(Place).SpeakAt(null, Place),
             new Point("Back", Point.Named("leave"), static () => !IsInside) { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true },
             new CompleteTutorialState(),
         ],

@@ -95,7 +95,9 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {
-            // it hides nothing else that could be chosen there
+            // it hides neither what it points at nor anything else that could be chosen there
+            if (glove.effectReferences.targetObject.Rect is { World: var shown })
+                Assert.False(shown.Contains(glove.hand.Rect.World.Centre), $"the glove lies on {glove.effectReferences.targetObject}");
             if (glove.effectReferences.targetObject is { Rect.World: var target, Parent: { } row })
                 Assert.DoesNotContain(row.GetAllInBranch<Button>(), beside => !target.Contains(beside.Rect.World.Centre) && !beside.Rect.World.Contains(target.Centre) && beside.Rect.World.Contains(glove.hand.Rect.World.Centre));
             World.Tap(glove.handContent.Object.Position with { Z = 0 });

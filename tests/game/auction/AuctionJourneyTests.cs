@@ -222,9 +222,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var unit = MeetRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         Hold(button, 80);
-        RunUntil(() => unit.bidsByPlayer == 3);
+        // whoever stops it just when it would answer a rival, and taps once more, has bid no further
+        RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
-        RunUntil(() => !unit.lastBidderIsPlayer);
+        Press(button);
         Rest(60);
         Assert.Equal(3, unit.bidsByPlayer);
 

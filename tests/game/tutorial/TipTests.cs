@@ -223,10 +223,13 @@ public sealed class TipTests : AuctionGameTest
         BeginWith(static state =>
         {
             Open(state, BuildingType.COLLECTION);
-            Give(state, "acoustic_guitar");
+            Give(state, "chrome_toaster");
         });
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         WaitFor(CollectionPages.Building);
+        // the list opens where it belongs, far below the first
+        Rest(60);
+        Assert.Single(World.Scenes.FindAll<CellCollectionView>(), static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.IsWithinReach: true });
         for (var taps = 0; taps < 6 && !IsCityFree; taps++)
         {
             FollowTheGlove();

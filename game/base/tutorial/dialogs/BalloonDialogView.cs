@@ -27,7 +27,8 @@ public partial class BalloonDialogView : Component
     /// <returns>Where he is seen.</returns>
     public UICharacter? ShowFaceOf(CharacterType character)
     {
-        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter && one.currentCharacter == character);
+        var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
+        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter && one.currentCharacter == character && screen.Contains(one.Rect.World.Centre));
         ShowFace(speaker is null);
         return speaker;
     }

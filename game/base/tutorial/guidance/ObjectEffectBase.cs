@@ -6,4 +6,7 @@ public abstract class ObjectEffectBase : Component
     public abstract void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, EffectSettingsBase effectSettings);
 
     public abstract void RemoveEffect();
+
+    /// <summary>Notes what of the screen it takes, for others that look for a free place.</summary>
+    public virtual void AddTo(Surroundings seen) { }
 }

@@ -9,7 +9,7 @@ partial class ObjectEffectsController
         var canvas = Canvas.Create("guidance", LastingSystems.GuidanceOrder, owner);
         return canvas.Object.Add<ObjectEffectsController>(one =>
         {
-            one.canvas = canvas;
+            (one.canvas, one.surroundings) = (canvas, new(canvas));
             one.content = canvas.Object.Child("effects").Filling();
             one.focusHighlightController = focus;
         });

@@ -22,6 +22,7 @@ public partial class ObjectEffectsController : Component
     bool hasClosedGate;
 
     public Canvas canvas = null!;
+    public Surroundings surroundings = null!;
 
     /// <summary>Where effects stand unless their target says otherwise.</summary>
     public SceneObject content = null!;
@@ -166,7 +167,7 @@ public partial class ObjectEffectsController : Component
     static IEnumerable<Rect> RectsOf(SceneObject at) =>
         at is { ActiveInHierarchy: true, Rect: { } rect } ? at.Children.SelectMany(RectsOf).Prepend(rect) : [];
 
-    static Canvas? OutermostCanvas(SceneObject target)
+    public static Canvas? OutermostCanvas(SceneObject target)
     {
         Canvas? outermost = null;
         for (var at = target; at is not null; at = at.Parent)

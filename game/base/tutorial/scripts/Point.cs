@@ -42,13 +42,6 @@ public sealed class Point : ObjectEffectTutorialState
         return this;
     }
 
-    /// <summary>The glove's arm lies to the left of what it taps on.</summary>
-    public Point FromLeft()
-    {
-        Hand.comesFromLeft = true;
-        return this;
-    }
-
     HandEffectSettings Hand => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
 
     /// <summary>The glove carries it to another place.</summary>

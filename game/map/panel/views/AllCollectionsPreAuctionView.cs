@@ -4,6 +4,7 @@ namespace Vantor;
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int Columns = 1;
+    const float ReadingTime = 3;
 
     static readonly string[] tabList = ["common_collections", "rare_collections", "epic_collections", "legendary_collections"];
     static readonly Rarity[] tabRarity = [Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
@@ -75,6 +76,8 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
             grid.startAxisCellCount = Columns;
             grid.cellSize = CellCollectionView.Size;
         });
+        var note = PassingNote.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.Size.X, -Theme.Gap);
+        view.tabGroup.onLockedTabSelected.Add(_ => note.Tell(StringTables.Get(Texts.Base, "pin_requirement_collection"), ReadingTime));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 }

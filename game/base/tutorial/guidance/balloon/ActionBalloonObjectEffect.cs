@@ -4,8 +4,26 @@ namespace Vantor.Effects;
 
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
-    /// <summary>What it leaves free around the target for the glove, and at the edges of the screen. The bar of balances lies at the top.</summary>
-    const float RoomForGlove = 96, Distance = 18, Margin = 14, TopBar = 84, PageSeconds = 0.4f, LargestHead = 200;
+    /// <summary>What it leaves free around the target, and at the edges of the screen. The bar of balances lies at the top.</summary>
+    const float Distance = 18, Margin = 14, TopBar = 84, PageSeconds = 0.4f, LargestHead = 200;
+
+    /// <summary>What it may hide to lie nearer by a unit.</summary>
+    const float Nearness = 8;
+
+    /// <summary>To hide the target itself is so much worse than anything else.</summary>
+    const float WeightOfTarget = 4;
+
+    /// <summary>It moves to another place only if it loses so much less there.</summary>
+    const float WorthMoving = 1500;
+
+    /// <summary>To hide the face of whoever speaks.</summary>
+    const float CostOfSpeaker = 8000;
+
+    /// <summary>How close together it tries places.</summary>
+    const float Step = 40;
+
+    /// <summary>Where its middle lies, from the target's.</summary>
+    Vector2? fromTarget;
 
     public static readonly Template<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
     {
@@ -28,7 +46,19 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             rectTransform.Pivot = place.pivot;
             Object.LocalAngles = place.rotation;
         }
+        fromTarget = null;
         FillBalloon().Forget();
+        StartRoutine(StayClear());
+    }
+
+    /// <summary>What lies around the target moves, too.</summary>
+    IEnumerator StayClear()
+    {
+        while (true)
+        {
+            yield return new WaitSeconds(PageSeconds);
+            OnTargetValueChange(effectReferences.targetValues);
+        }
     }
 
     async Task FillBalloon()
@@ -41,8 +71,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         await filled;
         // on a page that just opens, the speaker himself may come a moment later
         await Wait.Seconds(PageSeconds);
-        if (!IsDestroyed && Object.ActiveInHierarchy)
-            FitBalloon();
+        if (IsDestroyed || !Object.ActiveInHierarchy)
+            return;
+        FitBalloon();
     }
 
     void FitBalloon()
@@ -56,34 +87,47 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         if (!effectSettings.followTarget || effectReferences.isSizeAnimation)
             return;
-        var (target, size, pivot, screen) = (targetValues.rect, rectTransform.Size, rectTransform.Pivot, controller.canvas.Rect.Local);
-        var free = new Box2(screen.Min + new Vector2(Margin) + size * pivot, screen.Max - new Vector2(Margin, TopBar) - size * (Vector2.One - pivot));
-        var spot = effectSettings.transformEffect is { } place ? Vector2.Clamp(ObjectEffectHelper.CalculatePosition(target, place.offset, place.anchor), free.Min, free.Max) : FindRoom(target, size / 2, free);
-        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, spot), 0);
+        var (target, half, screen) = (targetValues.rect, rectTransform.Size / 2, controller.canvas.Rect.Local);
+        var free = new Box2(screen.Min + new Vector2(Margin) + half, screen.Max - new Vector2(Margin, TopBar) - half);
+        fromTarget = FindRoom(target, half, free) - target.Centre;
+        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, target.Centre + fromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * half), 0);
     }
 
-    /// <summary>The middle of a balloon that lies beside its target: above it if it can, or else where it fits.</summary>
+    /// <summary>The middle of a balloon that lies near its target and hides as little as it can.</summary>
     /// <param name="half">Of the balloon's size.</param>
     /// <param name="free">Where its middle may be.</param>
-    Vector2 FindRoom(in Box2 target, Vector2 half, in Box2 free)
+    Vector2 FindRoom(Box2 target, Vector2 half, Box2 free)
     {
-        var middle = target.Centre;
-        ReadOnlySpan<Vector2> places =
-        [
-            new(middle.X, target.Max.Y + Distance + half.Y),
-            new(target.Min.X - Distance - half.X, middle.Y),
-            new(MathF.Max(target.Max.X, middle.X + RoomForGlove) + Distance + half.X, middle.Y),
-            new(middle.X, MathF.Min(target.Min.Y, middle.Y - RoomForGlove) - Distance - half.Y),
-        ];
-        foreach (var place in places)
+        var around = controller.surroundings;
+        around.Look(effectReferences, this);
+        around.Add(target.Grow(Distance), WeightOfTarget);
+        var (best, least) = (free.Centre, float.MaxValue);
+        if (fromTarget is { } before)
+            Try(target.Centre + before, -WorthMoving);
+        if (least < 0)
+            return best;
+        if (effectSettings.transformEffect is { } wanted)
+            Try(ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half, -WorthMoving);
+        Try(target.Centre + new Vector2(0, target.Height / 2 + half.Y + Distance));
+        for (var x = target.Centre.X - MathF.Floor((target.Centre.X - free.Min.X) / Step) * Step; x <= free.Max.X; x += Step)
+            for (var y = free.Max.Y; y >= free.Min.Y; y -= Step)
+                Try(new(x, y));
+        return best;
+
+        void Try(Vector2 place, float bonus = 0)
         {
             var inside = Vector2.Clamp(place, free.Min, free.Max);
             var balloon = new Box2(inside - half, inside + half);
-            if (!balloon.Overlaps(target) && !CoversSpeaker(balloon))
-                return inside;
+            var loss = around.Measure(balloon) + Nearness * Vector2.Distance(inside, target.Centre) + bonus + (CoversSpeaker(balloon) ? CostOfSpeaker : 0);
+            if (loss < least)
+                (best, least) = (inside, loss);
         }
-        // the target fills the screen: below its top edge it hides least
-        return new(free.Centre.X, free.Max.Y);
+    }
+
+    public override void AddTo(Surroundings seen)
+    {
+        if (fromTarget is { } way)
+            seen.Add(Box2.FromSize(effectReferences.targetValues.rect.Centre + way, Vector2.Zero).Grow(rectTransform.Size / 2));
     }
 
     /// <summary>There is room beside a head, but not beside a whole figure.</summary>
@@ -94,6 +138,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     public override void RemoveEffect()
     {
         base.RemoveEffect();
+        StopAllRoutines();
         balloonDialogView.Hide();
     }
 }

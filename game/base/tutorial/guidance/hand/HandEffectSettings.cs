@@ -22,9 +22,6 @@ public class HandEffectSettings : EffectSettings<HandEffectSettings>
     public Vector2 sizeDelta = new(120);
     public TransformEffect transformEffect = new() { pivot = HandObjectEffect.Fingertip };
 
-    /// <summary>At the foot of the screen the arm comes from the left, wherever there is more room: at the right stands what the player has to read.</summary>
-    public bool comesFromLeft;
-
     /// <summary>The target pulses at each tap.</summary>
     public bool setScaleAnimation;
     public Vector3 endScale = new(1.08f);

@@ -14,21 +14,43 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             hand.handContent.Object.Add<Layer>();
             hand.hand = hand.handContent.Object.Picture(Icons.Get("glove"), 120);
             hand.hand.Object.Filling();
+            // however it moves, the fingertip stays where it points
+            hand.hand.Rect.Pivot = Fingertip;
         });
     });
 
-    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 120, FromLeft = -104, FromRight = 56, Edge = 36, Arm = 90, Palm = 38;
+    /// <summary>From where it comes: at which edge of the target the fingertip lies, and how the hand is turned there. The first is the most natural.</summary>
+    static readonly (Vector2 Edge, float Turn)[] sides = [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
 
-    /// <summary>From the fingertip to the middle of the hand, as the picture has it.</summary>
-    static readonly Vector2 middle = new(36, -54);
+    /// <summary>Finger, palm and cuff: how far they lie from the fingertip, and half of their width.</summary>
+    static readonly (float Way, float Half)[] parts = [(18, 10), (62, 36), (102, 26)];
 
-    static readonly float[] turns = [0, FromRight, FromLeft];
+    /// <summary>From the fingertip to the cuff, as the picture has it.</summary>
+    static readonly Vector2 arm = Vector2.Normalize(new(36, -54));
+
+    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14;
+
+    /// <summary>As much of a button lies below the fingertip.</summary>
+    const float Inside = 10;
+
+    /// <summary>Where the outline of a thing in the world is looked for first, and how far that goes on inwards, in halves of its size.</summary>
+    const float Outline = 0.7f, Step = 0.2f;
+
+    /// <summary>It moves to another side only if it hides so much less there.</summary>
+    const float WorthMoving = 150;
+
+    /// <summary>No balloon lies on it.</summary>
+    const float WeightOfHand = 3;
+
+    /// <summary>What each side may hide less than the one before it.</summary>
+    const float Unnatural = 60;
 
     public Rect handContent = null!;
     public Image hand = null!;
 
-    /// <summary>The buttons around the target, while a place for the hand is looked for.</summary>
-    readonly List<Button> neighbours = [];
+    /// <summary>Where it comes from, and where the fingertip lies: from the target's middle, in halves of its size.</summary>
+    (Vector2 Edge, float Turn) side;
+    Vector2 tip;
 
     /// <summary>To which it carries a find: a tap there lays the find down, too.</summary>
     SlotDropItem? destinationSlot;
@@ -43,6 +65,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
         followTarget = isActiveEffect = true;
+        side = sides[0];
+        ChooseSide();
         StartAnimation();
     }
 
@@ -93,49 +117,59 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void UpdatePosition(TargetValues values)
     {
-        var turn = FindFreeTurn(FindTurn(values.rect, controller.canvas.Rect.Local, effectSettings.comesFromLeft));
-        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + (effectReferences.rectTransform is null ? Vector3.Zero : FindEdge(turn, values.rect.Size / 2) * controller.canvas.ScaleFactor);
-        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, turn);
+        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + new Vector3(tip * values.rect.Size / 2 * controller.canvas.ScaleFactor, 0);
+        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, side.Turn);
     }
 
-    /// <summary>Only the fingertip lies on a button, so that its price can be read.</summary>
-    static Vector3 FindEdge(float turn, Vector2 half) => turn == 0 ? new(0, -MathF.Max(0, half.Y - Edge), 0) : new(MathF.Max(0, half.X - Edge) * (turn == FromLeft ? -1 : 1), 0, 0);
-
-    /// <summary>At the foot of the screen the arm comes from the side: from the nearer edge, if there is room for it.</summary>
-    static float FindTurn(in Box2 target, in Box2 screen, bool comesFromLeft)
+    /// <summary>Only the fingertip lies on the target, and the hand where it hides least of all that can be read, pressed or found around it.</summary>
+    void ChooseSide()
     {
-        if (target.Centre.Y - screen.Min.Y > RoomForArm)
-            return 0;
-        var (left, right) = (target.Min.X - screen.Min.X, screen.Max.X - target.Max.X);
-        return comesFromLeft || right < Arm || left >= Arm && left < right - Edge ? FromLeft : FromRight;
+        var (target, around) = (effectReferences.targetValues.rect, controller.surroundings);
+        around.Look(effectReferences, this);
+        var isFlat = effectReferences.rectTransform is not null;
+        var reach = isFlat ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * Inside) / Vector2.Max(Vector2.One, target.Size)) : new(Outline);
+        var (now, fewest) = (side, float.MaxValue);
+        for (var index = 0; index < sides.Length; index++)
+            if (MeasureHidden(sides[index]) + index * Unnatural - (sides[index] == now ? WorthMoving : 0) is var hidden && hidden < fewest)
+                (side, fewest) = (sides[index], hidden);
+        tip = side.Edge * reach;
+        // a thing in the world has no straight edges
+        while (!isFlat && tip != Vector2.Zero && !IsSeenAt(target.Centre + tip * target.Size / 2))
+            tip = tip.LengthSquared() < Step ? Vector2.Zero : tip - side.Edge * Step;
+
+        float MeasureHidden(in (Vector2 Edge, float Turn) from)
+        {
+            var (start, way, hidden) = (target.Centre + from.Edge * reach * target.Size / 2, GetArm(from.Turn), 0f);
+            foreach (var part in parts)
+                hidden += around.Measure(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half));
+            return hidden;
+        }
     }
 
-    /// <summary>The hand comes from another side where it would hide a neighbour that can be pressed, too.</summary>
-    float FindFreeTurn(float usual)
+    static Vector2 GetArm(float turn) => Vector2.Transform(arm, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+
+    /// <summary>A tap there would meet the target; what takes no taps of its own is at least seen there.</summary>
+    bool IsSeenAt(Vector2 place)
     {
-        if (effectReferences.rectTransform is not { Object.Parent: { } row, World: var target })
-            return usual;
-        row.GetAllInBranch(into: neighbours);
-        var (best, fewest) = (usual, CountHidden(usual, target));
-        foreach (var turn in turns)
-            if (fewest > 0 && CountHidden(turn, target) is var hidden && hidden < fewest)
-                (best, fewest) = (turn, hidden);
-        neighbours.Clear();
-        return best;
+        var (target, ray) = (effectReferences.targetObject, World.Cameras.RayAt(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, place)));
+        if (World.Colliders.CastAtModels(ray)?.Object is { } hit && (IsWithin(hit, target) || IsWithin(target, hit)))
+            return true;
+        return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.Meet(ray) is not null);
+
+        static bool IsWithin(SceneObject? part, SceneObject whole)
+        {
+            while (part is not null && part != whole)
+                part = part.Parent;
+            return part is not null;
+        }
     }
 
-    /// <summary>How many neighbours the hand would hide; to lie outside the picture is as bad as one.</summary>
-    int CountHidden(float turn, in Box2 target)
+    public override void AddTo(Surroundings seen)
     {
-        var unit = controller.canvas.ScaleFactor;
-        var (edge, arm) = (FindEdge(turn, target.Size / 2 / unit), Vector2.Transform(middle, Matrix3x2.CreateRotation(turn * MathF.PI / 180)));
-        var centre = target.Centre + (new Vector2(edge.X, edge.Y) + arm) * unit;
-        var hand = new Box2(centre, centre).Grow(new Vector2(Palm) * unit);
-        var hidden = new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(centre) ? 0 : 1;
-        foreach (var button in neighbours)
-            if (!target.Contains(button.Rect.World.Centre) && button.Rect.World.Overlaps(hand))
-                hidden++;
-        return hidden;
+        var target = effectReferences.targetValues.rect;
+        var (start, way) = (target.Centre + tip * target.Size / 2, GetArm(side.Turn));
+        foreach (var part in parts)
+            seen.Add(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half), WeightOfHand);
     }
 
     void Pose(float tilt, float scale)
@@ -154,6 +188,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     IEnumerator Tap()
     {
         yield return new WaitSeconds(IdleTime);
+        // what lies around it may have changed
+        ChooseSide();
+        OnTargetValueChange(effectReferences.targetValues);
         Turn(Tilt, 0.86f, ClickTime * 0.3f);
         DoSizeAnimation();
         yield return new WaitSeconds(ClickTime);

@@ -1,0 +1,98 @@
+namespace Vantor.Effects;
+
+/// <summary>What a player reads, presses and looks for around a target. Whoever points there, or speaks about it, hides as little of that as possible.</summary>
+public sealed class Surroundings(Canvas canvas)
+{
+    /// <summary>What takes more of the screen than this holds other things, or takes taps anywhere.</summary>
+    const float LargestShare = 0.2f;
+
+    const float Unseen = 0.05f;
+
+    /// <summary>Words matter most; things in the world lie everywhere, and have boxes larger than themselves.</summary>
+    const float WeightOfWords = 3, WeightOfThings = 0.6f;
+
+    /// <summary>Of a larger one a part may be hidden, the rather the larger it is.</summary>
+    const float SmallPicture = 80 * 80;
+
+    readonly List<(Box2 Box, float Weight)> boxes = [];
+    readonly List<ObjectEffectBase> effects = [];
+    Box2 target;
+
+    Box2 Screen => canvas.Rect.Local;
+
+    /// <summary>Looks around a target, as it stands right now.</summary>
+    /// <param name="viewer">For which a place is looked for.</param>
+    public void Look(EffectReferences one, ObjectEffectBase viewer)
+    {
+        boxes.Clear();
+        target = one.targetValues.rect;
+        // nobody reads what lies below a window
+        var lowest = Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? ObjectEffectsController.OutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue : int.MinValue;
+        var canvases = canvas.World.Ui.Canvases;
+        for (var index = 0; index < canvases.Count; index++)
+            if (canvases[index] != canvas && canvases[index].SortOrder >= lowest)
+                Search(canvases[index].Object, Screen);
+        foreach (var body in canvas.World.Colliders)
+            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != one.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
+                Note(ToCanvas(box), WeightOfThings);
+        effects.Clear();
+        canvas.Object.GetAllInBranch(into: effects);
+        foreach (var effect in effects)
+            if (effect != viewer)
+                effect.AddTo(this);
+    }
+
+    /// <summary>Something else that has to be seen.</summary>
+    public void Add(in Box2 box, float weight = 1) => boxes.Add((box, weight));
+
+    /// <summary>How much of it lies in an area of the canvas. To lie outside the screen is as bad.</summary>
+    public float Measure(in Box2 area)
+    {
+        var hidden = AreaOf(area) - AreaOf(area.Intersect(Screen));
+        foreach (var (box, weight) in boxes)
+            hidden += weight * AreaOf(area.Intersect(box));
+        return hidden;
+    }
+
+    static float AreaOf(in Box2 box) => box.IsEmpty ? 0 : box.Width * box.Height;
+
+    void Search(SceneObject at, Box2 seen)
+    {
+        if (!at.ActiveSelf || at.Rect is not { } rect || at.Get<CanvasGroup>() is { Alpha: < Unseen })
+            return;
+        if (at.Get<Mask>() is not null)
+            seen = seen.Intersect(ToCanvas(rect.World));
+        var box = ToCanvas(rect.World);
+        if (at.Get<IClickable>() is not null)
+            Note(box.Intersect(seen), 1);
+        else if (at.Get<Graphic>() is { IsClear: false } graphic)
+            if (graphic is Text text)
+                Note(WrittenOf(text, box).Intersect(seen), WeightOfWords);
+            else
+                Note(box.Intersect(seen), MathF.Min(1, SmallPicture / AreaOf(box)));
+        for (var index = 0; index < at.Children.Count; index++)
+            if (at.Children[index].Get<Canvas>() is null)
+                Search(at.Children[index], seen);
+    }
+
+    /// <summary>The target itself is none of it, nor what holds it or lies on it.</summary>
+    void Note(in Box2 box, float weight)
+    {
+        if (!box.IsEmpty && AreaOf(box) < LargestShare * AreaOf(Screen) && !box.Contains(target.Centre) && !target.Contains(box.Centre))
+            Add(box, weight);
+    }
+
+    /// <summary>A text may have more room than it needs.</summary>
+    static Box2 WrittenOf(Text text, in Box2 room)
+    {
+        var size = text.Layout.Size * (room.Width / MathF.Max(1, text.Rect.Width));
+        var (x, y) = (text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f }, text.Style.Row switch { TextRow.Top => 1, TextRow.Bottom => 0, _ => 0.5f });
+        return Box2.FromSize(room.Min + (room.Size - size) * new Vector2(x, y), size);
+    }
+
+    Box2 ToCanvas(in Box2 pixels)
+    {
+        var (middle, unit) = (ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero), canvas.ScaleFactor);
+        return new((pixels.Min - middle) / unit, (pixels.Max - middle) / unit);
+    }
+}
