@@ -84,7 +84,8 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     {
         Start();
         Arrive();
-        // the list opens where the only piece belongs, far below the first
+        // also for whoever was there before, the list opens where his only piece belongs, far below the first
+        Collections.selectedTab = CollectionType.NORMAL;
         var last = Containers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
             .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData).First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
