@@ -36,6 +36,9 @@ public sealed class LocalServer : Component
 
     Process? process;
 
+    /// <summary>It could be started once, so it will be again.</summary>
+    bool hasAnswered;
+
     /// <summary>The process that runs now.</summary>
     public int? ProcessId => process?.Id;
 
@@ -85,8 +88,8 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 Fault = failure as StorageFault;
-                // another server may only be about to end
-                if (++failures >= triesBeforeWord || Fault is { Trouble: not StorageTrouble.OpenTwice })
+                // another server may only be about to end. One that has answered before is missed by the first request that needs it: until then nobody is torn out of his auction
+                if (++failures >= triesBeforeWord && (!hasAnswered || Fault is not null) || Fault is { Trouble: not StorageTrouble.OpenTwice })
                     EventManager.InstanceOrNone?.DispatchEvent(Fault is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
                         : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
@@ -106,7 +109,7 @@ public sealed class LocalServer : Component
             var address = await World.Expect(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
                 throw (Exception?)ServerProblem.FindFault(address ?? "") ?? new InvalidOperationException(address ?? "it did not say where it answers");
-            Fault = null;
+            (Fault, hasAnswered) = (null, true);
             APIEndpoints.Use(addresses.With(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)

@@ -246,7 +246,7 @@ public sealed class CityEditSystem : Component
                 return false;
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();
-            building.StartRoutine(building.EndDestroyBuildingFeedback(BuildingView.ReturnCameraToCity, BuildingView.ReturnToCity));
+            World.Routines.Start(building.EndDestroyBuildingFeedback(BuildingView.ReturnCameraToCity, BuildingView.ReturnToCity));
             Send(new OnArchivedBuildingsUpdated());
             return true;
         });

@@ -111,6 +111,13 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.Equal((BuildingStatus.BUILDING, coins - 120), (flowers.GetBuildingStatus(), Player.playerWallet.sc));
         RunUntil(flowers.CheckEndDateTime);
         Send(new TriggerCompleteBuilding(flowers, false));
+        RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);
+        // a room that was on its way opens over the city, and closes again
+        var roots = World.Scenes.FindAll<CityBuildingRootTag>();
+        roots.ForEach(static root => root.Object.SetActive(false));
+        Rest(200);
+        roots.ForEach(static root => root.Object.SetActive(true));
+        Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
 
         City.SetSelectedBuilding(flowers, true);

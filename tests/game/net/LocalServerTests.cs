@@ -41,8 +41,19 @@ public sealed class LocalServerTests : WorldTest
         Await(() => signIn.IsCompleted);
 
         var (first, process) = (APIEndpoints.kindraAPI, server.ProcessId);
+        // whoever needs no server meanwhile hears nothing of it, however many starts fail
+        var (words, failures) = (0, 0);
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => words++);
+        var program = server.program;
+        server.program = Path.Combine(folder, "nothing");
+        void Count(LogLevel level, string text, Exception? failure) => failures += failure is null ? 0 : 1;
+        Log.Written += Count;
         using (var running = Process.GetProcessById(process!.Value))
             running.Kill();
+        Await(() => failures > 4);
+        Log.Written -= Count;
+        Assert.Equal(0, words);
+        server.program = program;
         Await(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
         var token = identity.FetchToken();
         Await(() => token.IsCompleted);

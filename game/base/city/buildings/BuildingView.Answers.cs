@@ -47,7 +47,7 @@ public partial class BuildingView
         {
             World.Slot<FirstLook>().Until = World.Time.Now + TimeToSee;
             ReturnToCity();
-            StartRoutine(WaitFor(TimeToSee, () => World.Slot<FirstLook>().Until = double.MinValue));
+            World.Routines.Start(WaitFor(TimeToSee, () => World.Slot<FirstLook>().Until = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 
@@ -59,15 +59,17 @@ public partial class BuildingView
         }, timeWaitEndFeedback);
 
     public void DoWaitTimeFeedbackEditModelBuilding(Action? callbackEndFeedback, float? timeWaitEndFeedback = null) =>
-        StartRoutine(WaitFor(timeWaitEndFeedback ?? defaultTimeWaitEndFeedback, callbackEndFeedback));
+        World.Routines.Start(WaitFor(timeWaitEndFeedback ?? defaultTimeWaitEndFeedback, callbackEndFeedback));
 
     public void DoWaitTimeAfterEditModelBuildings(Action? callbackAfterEditModel, float? timeAfterEditModel = null) =>
-        StartRoutine(WaitFor(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
+        World.Routines.Start(WaitFor(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
 
-    static IEnumerator WaitFor(float seconds, Action? then)
+    /// <summary>Goes on though a room opens over the city meanwhile: else nobody would give it back.</summary>
+    IEnumerator WaitFor(float seconds, Action? then)
     {
         yield return new WaitOrTap(seconds);
-        then?.Invoke();
+        if (!IsDestroyed)
+            then?.Invoke();
     }
 
     public static void ReturnCameraToCity()
@@ -82,10 +84,14 @@ public partial class BuildingView
         Send(new TriggerChangePage(CityPages.Main));
     }
 
+    /// <summary>Whoever has entered a room meanwhile stays there.</summary>
     public static void ReturnToCity()
     {
-        ReturnCameraToCity();
-        ReturnToMainMenu();
+        if (HelperCity.IsOnCityBuilding())
+        {
+            ReturnCameraToCity();
+            ReturnToMainMenu();
+        }
         EndCityFeedback();
     }
 
@@ -164,7 +170,7 @@ public partial class BuildingView
     /// <summary>The popup that tells what the upgrade has brought lies beside the building; whoever closes it returns the camera.</summary>
     void EndUpgrade()
     {
-        if (!IsUpgrading || !ScenePages.Has(CityPages.UpgradeCompleted))
+        if (!Object.ActiveInHierarchy || !IsUpgrading || !ScenePages.Has(CityPages.UpgradeCompleted))
         {
             ReturnToCity();
             ShowGains();
@@ -217,6 +223,8 @@ public partial class BuildingView
         yield return new WaitSeconds(defaultTimeWaitEndFeedback);
         endFeedback?.Invoke();
         yield return new WaitSeconds(defaultTimeWaitAfterEndFeedback);
+        if (IsDestroyed)
+            yield break;
         afterFeedback?.Invoke();
         DestroyBuilding();
     }
