@@ -33,20 +33,20 @@ public sealed class MilestonesNetworthMenu : Component
 
     void BuildSide(SceneObject side)
     {
-        networthTier = side.Picture(null, 168);
-        networthTier.Object.Pinned(new(0.5f, 1), new(168), new(0, -Theme.Wide));
+        networthTier = side.Picture(null, 212);
+        networthTier.Object.Pinned(new(0.5f, 1), new(212), new(0, -Theme.Far));
         playerNetworthPositionText = side.Text("", Theme.Heading with { Align = TextAlign.Centre, MinSize = 14 });
-        playerNetworthPositionText.Object.Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 58), new(0, -200));
+        playerNetworthPositionText.Object.Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 58), new(0, -256));
         var sum = side.Row(row =>
         {
             row.Icon("net_worth", 40);
             playerNetworthText = row.Text("", Theme.Number with { Size = 28, Wraps = false });
-        }, Theme.Gap, name: "sum").Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 40), new(0, -266)).Centred();
+        }, Theme.Gap, name: "sum").Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 40), new(0, -320)).Centred();
         sum.Get<RowGroup>()!.Alignment = new(0.5f);
         nextBar = side.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, SideWidth - 48);
-        nextBar.Object.Pinned(new(0.5f, 1), new(SideWidth - 48, 22), new(0, -326));
+        nextBar.Object.Pinned(new(0.5f, 1), new(SideWidth - 48, 22), new(0, -380));
         nextText = side.Text("", Theme.Label with { Align = TextAlign.Centre });
-        nextText.Object.Pinned(new(0.5f, 1), new(SideWidth - 32, 44), new(0, -352));
+        nextText.Object.Pinned(new(0.5f, 1), new(SideWidth - 32, 44), new(0, -408));
     }
 
     public void OnEnterPage()
