@@ -5,6 +5,10 @@ public sealed class MilestonesNetworthMenu : Component
 {
     const float SideWidth = 300;
 
+    /// <summary>After a box was taken, and on the way to the next.</summary>
+    const float SecondsToSee = 1.1f, SecondsOfWay = 0.6f;
+
+    readonly Listeners listeners = new();
     MilestonesNetworthScrollView milestonesScrollView = null!;
     Text playerNetworthText = null!, playerNetworthPositionText = null!, nextText = null!;
     Image networthTier = null!;
@@ -58,10 +62,21 @@ public sealed class MilestonesNetworthMenu : Component
         nextBar.SetTargetFillValue(LevelBar.ShareOf(total, (min, max)), force: true);
         nextText.Content = max < 0 ? "" : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
-        // to the box that waits, or to his van
-        var goal = Array.FindLast(Settings.milestoneXNetworth, MilestoneNetworthItemView.IsWaiting)?.level ?? Status.levelNetworth;
-        milestonesScrollView.DoJumpTo(Settings.milestoneXNetworth.Length - goal, 0.5f);
+        milestonesScrollView.DoJumpTo(RowOf(FindWaiting() ?? Status.levelNetworth), 0.5f);
     }
+
+    protected override void OnCreated() => listeners.Add<OnRoadBoxTaken>(_ => CallLater(SecondsToSee, () =>
+    {
+        if (FindWaiting() is { } next)
+            milestonesScrollView.GoTo(RowOf(next), SecondsOfWay);
+    }));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>The lowest bend with a box that waits; the welcome at the first one comes last, as nobody is called to it.</summary>
+    static int? FindWaiting() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.IsWaiting).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
+
+    static int RowOf(int level) => Settings.milestoneXNetworth.Length - level;
 }
 
 /// <summary>The bends of the road, the highest on top.</summary>
@@ -74,6 +89,8 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
     public void UpdateData(MilestoneNetworthData[] milestones) => UpdateContents([.. milestones.Reverse()]);
 
     public void DoJumpTo(int itemIndex, float alignment) => JumpTo(Math.Clamp(itemIndex, 0, ItemsSource.Count - 1), alignment);
+
+    public void GoTo(int itemIndex, float seconds) => ScrollTo(itemIndex, seconds);
 }
 
 public sealed class ContextMilestonesNetworth : FancyScrollRectContext

@@ -53,6 +53,8 @@ public sealed class PawnshopJourneyTests : CityGameTest
         WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
+        // what is repaired stays where it stood
+        Assert.Equal(ruin.buildingSaveData!.GetBuildingData()!.addressableId, ruin.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
         RunUntil(() => ruin.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(ruin);
         RunUntil(() => ruin.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
@@ -208,7 +210,10 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         // an answer that was on its way fills all places anew
-        Run(shop.OnUpdatePawnshop());
+        var news = shop.OnUpdatePawnshop();
+        // it keeps no tap from him, whatever window is open
+        Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+        Run(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
         Rest(60);
         GoBack();
