@@ -222,6 +222,28 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_second_tap_puts_up_nothing_that_has_only_just_come_under_the_finger()
+    {
+        Start();
+        Arrive();
+        var shop = Enter();
+        var (list, taps) = (shop.inventory.uiItemList, 0);
+        EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
+        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0 && cell is { Pile: 1, itemUI: not null });
+        var place = new Vector3(cell.Rect.World.Centre, 0);
+        World.Tap(place);
+        RunUntil(() => !list.GetItemCells().Contains(cell));
+        Step(2);
+        World.Tap(place);
+        Step(2);
+        Assert.Equal(1, taps);
+        Rest(60);
+        World.Tap(place);
+        Step(2);
+        Assert.Equal(2, taps);
+    }
+
+    [Fact]
     public void Escape_and_leaving_answer_the_question_with_no()
     {
         Start();
