@@ -6,6 +6,9 @@ public class SettingsPawnshopData : BaseData
     /// <summary>Whoever makes an offer stays at least so many seconds.</summary>
     const int ShortestOffer = 60;
 
+    /// <summary>Whoever comes more seldom than that is luck, and can't be called for.</summary>
+    const float Luck = 0.05f;
+
     /// <summary>The number of lines that a buyer may say.</summary>
     public int amountCharacterDialogs;
     public LevelSizeData[] size = [];
@@ -38,8 +41,8 @@ public class SettingsPawnshopData : BaseData
     public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
         TimeSpan.FromSeconds(Math.Max(ShortestOffer, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 
-    /// <summary>Nobody will ever offer more, so nobody sells the player another buyer.</summary>
-    public bool IsBestOffer(PawnshopOfferData offer) => offer.IsOnTable && !Array.Exists(offerTaxRate, kind => kind.rate > offer.priceDiff);
+    /// <summary>What the next buyer offers when the player pays for him: one step more than the last.</summary>
+    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) => offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= Luck).MinBy(static kind => kind.rate);
 }
 
 public class LevelSizeData

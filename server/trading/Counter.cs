@@ -60,8 +60,8 @@ sealed class Counter
     public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + BuildingsAtWork.Patience;
 
     /// <summary>Lets the next buyer make his offer, which isn't the one that the player has just seen. Nobody stands at the counter twice, or comes twice in a row for the same find.</summary>
-    /// <param name="isPaid">The player has paid for another buyer, who offers more than the last one.</param>
-    public void CallBuyer(PawnShopSlotData slot, bool isPaid = false)
+    /// <param name="kind">What he offers, if chance has no say in it.</param>
+    public void CallBuyer(PawnShopSlotData slot, OfferTaxRateData? kind = null)
     {
         var item = slot.item!;
         var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length).Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
@@ -69,7 +69,7 @@ sealed class Counter
         var seen = slot.offer is { IsOnTable: true, priceDiff: var last } ? last : float.NaN;
         // whoever has yet to learn to sell meets nobody who haggles
         var isNew = !player.Look<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
-        var kind = promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && !(isPaid && one.rate < seen) && (one.rate > 0 || !isNew))], static one => one.percent);
+        kind ??= promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && (one.rate > 0 || !isNew))], static one => one.percent);
         slot.offer = new()
         {
             offerId = NewPlayers.NewId(),

@@ -50,10 +50,11 @@ public sealed class PawnshopFamily : Family
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var counter = Open(player, request, now);
-        if (counter[request.slotNumber] is { item: not null } slot && counter.IsWaiting(slot) && !Rules.IsBestOffer(slot.offer!))
+        if (counter[request.slotNumber] is { item: not null, offer: { } offer } slot && counter.IsWaiting(slot)
+            && (offer.IsOnTable ? Rules.GetBetterOffer(offer) : null) is var better && (better is not null || !offer.IsOnTable))
         {
-            player.Shorten(slot.offer!.endTime!.Value, request.boughtAD, AdLocations.NextBuyer, TimeSpan.MaxValue, settings, now);
-            counter.CallBuyer(slot, isPaid: true);
+            player.Shorten(offer.endTime!.Value, request.boughtAD, AdLocations.NextBuyer, TimeSpan.MaxValue, settings, now);
+            counter.CallBuyer(slot, better);
         }
         return new() { playerPawnshop = counter.Show() };
     }

@@ -53,7 +53,8 @@ public sealed class ServerConnection : IDisposable
 
     static HttpRequestMessage Write(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body)
     {
-        var target = new Uri(address);
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var target))
+            throw new HttpRequestException("The server isn't running");
         if (target.Scheme != Uri.UriSchemeHttps && !target.IsLoopback)
             throw new HttpRequestException($"{target.Host} can only be reached over a secure connection");
 

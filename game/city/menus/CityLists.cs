@@ -9,9 +9,9 @@ public static class CityLists
     public const float CardWidth = Width - 2 * Theme.Wide - BarRoom;
 
     /// <summary>The speaker looks out of his ground by so much.</summary>
-    const float HeadRoom = 44;
+    const float HeadRoom = 36;
 
-    const float HintHeight = 156;
+    const float HintHeight = 128;
 
     /// <summary>Somebody in the free half of a short list says how it gets longer.</summary>
     public static Text BuildHint(this SceneObject list, CharacterType speaker)
@@ -20,8 +20,8 @@ public static class CityLists
         hint.Add<Shape>(static shape => shape.Style = Theme.Well);
         hint.Person(speaker, ExpressionType.HAPPY, HintHeight + HeadRoom, CharacterSize.HALF).Object.Pinned(Vector2.Zero, new(HintHeight + HeadRoom), new(Theme.Space, 0));
         var bubble = hint.Child("bubble").Filling(Theme.Wide);
-        bubble.Rect!.OffsetMin = new(HintHeight + HeadRoom + Theme.Wide, Theme.Far);
-        bubble.Rect.OffsetMax = new(-Theme.Far, -Theme.Far);
+        bubble.Rect!.OffsetMin = new(HintHeight + HeadRoom + Theme.Wide, Theme.Room);
+        bubble.Rect.OffsetMax = new(-Theme.Far, -Theme.Room);
         bubble.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 24 });
         var text = bubble.Text("", Theme.Message with { Size = 20, MinSize = 14 });
         text.Object.Filling(Theme.Room);

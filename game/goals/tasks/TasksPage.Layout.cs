@@ -31,10 +31,10 @@ partial class TasksPage
             tag.Object.LocalAngles = new(0, 0, index % 2 == 0 ? -1.4f : 1.2f);
             return tag;
         })];
-        noTasksText = home.Sheet(new(620, 216), 1, "no tasks");
-        noTasksText.Pinned(new(0.5f, 1), new(620, 216), new(0, -32));
-        noTasksText.Picture(Icons.Portrait("character_ned-happy-half"), 204).Object.Pinned(Vector2.Zero, new(204), new(Theme.Space, 0));
-        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Align = TextAlign.Centre }).Object.Pinned(new(1, 0.5f), new(370, 120), new(-Theme.Wide, 0));
+        noTasksText = home.Sheet(new(760, 262), 1, "no tasks");
+        noTasksText.Pinned(new(0.5f, 1), new(760, 262), new(0, -24));
+        noTasksText.Picture(Icons.Portrait("character_ned-happy-half"), 250).Object.Pinned(Vector2.Zero, new(250), new(Theme.Space, 0));
+        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Size = 28, Align = TextAlign.Centre }).Object.Pinned(new(1, 0.5f), new(450, 150), new(-Theme.Far, 0));
     }
 
     /// <summary>The tags share the string.</summary>

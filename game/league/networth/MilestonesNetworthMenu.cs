@@ -5,10 +5,6 @@ public sealed class MilestonesNetworthMenu : Component
 {
     const float SideWidth = 300;
 
-    /// <summary>After a box was taken, and on the way to the next.</summary>
-    const float SecondsToSee = 1.1f, SecondsOfWay = 0.6f;
-
-    readonly Listeners listeners = new();
     MilestonesNetworthScrollView milestonesScrollView = null!;
     Text playerNetworthText = null!, playerNetworthPositionText = null!, nextText = null!;
     Image networthTier = null!;
@@ -31,25 +27,26 @@ public sealed class MilestonesNetworthMenu : Component
             (side.Rect.OffsetMin, side.Rect.OffsetMax) = (new(-SideWidth, 0), Vector2.Zero);
             side.Painted(Theme.Well);
             menu.BuildSide(side);
+            menu.milestonesScrollView.OnCollected(menu.GoOn);
         });
     }
 
     void BuildSide(SceneObject side)
     {
-        networthTier = side.Picture(null, 168);
-        networthTier.Object.Pinned(new(0.5f, 1), new(168), new(0, -Theme.Wide));
+        networthTier = side.Picture(null, 212);
+        networthTier.Object.Pinned(new(0.5f, 1), new(212), new(0, -Theme.Far));
         playerNetworthPositionText = side.Text("", Theme.Heading with { Align = TextAlign.Centre, MinSize = 14 });
-        playerNetworthPositionText.Object.Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 58), new(0, -200));
+        playerNetworthPositionText.Object.Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 58), new(0, -256));
         var sum = side.Row(row =>
         {
             row.Icon("net_worth", 40);
             playerNetworthText = row.Text("", Theme.Number with { Size = 28, Wraps = false });
-        }, Theme.Gap, name: "sum").Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 40), new(0, -266)).Centred();
+        }, Theme.Gap, name: "sum").Pinned(new(0.5f, 1), new(SideWidth - Theme.Wide, 40), new(0, -320)).Centred();
         sum.Get<RowGroup>()!.Alignment = new(0.5f);
         nextBar = side.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, SideWidth - 48);
-        nextBar.Object.Pinned(new(0.5f, 1), new(SideWidth - 48, 22), new(0, -326));
+        nextBar.Object.Pinned(new(0.5f, 1), new(SideWidth - 48, 22), new(0, -380));
         nextText = side.Text("", Theme.Label with { Align = TextAlign.Centre });
-        nextText.Object.Pinned(new(0.5f, 1), new(SideWidth - 32, 44), new(0, -352));
+        nextText.Object.Pinned(new(0.5f, 1), new(SideWidth - 32, 44), new(0, -408));
     }
 
     public void OnEnterPage()
@@ -62,39 +59,46 @@ public sealed class MilestonesNetworthMenu : Component
         nextBar.SetTargetFillValue(LevelBar.ShareOf(total, (min, max)), force: true);
         nextText.Content = max < 0 ? "" : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
-        milestonesScrollView.DoJumpTo(RowOf(FindWaiting() ?? Status.levelNetworth), 0.5f);
+        // to the box that waits, or to his van
+        milestonesScrollView.DoJumpTo(IndexOf(FindWaiting() ?? Status.levelNetworth), 0.5f);
     }
 
-    protected override void OnCreated() => listeners.Add<OnRoadBoxTaken>(_ => CallLater(SecondsToSee, () =>
-    {
-        if (FindWaiting() is { } next)
-            milestonesScrollView.GoTo(RowOf(next), SecondsOfWay);
-    }));
-
-    protected override void OnDestroyed() => listeners.RemoveAll();
-
-    /// <summary>The lowest bend with a box that waits; the welcome at the first one comes last, as nobody is called to it.</summary>
+    /// <summary>The lowest bend with a box that waits. The welcome at the first one comes last: nobody is called to it.</summary>
     static int? FindWaiting() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.IsWaiting).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
 
-    static int RowOf(int level) => Settings.milestoneXNetworth.Length - level;
+    static int IndexOf(int level) => Settings.milestoneXNetworth.Length - level;
+
+    /// <summary>From a box that was taken the road leads on to the next.</summary>
+    void GoOn()
+    {
+        if (Object.ActiveInHierarchy && FindWaiting() is { } next)
+            milestonesScrollView.GlideTo(IndexOf(next));
+    }
 }
 
 /// <summary>The bends of the road, the highest on top.</summary>
 public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<MilestoneNetworthData, ContextMilestonesNetworth>
 {
+    const float GlideSeconds = 0.6f;
+
     protected override Template<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellPrefab => MilestoneNetworthItemView.Cell;
 
     protected override float CellSize => MilestoneNetworthItemView.Height;
 
     public void UpdateData(MilestoneNetworthData[] milestones) => UpdateContents([.. milestones.Reverse()]);
 
-    public void DoJumpTo(int itemIndex, float alignment) => JumpTo(Math.Clamp(itemIndex, 0, ItemsSource.Count - 1), alignment);
+    public void OnCollected(Action collected) => Context.Collected = collected;
 
-    public void GoTo(int itemIndex, float seconds) => ScrollTo(itemIndex, seconds);
+    public void GlideTo(int itemIndex) => ScrollTo(itemIndex, GlideSeconds);
+
+    public void DoJumpTo(int itemIndex, float alignment) => JumpTo(Math.Clamp(itemIndex, 0, ItemsSource.Count - 1), alignment);
 }
 
 public sealed class ContextMilestonesNetworth : FancyScrollRectContext
 {
     /// <summary>Who shows which bend.</summary>
     public readonly Dictionary<MilestoneNetworthData, MilestoneNetworthItemView> milestoneDictionary = [];
+
+    /// <summary>Called when a box was taken.</summary>
+    public Action? Collected;
 }

@@ -46,7 +46,7 @@ public partial class PawnshopCheckOfferPopup : Component
         this.offer = offer;
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Pawnshop, "next_offer"), offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocations.NextBuyer, StringTables.Get(Texts.Pawnshop, "next_offer"));
-        var isBest = Containers.Get<SettingsPawnshopScriptable>().Data.IsBestOffer(offer);
+        var isBest = Containers.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
         hurryUpButton.Object.SetActive(!isBest);
         if (isBest)
             hurryUpAdButton.Object.SetActive(false);

@@ -84,7 +84,14 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     {
         Start();
         Arrive();
+        // also for whoever was there before, the list opens where his only piece belongs, far below the first
+        Collections.selectedTab = CollectionType.NORMAL;
+        var last = Containers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
+            .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData).First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
+        Player.playerInventory.itemsData.Clear();
+        Player.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
         var menu = Enter();
+        Assert.Single(World.Scenes.FindAll<CellCollectionView>(), static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.IsWithinReach: true });
         Open(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());

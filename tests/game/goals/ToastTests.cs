@@ -104,14 +104,25 @@ public sealed class ToastTests : CityGameTest
         Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
         Tell(task);
         RunUntil(() => Shown == Tasks[task].id);
+        AssertItCoversNoButton();
         Assert.Single(View.Object.GetAllInBranch<ButtonUI>());
         RunUntil(static () => Shown.Length == 0);
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null);
         Tell(task);
         RunUntil(() => Shown == Tasks[task].id);
+        AssertItCoversNoButton();
         Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
+
+        // where somebody speaks beside the sign, there is no room for it
+        GoBack();
+        HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
+        Tell(task);
+        Rest(200);
+        Assert.Equal("", Shown);
     }
+    static void AssertItCoversNoButton() => Assert.DoesNotContain(World.Current.Scenes.FindAll<Button>(), static button => button.Object.GetInParents<ToastNotificationView>() is null && button.Rect.World.Overlaps(View.Rect.World));
     [Fact]
     public void Over_the_name_of_a_building_no_card_comes()
     {

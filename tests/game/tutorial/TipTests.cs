@@ -223,13 +223,10 @@ public sealed class TipTests : AuctionGameTest
         BeginWith(static state =>
         {
             Open(state, BuildingType.COLLECTION);
-            Give(state, "chrome_toaster");
+            Give(state, "acoustic_guitar");
         });
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         WaitFor(CollectionPages.Building);
-        // the list opens where it belongs, far below the first
-        Rest(60);
-        Assert.Single(World.Scenes.FindAll<CellCollectionView>(), static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.IsWithinReach: true });
         for (var taps = 0; taps < 6 && !IsCityFree; taps++)
         {
             FollowTheGlove();

@@ -10,6 +10,8 @@ public sealed class QuietRoomTests : WorldTest
     [InlineData(BuildingType.COLLEGE)]
     [InlineData(BuildingType.DISMANTLE)]
     [InlineData(BuildingType.ASSEMBLE)]
+    [InlineData(BuildingType.FLEAMARKET)]
+    [InlineData(BuildingType.GLOBALMARKET)]
     public void Machines_run_without_making_anything_anew(BuildingType type)
     {
         Features.AddAllTo(World);

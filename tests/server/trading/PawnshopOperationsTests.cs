@@ -119,9 +119,9 @@ public sealed class PawnshopOperationsTests : OperationsTest
         {
             var (seen, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
             Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
-            // where nobody offers more, nothing is sold
+            // one step more each time; where only luck brings more, nothing is sold
             var more = Look().pawnshopSlots![0].offer!.priceDiff;
-            Assert.True(seen == 0.5f ? (more, Player.Wallet.hc) == (seen, gems) : more > seen && Player.Wallet.hc < gems, $"{more} after {seen}");
+            Assert.True(seen >= 0.2f ? (more, Player.Wallet.hc) == (seen, gems) : MathF.Abs(more - seen - 0.1f) < 0.01f && Player.Wallet.hc < gems, $"{more} after {seen}");
         }
         IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
         IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });

@@ -17,7 +17,7 @@ public class AdButton : ButtonUIBase
     readonly Listeners listeners = new();
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
-    bool hasStarted;
+    bool hasStarted, isWaitOver;
 
     AdsStateData Ads => adsStateScriptable.Value.Data;
 
@@ -100,26 +100,33 @@ public class AdButton : ButtonUIBase
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it.</summary>
+    /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it. Nobody watches one for the last seconds.</summary>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
+        if (isWaitOver)
+            SetEnabledAdButton(true);
+        isWaitOver = false;
         if (Finishes())
             ShowFull();
         else if (Object.ActiveInHierarchy)
         {
             var reduction = new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
             SetText(HelperCore.GetLocalizedString(Texts.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
-            StartRoutine(HURRY_ROUTINE, WaitUntilItFinishes());
         }
+        if (Object.ActiveInHierarchy)
+            StartRoutine(HURRY_ROUTINE, FollowWait());
 
         bool Finishes() => hurryReductionMinutes == 0 || (endTime - GameTimeController.GetServerCurrentTime()).TotalMinutes <= hurryReductionMinutes;
 
         void ShowFull() => SetText(StringTables.Get(Texts.Base, "hurry_up") + AdIcon, setIconAd: false);
 
-        IEnumerator WaitUntilItFinishes()
+        IEnumerator FollowWait()
         {
             yield return new WaitUntil(Finishes);
             ShowFull();
+            yield return new WaitUntil(() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds <= CostButtonUI.LastSeconds);
+            isWaitOver = true;
+            SetEnabledAdButton(false);
         }
     }
 

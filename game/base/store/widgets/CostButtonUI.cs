@@ -7,7 +7,7 @@ public class CostButtonUI : Component
     const string FREE_LOCALIZATION = "free";
 
     /// <summary>Nobody buys the last seconds of a wait.</summary>
-    const float LastSeconds = 3;
+    internal const float LastSeconds = 3;
 
     public AddressableScriptableReference<SettingsEconomyConfigScriptable> economyConfig = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();

@@ -9,7 +9,7 @@ public sealed class Surroundings(Canvas canvas)
     const float Unseen = 0.05f;
 
     /// <summary>Words matter most; things in the world lie everywhere, and have boxes larger than themselves.</summary>
-    const float WeightOfWords = 3, WeightOfThings = 0.6f;
+    const float WeightOfWords = 3, WeightOfThings = 0.6f, WeightOfEdge = 2;
 
     /// <summary>Of a larger one a part may be hidden, the rather the larger it is.</summary>
     const float SmallPicture = 80 * 80;
@@ -45,10 +45,10 @@ public sealed class Surroundings(Canvas canvas)
     /// <summary>Something else that has to be seen.</summary>
     public void Add(in Box2 box, float weight = 1) => boxes.Add((box, weight));
 
-    /// <summary>How much of it lies in an area of the canvas. To lie outside the screen is as bad.</summary>
+    /// <summary>How much of it lies in an area of the canvas. To lie outside the screen is worse.</summary>
     public float Measure(in Box2 area)
     {
-        var hidden = AreaOf(area) - AreaOf(area.Intersect(Screen));
+        var hidden = WeightOfEdge * (AreaOf(area) - AreaOf(area.Intersect(Screen)));
         foreach (var (box, weight) in boxes)
             hidden += weight * AreaOf(area.Intersect(box));
         return hidden;

@@ -26,7 +26,8 @@ public sealed class PassingNote : Component
     public static PassingNote Build(SceneObject parent, Vector2 edge, float width, float offset)
     {
         var pill = parent.Child("note").Pinned(edge, new(width, Height), new(0, offset));
-        pill.Painted(Theme.Pill);
+        // no words show through
+        pill.Painted(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
         return parent.Add<PassingNote>(note =>
         {
             note.text = pill.Text("", Theme.OnGlass with { Size = 19, MinSize = 12, Align = TextAlign.Centre });

@@ -40,7 +40,7 @@ public sealed class LaneRoom : Component
                 return Stall.Build(home, index + 1, new(side, index < InFront ? 0 : Deck, row + Bow * side * side), -Turn * side, isBehind: index >= InFront);
             })];
             room.eye = LaneEye.Build(home);
-            room.sweeper = new SceneObject("sweeper", home) { LocalPosition = new(-1.4f, 0, -1.9f), ActiveSelf = false };
+            room.sweeper = new SceneObject("sweeper", home) { LocalPosition = new(-4.4f, 0, -2.2f), ActiveSelf = false };
             room.sweeper.Add<Sweeper>();
             room.strollers = new SceneObject("strollers", home);
             room.strollers.Add<Strollers>();

@@ -175,6 +175,16 @@ public sealed class WidgetTests : UiTest
         Step();
         Tap("hurry");
         Assert.Equal((1, ControlState.Off), (paid, button.buttonUI.button.State));
+
+        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        var ad = Screen.AdButton("Watch", "Slot~Rent");
+        ad.FillAdButton(static _ => { });
+        foreach (var (left, isSold) in new[] { (8, true), (0, false), (60, true) })
+        {
+            ad.SetHurryTextFromMinutes(0, end.AddSeconds(left));
+            Step(2);
+            Assert.Equal(isSold, ad.button.Interactable);
+        }
     }
 
     [Fact]
