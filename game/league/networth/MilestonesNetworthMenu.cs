@@ -63,7 +63,8 @@ public sealed class MilestonesNetworthMenu : Component
         milestonesScrollView.DoJumpTo(IndexOf(FindWaiting() ?? Status.levelNetworth), 0.5f);
     }
 
-    static int? FindWaiting() => Array.FindLast(Settings.milestoneXNetworth, MilestoneNetworthItemView.IsWaiting)?.level;
+    /// <summary>The lowest bend with a box that waits. The welcome at the first one comes last: nobody is called to it.</summary>
+    static int? FindWaiting() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.IsWaiting).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
 
     static int IndexOf(int level) => Settings.milestoneXNetworth.Length - level;
 
