@@ -19,6 +19,9 @@ public sealed class StartUp : IDisposable
 
     public static StartUp Now => World.Current.Slot<StartUp>();
 
+    /// <summary>Whoever begins in this folder has come some way already: he has signed in and agreed long ago.</summary>
+    public bool IsPlayerPrepared => newPlayersAre != SampleProgress.New;
+
     /// <summary>The folder that the game uses when nobody names another.</summary>
     public static string UsualFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");

@@ -48,12 +48,10 @@ public sealed class BalanceToasts : Component
             entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         });
         var fade = pill.Add<CanvasGroupTransition>(static one => one.movementTime = 0.25f);
+        // it may come to lie over a number of the bar, which must not shine through
+        pill.Get<Shape>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
         if (inTopBar.Contains(currency))
-        {
-            // it comes to lie over the bar's own number, which must not shine through
-            pill.Get<Shape>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
             fade.movementTime = 0.01f;
-        }
         fade.SetState(false);
         toasts[currency] = (home.Add<UIShowToastReward>(toast =>
         {
@@ -69,19 +67,19 @@ public sealed class BalanceToasts : Component
     public SceneObject? FindShown(CurrencyType currency) =>
         toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
 
-    /// <summary>Those in view lie over their own place in the bar behind a window, side by side on the store's counter, or hang below each other.</summary>
+    /// <summary>Those in view lie over their own place in the bar behind a window, side by side on the store's counter and above the title of a window, or hang below each other.</summary>
     protected override void OnStep()
     {
-        var (place, isInStore) = (0, Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Store);
+        var (place, pages) = (0, Containers.Get<RuntimePagesScriptable>().Data);
         foreach (var (currency, (toast, pill)) in toasts)
             if (!toast.IsShowing)
                 continue;
             else if (Bar.GetValueOrDefault(currency)?.gameObject.OrNone() is { ActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
-            else if (isInStore)
+            else if (pages.GetCurrentPopup() == StorePages.Store)
                 pill.Rect!.AnchoredPosition = new((place++ - (CountShown() - 1) / 2f) * (Width + Theme.Gap), OnCounter - Rect.Height / 2);
             else
-                pill.Rect!.AnchoredPosition = gap - new Vector2(0, place++ * (Height + Theme.Gap));
+                pill.Rect!.AnchoredPosition = gap - place++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.Gap, 0) : new(0, Height + Theme.Gap));
     }
 
     int CountShown()

@@ -39,6 +39,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             return;
         }
         seasonId = season.id;
+        SeasonPassController.SetHasSeen(season.id);
+        Send(new TriggerCancelQueuedUIPage(Season.OpenPopup));
         elsewhere = Balances.GetValueOrDefault(CurrencyType.SEASONPOINTS);
         Balances[CurrencyType.SEASONPOINTS] = new(points.Object);
         listeners

@@ -3,9 +3,10 @@ namespace Vantor;
 /// <summary>Asks the server about the pawnshop. Every answer carries the whole shop.</summary>
 public static class PawnshopRequests
 {
+    /// <summary>Each countdown at the counter ends with it, whatever the player is doing: it keeps no tap from him.</summary>
     public static Task<WebResult<GetPawnshopResponse>> GetPawnshopInfo(string playerBuildingId)
     {
-        var request = new GetAPIWebRequest(EndpointType.GetPawnshopInfo);
+        var request = new GetAPIWebRequest(EndpointType.GetPawnshopInfo) { hasLoading = false };
         request.AddHeader("playerBuildingId", playerBuildingId);
         return request.Request<GetPawnshopResponse>();
     }

@@ -13,6 +13,8 @@ public sealed class SeasonPassProduct : ProductEffect
             && !PracticeCard.IsOnItsWay(player, product);
     }
 
+    public override DateTime? SoldUntil(Settings settings, DateTime now) => settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now)?.endDate;
+
     public override IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
         player.OwnSeasonPass(settings, now).premium = true;

@@ -48,7 +48,7 @@ public sealed class PracticeCard(Settings settings)
                 value = price.Value,
                 text = price.Value.ToString(CultureInfo.InvariantCulture),
                 isTooDear = price.Value > account.money,
-                left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] } : Tell("practice_card_too_little", account),
+                left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] } : TellMissing(price.Key, price.Value, account, now),
             })],
             orders = [.. account.orders.Where(static order => !order.isFetched)
                 .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],
@@ -59,6 +59,17 @@ public sealed class PracticeCard(Settings settings)
     }
 
     PaymentLine Tell(string key, Account account) => new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
+
+    /// <summary>On which Monday the money is enough, if that comes before the product is gone.</summary>
+    PaymentLine TellMissing(string storeProductId, int price, Account account, DateTime now)
+    {
+        var weekly = terms.Value.weekly;
+        var mondays = (price - account.money + weekly - 1) / weekly;
+        var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId);
+        var end = product is null ? null : ProductEffect.Of(product, settings)?.SoldUntil(settings, now);
+        var key = end <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late" : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
+        return new() { key = key, values = [account.money, weekly, mondays] };
+    }
 
     /// <summary>Takes the price and writes the order in one step, or says why not.</summary>
     public PayResponse Pay(Player player, ProductData product, DateTime now)

@@ -13,6 +13,9 @@ public abstract class ProductEffect
     /// <summary>Whether the player can have it now. It is asked before any money is taken; who has paid isn't asked again.</summary>
     public virtual bool CanHappen(Player player, ProductData product, Settings settings, DateTime now) => true;
 
+    /// <summary>When the shop takes it out of its window; none while nobody knows.</summary>
+    public virtual DateTime? SoldUntil(Settings settings, DateTime now) => null;
+
     /// <summary>Money was taken. What may have changed until the player fetches his goods is kept with the order.</summary>
     /// <returns>The product as he has paid it.</returns>
     public virtual ProductData KeepAsPaid(Player player, ProductData product, DateTime now) => product;

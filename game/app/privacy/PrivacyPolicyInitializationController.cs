@@ -7,6 +7,8 @@ public class PrivacyPolicyInitializationController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
+        if (App.StartUp.Now.IsPlayerPrepared)
+            playerConfigsScriptable.Value.Data.hasSawPrivacyPopup = playerConfigsScriptable.Value.Data.hasAcceptedPrivacy = true;
         if (playerConfigsScriptable.Value.Data.hasSawPrivacyPopup)
             return true;
         Send(new TriggerPrivacyPopup(isFirstTimePopup: true));

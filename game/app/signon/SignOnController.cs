@@ -93,6 +93,8 @@ public class SignOnController : InitializationSystem
             await SignInAsLastTime();
         else if (AndroidGooglePlayTools.isPC)
             await SignInManually(SignOnType.GOOGLE_PLAY, linkAccounts: false);
+        else if (App.StartUp.Now.IsPlayerPrepared && !signOnStatusSave.forceRefresh)
+            await SignInManually(SignOnType.ANONYMOUS, linkAccounts: false);
         else
         {
             var isKnown = await Provider(SignOnType.GOOGLE_PLAY).TryAutomaticAuthentication() == SignOnStatus.LOGGED_IN;

@@ -5,9 +5,6 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
 {
     const string READY_AUCTION = "ready_auction";
 
-    /// <summary>Metres by which the eye moves, so that the auctioneer hides no finds.</summary>
-    const float Aside = -0.75f;
-
     BidOrPassGameplayView OfferView => (BidOrPassGameplayView)View;
 
     public override IEnumerator Run()
@@ -30,7 +27,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     {
         yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
         OfferView.StandUp();
-        unit.unitView!.StepAside(Aside);
+        unit.unitView!.LookBetween(BidOrPassGameplayView.HostWidth, ClassicAuctionGameplayView.ColumnOfRivals);
         View.ShowPlayingPage();
         yield return new WaitSeconds(0.7f);
         Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
@@ -49,7 +46,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         OfferView.StopTimer();
         View.HidePlayingPage();
         OfferView.HideBidOrPassPage();
-        unit.unitView!.StepAside(0);
+        unit.unitView!.LookAhead();
 
         var end = decision.gameEvent!.endType;
         if (end == BidOrPassEndType.PLAYER_BID)

@@ -4,12 +4,15 @@ partial class BidOrPassGameplayView
 {
     const float PanelWidth = 620, PanelOffset = 96, BarHeight = 34, OfferHeight = 96, HostSize = 430, Large = 1.45f;
 
+    /// <summary>How far he reaches into the picture.</summary>
+    public const float HostWidth = 390;
+
     protected override Seat[] Seats => seatsInColumn;
 
     /// <summary>He stands close, leans forward, names his price, and waits.</summary>
     protected override void BuildAuctioneer(SceneObject home)
     {
-        PlaceAuctioneer(home, Vector2.Zero, HostSize, new(-40, -24), mouth: new(0.9f, 0.9f));
+        PlaceAuctioneer(home, Vector2.Zero, HostSize, new(-40, -24), mouth: new(0.9f, 0.55f));
         host = auctioneer.Person(CharacterType.JARROD, size: HostSize, framing: CharacterSize.HALF);
         host.Object.Pinned(new(0.5f, 0), new(HostSize));
         host.Rect.Pivot = new(0.4f, 0);

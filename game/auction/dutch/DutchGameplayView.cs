@@ -8,9 +8,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
 
-    /// <summary>Metres by which the eye moves, so that the column hides fewer finds.</summary>
-    const float Aside = -0.45f;
-
     readonly Listeners reactions = new();
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutch = new();
@@ -58,7 +55,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         maxReactionSoFar = 0;
         auctioneer.SetActive(true);
         StandAt(column: true);
-        unit.unitView!.StepAside(Aside);
+        unit.unitView!.LookBetween(ColumnX + ColumnWidth / 2, ColumnOfRivals);
     }
 
     /// <summary>While the price falls he stands above its column, and says nothing.</summary>
@@ -97,7 +94,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnAuctionClosed(OnAuctionClosed e)
     {
         base.OnAuctionClosed(e);
-        Gameplay.GetCurrentUnit().unitView!.StepAside(0);
+        Gameplay.GetCurrentUnit().unitView!.LookAhead();
         Send(new TriggerSetAudioParameters(AudioType.BGM));
     }
 

@@ -100,7 +100,7 @@ partial class AuctionGenerator
     void KeepReport()
     {
         IsPlaying = true;
-        listeners.Add<OnItemsWon>(_ => Keep()).Add<OnItemAddedOnCar>(_ => Keep()).Add<OnItemRemovedFromCar>(_ => Keep());
+        listeners.Add<OnGameplayStarted>(static _ => AuctionReports.SetIsOpen(true)).Add<OnItemsWon>(_ => Keep()).Add<OnItemAddedOnCar>(_ => Keep()).Add<OnItemRemovedFromCar>(_ => Keep());
 
         void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
     }
@@ -115,6 +115,7 @@ partial class AuctionGenerator
     IEnumerator Finish()
     {
         StopKeepingReport();
+        AuctionReports.SetIsOpen(false);
         // the lesson ends as soon as he leaves
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>What the player has to know when the line to the server breaks.</summary>
 static class AuctionNotices
 {
-    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN";
+    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN", Left = "IN_AUCTION_LEFT";
 
     /// <summary>Before anything is celebrated.</summary>
     const int Priority = 5;
@@ -15,6 +15,7 @@ static class AuctionNotices
         Add(Unsettled, "unsettled", "pickup_city");
         Add(Settled, "settled", "pickup_haul");
         Add(Unknown, "unknown_auction", "character_jarrod-thoughtful-lodger");
+        Add(Left, "left_auction", "character_jarrod-neutral-lodger");
 
         void Add(string page, string key, string picture) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, QueuePriority = Priority });
     }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Keeps the report of an auction on this device from the first hammer until the server has it: nobody loses what he won to a broken line or an ended game.</summary>
 public static class AuctionReports
 {
-    const string FileName = "auction-report.json";
+    const string FileName = "auction-report.json", Open = "open_auction";
     const int UnknownAuction = 40400;
 
     /// <summary>What the file held while it had room for one player.</summary>
@@ -21,6 +21,9 @@ public static class AuctionReports
     /// <summary>Notes how the auction stands that is being played. The next start settles it if this one doesn't.</summary>
     public static void Keep(FinishAuctionRequest report) => Change(kept => kept[SaveGameController.UserID] = report);
 
+    /// <summary>The player is in an auction, or has come out of it. If the game ends in between, before anything was won, the next start tells him what became of it.</summary>
+    public static void SetIsOpen(bool isOpen) => PlayerPrefs.SetString(Open, isOpen ? SaveGameController.UserID : "");
+
     /// <summary>Sends the report of the auction that has just ended. None when the server didn't settle it.</summary>
     public static async Task<AuctionFinishData?> Send(FinishAuctionRequest report)
     {
@@ -35,8 +38,13 @@ public static class AuctionReports
     /// <summary>Tries again with what an earlier day has left.</summary>
     public static void SendUnsent()
     {
+        if (World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying == true)
+            return;
         if (FindOwed() is { } request)
             EventManager.Instance.DispatchEvent(request);
+        else if (PlayerPrefs.GetString(Open) == SaveGameController.UserID && !HelperCore.HasTutorial())
+            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Left, canAccumulate: false));
+        SetIsOpen(false);
     }
 
     /// <summary>An auction that still goes on owes nothing: its report would end it.</summary>

@@ -59,6 +59,7 @@ public class AuctionSpaceView : Component
     readonly Listeners listeners = new();
     SceneObject? marker;
     Box3? room;
+    Box3 pile;
     (Vector3 Place, Quaternion Turn) doorView;
 
     /// <summary>What was left of the wait for the door when it ended.</summary>
@@ -122,8 +123,30 @@ public class AuctionSpaceView : Component
         World.Cameras.Cut();
     }
 
-    /// <summary>Moves the eye sideways, so that what stands at the edge of the picture hides no finds; 0 moves it back.</summary>
-    public void StepAside(float metres) => this.TweenValue(() => thisCamera.Shift.X, metres, x => thisCamera.Shift = thisCamera.Shift with { X = x }, AsideSeconds);
+    /// <summary>Moves the eye aside, and back as far as needed, so that what stands at the edges of the picture hides no finds.</summary>
+    /// <param name="left">How far it reaches into the picture there, in units of the layout.</param>
+    public void LookBetween(float left, float right)
+    {
+        var screen = World.Ui.ScreenSize;
+        var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.Reference.X, screen.Y / Canvas.Reference.Y), thisCamera.GetView(screen.X / screen.Y));
+        var reach = MathF.Tan(view.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
+        // how far aside a thing may lie for each metre of its distance
+        var (from, to) = ((2 * left / width - 1) * reach, (1 - 2 * right / width) * reach);
+        var (least, most) = (float.MinValue, float.MaxValue);
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var way = new Vector3((corner & 1) == 0 ? pile.Min.X : pile.Max.X, (corner & 2) == 0 ? pile.Min.Y : pile.Max.Y, (corner & 4) == 0 ? pile.Min.Z : pile.Max.Z) - view.Position;
+            var (aside, ahead) = (Vector3.Dot(way, view.Right), Vector3.Dot(way, view.Direction));
+            (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
+        }
+        var back = MathF.Max(0, (least - most) / (to - from));
+        Shift(new((least + most - (from + to) * back) / 2, 0, -back));
+    }
+
+    /// <summary>Nothing hides the finds any more.</summary>
+    public void LookAhead() => Shift(Vector3.Zero);
+
+    void Shift(Vector3 way) => _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, way, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
 
     /// <summary>Shuts the door, with a lock on it as before.</summary>
     public void ResetDoorState()
@@ -233,7 +256,7 @@ public class AuctionSpaceView : Component
     /// <summary>Puts the cameras where they see the whole pile from near by.</summary>
     public void LookAt(IEnumerable<ItemView> finds)
     {
-        var pile = Box3.Empty;
+        pile = Box3.Empty;
         foreach (var find in finds)
             if (find.GetCollider() is { } collider)
                 pile = pile.Union(collider.Bounds);

@@ -20,6 +20,8 @@ partial class ClassicAuctionGameplayView
     /// <summary>All sit one above the other at the right, above the helps: one look compares their faces.</summary>
     protected static readonly Seat[] seatsInColumn = [.. Enumerable.Range(0, Rivals).Select(static place => new Seat(new(1, 1), new(-Theme.Far, -Theme.Space - place * 121), 1, 0.9f))];
 
+    /// <summary>How far they reach into the picture then.</summary>
+    public const float ColumnOfRivals = 150;
 
     protected SceneObject balanceSign { get; private set; } = null!;
 

@@ -55,6 +55,14 @@ public sealed class PlaceRow : Component
         });
     }
 
+    /// <summary>Takes all slots away, for others to come.</summary>
+    public void Clear()
+    {
+        foreach (var slot in Slots.Children.ToArray())
+            slot.Destroy();
+        arrangedFor = default;
+    }
+
     /// <summary>The place in the room below the slot of this number, counted from 0.</summary>
     public SceneObject PlaceAt(int index)
     {

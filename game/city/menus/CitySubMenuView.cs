@@ -36,7 +36,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     {
         var isNormal = building.GetBuildingStatus() == BuildingStatus.NORMAL;
         archiveButton.SetActive(isNormal && IsKeptInStorage(building));
-        enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()));
+        enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         seeBuildButton.SetActive(building.GetBuildingStatus() == BuildingStatus.BUILDING);
         customizeButton.SetActive(CanCustomize(building));
     }

@@ -8,8 +8,10 @@ public static class FirstGlance
     const float Seconds = 0.5f, SecondsToRead = 1.5f;
 
     /// <param name="isOpen">Whether there is a window at all: one that has nothing to show closes at once, and then nobody is held up.</param>
-    public static async Task Guard(Func<bool>? isOpen = null)
+    /// <returns>Where the player has tapped meanwhile.</returns>
+    public static async Task<Vector2?> Guard(Func<bool>? isOpen = null)
     {
+        Vector2? tapped = null;
         Outside.Rest(World.Current, SecondsToRead);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
@@ -19,14 +21,17 @@ public static class FirstGlance
                 // some windows are built, or filled, only now
                 Sidestep.From(World.Current.Input.Pointer);
                 await Wait.NextFrame();
+                if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
+                    tapped = touch.Position;
                 if (isOpen?.Invoke() == false)
-                    return;
+                    break;
             }
         }
         finally
         {
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
+        return tapped;
     }
 }
 

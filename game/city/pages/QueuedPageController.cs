@@ -34,6 +34,8 @@ public class QueuedPageController : PageQueue
     int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
 
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
     protected override void OnStarted()
     {
         base.OnStarted();
@@ -79,7 +81,22 @@ public class QueuedPageController : PageQueue
         if (page.IsOutcome)
             (hasHeardOutcome, isAtOutcome) = (true, !page.isPopup);
         (greetingsLeft, lastOpened, opened) = (greetingsLeft - 1, World.Time.UnscaledNow, opened + 1);
-        FirstGlance.Guard(static () => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } or { currentPage: not CityPages.Main }).Forget();
+        Show(page).Forget();
+    }
+
+    /// <summary>A question that comes up under a tap makes way: what the player has tapped opens, and the question waits until he comes home again.</summary>
+    async Task Show(QueuedPageData page)
+    {
+        if (await FirstGlance.Guard(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || !page.IsUnasked || Pages.GetCurrentPopup() != page.page)
+            return;
+        (isAtWork, greetingsLeft) = (true, 0);
+        Send(new TriggerClosePopup());
+        AddPageToQueue(page.page, canAccumulate: false, page.ignoreTutorial);
+        await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
+        if (IsDestroyed || !CityPages.IsInView)
+            return;
+        World.Input.Add(new(InputKind.PointerDown, tapped));
+        World.Input.Add(new(InputKind.PointerUp, tapped));
     }
 
     /// <summary>What he didn't ask for finds him when he comes home, never between two taps.</summary>
@@ -92,7 +109,7 @@ public class QueuedPageController : PageQueue
 
     protected override bool IsFree(QueuedPageData next)
     {
-        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && hasHeardOutcome)
+        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

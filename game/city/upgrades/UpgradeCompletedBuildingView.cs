@@ -24,7 +24,7 @@ public partial class UpgradeCompletedBuildingView : Component
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } before)
             benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
-        enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType));
+        enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true);
     }
 
     async Task ShowIcon(string addressableId)

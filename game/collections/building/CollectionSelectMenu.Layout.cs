@@ -57,6 +57,7 @@ partial class CollectionSelectMenu
             foreach (var text in tab.tabTexts)
                 text.Localized(new(Texts.Collection, key));
             collectionTabNotices[notice] = tab.Object.Badge("!").Object.Parent!;
+            collectionTabGifts[notice] = tab.Object.Disc("check", Theme.GreenBelow, 28).Pinned(new(0, 0.5f), new(28), new(Theme.Space, 2));
         }
         var room = body.Child("grids").Sized(height: 450);
         scrollView = Grid(room, "collections", CellCollectionView.Cell, CellCollectionView.Size, 3);

@@ -12,6 +12,9 @@ public partial class CollectionSelectMenu : Component
 
     /// <summary>By kind and sub tab, such as "NORMAL_".</summary>
     public Dictionary<string, SceneObject> collectionTabNotices = [];
+
+    /// <summary>By the same names: something there is complete, and its reward waits.</summary>
+    public Dictionary<string, SceneObject> collectionTabGifts = [];
     public CollectionScrollView scrollView = null!, big5crollView = null!;
     public Text completedCollectionsText = null!;
     public ValueBar networthBar = null!;
@@ -148,11 +151,16 @@ public partial class CollectionSelectMenu : Component
 
     void UpdateTabNotices()
     {
-        var wanted = Placeable.Select(static collection => $"{collection.collectionType}_{collection.collectionSubType}").ToHashSet();
+        var wanted = Placeable.Select(TabOf).ToHashSet();
+        var complete = Settings.collections.Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true).Select(TabOf).ToHashSet();
         greeting.Localized(new(Texts.Collection, wanted.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
             notice.SetActive(wanted.Contains(key));
+        foreach (var (key, gift) in collectionTabGifts)
+            gift.SetActive(complete.Contains(key));
     }
+
+    static string TabOf(CollectionData collection) => $"{collection.collectionType}_{collection.collectionSubType}";
 
     public CollectionScrollView GetCollectionScrollView() => Collections.selectedTab == CollectionType.BIG_5 ? big5crollView : scrollView;
 

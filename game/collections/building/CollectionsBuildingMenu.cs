@@ -77,14 +77,14 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
 
     public bool IsInitialized() => isInitialized;
 
-    public override void Close()
+    public override void Leave()
     {
         if (Pages.currentPage == StorePages.Store)
             return;
         // what a great find held back counts once the player has left
         Send(new TriggerCheckAndUpdate());
         Exit();
-        base.Close();
+        base.Leave();
     }
 
     public override void Exit()

@@ -25,11 +25,13 @@ partial class CatalogMilestonesMenu
 
         SceneObject Arrow(string icon, float side)
         {
-            var arrow = track.Child(icon).Pinned(new(side, 0.5f), new(52), new(side == 0 ? -16 : 16, 20));
-            arrow.Painted(Theme.Badge).RaycastTarget = true;
-            arrow.Icon(icon).Object.Pinned(new(0.5f), new(24));
-            arrow.Add<Button>().Springy().Heard().Clicked.Add(() => GoBeyond(isRight: side == 1));
-            return arrow;
+            // it stands among the buttons of the boxes, where no words lie, and says the same
+            var button = track.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => GoBeyond(isRight: side == 1), 160, 46, icon);
+            var arrow = button.Object.Icon(icon);
+            button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);
+            button.textButton.Object.Parent.Rect.OffsetMax = new(side == 0 ? 0 : -24, 0);
+            arrow.Object.Pinned(new(side, 0.5f), new(20), new(side == 0 ? 14 : -14, 2));
+            return button.Object.Pinned(new(side, 0), new(160, 46), new(0, 24));
         }
     }
 }

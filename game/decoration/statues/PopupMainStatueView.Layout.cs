@@ -43,7 +43,7 @@ partial class PopupMainStatueView
         body.Row(row =>
         {
             row.ActionButton(Style.See, DecorationTexts.Of("to_the_set"), OpenCollection);
-            goPinButton = row.ActionButton(Style.Go, DecorationTexts.Of("find_the_rest"), GoToMapPin).Object;
+            goPinButton = row.ActionButton(Style.Go, DecorationTexts.Of("find_the_rest"), GoToMapPin);
         });
     }
 }

@@ -9,7 +9,7 @@ public partial class PopupMainStatueView : Component
 
     /// <summary>For a completed collection, and for one that isn't.</summary>
     public SceneObject completedInfos = null!, uncompletedInfos = null!;
-    public SceneObject goPinButton = null!;
+    public ButtonUI goPinButton = null!;
     public Text statueName = null!, inscription = null!, uncompletedCollectionText = null!;
     public ValueBar collectionCompletedBar = null!;
     public float delayWaitCamera = 1;
@@ -52,12 +52,13 @@ public partial class PopupMainStatueView : Component
         Send(new TriggerOpenPopup(DecorationPages.MainStatue));
         Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, MenuParts.BesidePanel));
         FindPin(collection.collectionId);
+        goPinButton.textButton!.Localized(DecorationTexts.Of(isComplete ? "where_it_was" : "find_the_rest"));
     }
 
     void FindPin(string collectionId)
     {
         pinId = WorldMap.Current.FindSaleOf(collectionId)?.id ?? "";
-        goPinButton.SetActive(pinId.Length > 0);
+        goPinButton.Object.SetActive(pinId.Length > 0);
     }
 
     public void Close()

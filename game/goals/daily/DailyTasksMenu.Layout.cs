@@ -4,8 +4,8 @@ namespace Vantor.DailyTasks;
 
 partial class DailyTasksMenu
 {
-    /// <summary>The picture of the slate, and what its frame leaves.</summary>
-    static readonly Vector2 slate = new(1110, 462), inside = new(1050, 406);
+    /// <summary>The slate, and what its frame leaves.</summary>
+    static readonly Vector2 slate = new(1096, 452), inside = new(1050, 406);
 
     const float RowWidth = 1030, Aside = 11, ListHeight = 312, LeastRow = 52, MostRow = 76;
 
@@ -19,7 +19,7 @@ partial class DailyTasksMenu
         var page = home.Add<UIPage>();
         home.Add<DailyTasksMenu>(menu =>
         {
-            home.Picture(Icons.Portrait("task_slate"), slate).Object.Pinned(new(0.5f), slate);
+            BuildSlate(home.Child("slate").Pinned(new(0.5f), slate));
             var board = home.Child("board").Pinned(new(0.5f), inside);
             var lines = board.Child("lines").Filling();
             menu.writing = lines.Add<CanvasGroup>();
@@ -34,6 +34,17 @@ partial class DailyTasksMenu
             page.onExitPage.Add(menu.OnClosePage);
         });
         return page;
+    }
+
+    static void BuildSlate(SceneObject slate)
+    {
+        slate.Painted(new() { Fill = Colour.FromHex("CD8F58"), FillBelow = Colour.FromHex("BF824C"), Radius = 5, Edge = 5, EdgeColour = Colour.FromHex("7E5533"), Shadow = 6 });
+        slate.Child("stone").Filling(23).Painted(new() { Fill = Colour.FromHex("384A3D"), FillBelow = Colour.FromHex("3F5144"), Radius = 3, Border = 3, BorderColour = Colour.FromHex("9A683C") });
+        Chalk(270, 32, "F7C948", "D9A42E");
+        Chalk(335, 48, "FFFFFF", "D5D8DC");
+
+        void Chalk(float at, float length, string colour, string below) => slate.Child("chalk").Pinned(Vector2.Zero, new(length, 10), new(at, 23))
+            .Painted(new() { Fill = Colour.FromHex(colour), Radius = 4, Edge = 3, EdgeColour = Colour.FromHex(below) });
     }
 
     void BuildList(SceneObject lines)

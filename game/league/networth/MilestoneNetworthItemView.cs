@@ -119,6 +119,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
             await Wait.Milliseconds(CollectedMilliseconds);
             if (!IsDestroyed && milestoneData == milestone)
                 ShowBox(milestone);
+            Context?.Collected?.Invoke();
         }
         finally
         {

@@ -27,6 +27,7 @@ public sealed class MilestonesNetworthMenu : Component
             (side.Rect.OffsetMin, side.Rect.OffsetMax) = (new(-SideWidth, 0), Vector2.Zero);
             side.Painted(Theme.Well);
             menu.BuildSide(side);
+            menu.milestonesScrollView.OnCollected(menu.GoOn);
         });
     }
 
@@ -59,19 +60,36 @@ public sealed class MilestonesNetworthMenu : Component
         nextText.Content = max < 0 ? "" : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
         // to the box that waits, or to his van
-        var goal = Array.FindLast(Settings.milestoneXNetworth, MilestoneNetworthItemView.IsWaiting)?.level ?? Status.levelNetworth;
-        milestonesScrollView.DoJumpTo(Settings.milestoneXNetworth.Length - goal, 0.5f);
+        milestonesScrollView.DoJumpTo(IndexOf(FindWaiting() ?? Status.levelNetworth), 0.5f);
+    }
+
+    /// <summary>The lowest bend with a box that waits. The welcome at the first one comes last: nobody is called to it.</summary>
+    static int? FindWaiting() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.IsWaiting).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
+
+    static int IndexOf(int level) => Settings.milestoneXNetworth.Length - level;
+
+    /// <summary>From a box that was taken the road leads on to the next.</summary>
+    void GoOn()
+    {
+        if (Object.ActiveInHierarchy && FindWaiting() is { } next)
+            milestonesScrollView.GlideTo(IndexOf(next));
     }
 }
 
 /// <summary>The bends of the road, the highest on top.</summary>
 public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<MilestoneNetworthData, ContextMilestonesNetworth>
 {
+    const float GlideSeconds = 0.6f;
+
     protected override Template<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> CellPrefab => MilestoneNetworthItemView.Cell;
 
     protected override float CellSize => MilestoneNetworthItemView.Height;
 
     public void UpdateData(MilestoneNetworthData[] milestones) => UpdateContents([.. milestones.Reverse()]);
+
+    public void OnCollected(Action collected) => Context.Collected = collected;
+
+    public void GlideTo(int itemIndex) => ScrollTo(itemIndex, GlideSeconds);
 
     public void DoJumpTo(int itemIndex, float alignment) => JumpTo(Math.Clamp(itemIndex, 0, ItemsSource.Count - 1), alignment);
 }
@@ -80,4 +98,7 @@ public sealed class ContextMilestonesNetworth : FancyScrollRectContext
 {
     /// <summary>Who shows which bend.</summary>
     public readonly Dictionary<MilestoneNetworthData, MilestoneNetworthItemView> milestoneDictionary = [];
+
+    /// <summary>Called when a box was taken.</summary>
+    public Action? Collected;
 }

@@ -71,6 +71,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         foreach (var tab in tabs.tabs)
             foreach (var text in tab.tabTexts)
                 text.Localized(new(Texts.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
+        NotificationWithNumberTriggerComponent.AddTo<RoadBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
         tabs.onSelectTabChange.Add(static tab =>
         {
             currentMenu = Enum.Parse<MenuType>(tab.id);

@@ -1,17 +1,17 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>A small cup below the net worth: it leads to the richest, from the level on at which one may compare.</summary>
+/// <summary>A small cup below the net worth: it leads to the richest, from the level on at which one may compare. While boxes are counted above it, it leads to them.</summary>
 public sealed class RankingButton : Component
 {
     readonly Listeners listeners = new();
     SceneObject cup = null!;
 
-    public static void Build(SceneObject worth)
+    public static void Build(SceneObject worth, RoadBoxesNotificationTrigger boxes)
     {
         var home = worth.Child("ranking").Pinned(new(1, 0), new(46), new(14, -22));
         home.Add<RankingButton>(one =>
         {
-            one.cup = home.IconButton(Style.Dark, "league", static () => NetworthMenu.Open(NetworthMenu.MenuType.RANKING), 46, "richest").Object.Pinned(new(0.5f), new(46));
+            one.cup = home.IconButton(Style.Dark, "league", () => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING), 46, "richest").Object.Pinned(new(0.5f), new(46));
             one.Show();
         });
     }

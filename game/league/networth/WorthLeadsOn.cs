@@ -14,7 +14,7 @@ sealed class WorthLeadsOn : IOnWorth
             if (Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false, currentPage: CityPages.Main or "IN_GAMEPLAY_MAP" })
                 NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
         });
-        RankingButton.Build(worth);
+        RankingButton.Build(worth, boxes);
     }
 }
 

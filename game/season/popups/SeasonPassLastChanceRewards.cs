@@ -20,6 +20,7 @@ public sealed class SeasonPassLastChanceRewards : Component
             view.front = SeasonFront.Build(panel, FrontHeight);
             SeasonNed.Build(view.front.Object, "season_last_chance_ned");
             view.rewardsGridView = RewardRow.Build(panel);
+            view.rewardsGridView.explainsBoxes = true;
             view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
             // where one has just said thanks for what was left: nobody buys by the same tap
             panel.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), OpenConfirmPopup);

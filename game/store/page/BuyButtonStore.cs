@@ -19,7 +19,7 @@ public sealed class BuyButtonStore : Component
     CostData costData = new();
     Action<ControlState>? usualLook;
     bool forceDisable, looksOff;
-    int shownWait;
+    int shownWait = -1;
 
     public bool IsInteractable => button.button.Interactable;
 
@@ -32,7 +32,12 @@ public sealed class BuyButtonStore : Component
     {
         (productData, promised) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-        button.SetAction(() => callbackBuy(product));
+        button.SetAction(() =>
+        {
+            // whoever read that it is free sits in no play for it
+            if (product.productCostType != CurrencyType.AD_WATCH || shownWait != 0 || IsFreeToday(product))
+                callbackBuy(product);
+        });
         SetPriceText();
         SetButtonState();
     }
@@ -83,6 +88,8 @@ public sealed class BuyButtonStore : Component
         var left = play is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
         // what needs no wait differs by its price alone
         var wait = left > TimeSpan.Zero ? (int)left.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
+        if (shownWait == 0 && wait != 0)
+            button.Guarded(comesWithPage: false).newcomer!.Arrive();
         if (wait != shownWait)
             button.SetText(wait > 0 ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(left)}" : GetPriceText(product));
         shownWait = wait;

@@ -83,14 +83,16 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>From a stall back to the lane, and from there to the town.</summary>
     public override void Close()
     {
-        if (State == FleaMarketState.SLOTS && !isLeaving)
-        {
-            if (!tryRewardOfferView.IsOpen)
-                SetState(FleaMarketState.PREVIEW_SLOTS);
-            return;
-        }
+        if (State != FleaMarketState.SLOTS || isLeaving)
+            Leave();
+        else if (!tryRewardOfferView.IsOpen)
+            SetState(FleaMarketState.PREVIEW_SLOTS);
+    }
+
+    public override void Leave()
+    {
         isLeaving = true;
-        base.Close();
+        base.Leave();
     }
 
     // --- what is seen

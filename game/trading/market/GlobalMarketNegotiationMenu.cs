@@ -53,12 +53,16 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         var slots = (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue).ToArray();
         var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
+        var before = Array.ConvertAll(cells, static cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber);
         for (var index = 0; index < cells.Length; index++)
         {
             if (index < slots.Length)
                 cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), UpdateGlobalMarketNegotiations));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetLevelOfSlot(index + 1, BenefitType.SLOTS) : 0);
+            // what has come from farther away would slide over all others
+            if (index < slots.Length && Array.IndexOf(before, slots[index].slotNumber) is >= 0 and var last && last != index)
+                cells[index].ComeFrom(cells[Math.Abs(last - index) == 1 ? last : index]);
         }
         if (sentOffId is not null && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == sentOffId) is { } sent)
             sent.place.SendOff().Forget();

@@ -82,6 +82,13 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     async Task LoadPicture(RuntimeItemData find) => picture = await HelperCore.LoadAdressableIcon(item, picture, find.itemConfig is null ? "" : find.Kind.GetIconAddressableID());
 
+    /// <summary>What is seen of the place: its deal, or the button for a new one.</summary>
+    SceneObject Sign => currentStatus == SlotStatus.EMPTY ? newDeal : deal;
+
+    /// <summary>What is shown here now was shown at another place before.</summary>
+    public void ComeFrom(GlobalMarketPlayerNegotiationCellView other) =>
+        ClosingUp.Slide(Sign, (other.Rect.World.Centre - Rect.World.Centre) * Rect.Height / Rect.World.Height);
+
     /// <summary>The coins for a find, or the find that was looked for, leap out of the crate.</summary>
     public Task Unpack(NegotiationSaveData own)
     {
@@ -92,7 +99,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     public void OnClickCellButton()
     {
-        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data)
+        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ClosingUp.IsUnderway(Sign))
             return;
         if (currentStatus == SlotStatus.COLLECT)
             data.callbackCollectNegotiation(slot);

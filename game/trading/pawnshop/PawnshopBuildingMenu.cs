@@ -83,10 +83,10 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         });
     }
 
-    public override void Close()
+    public override void Leave()
     {
         CancelItemDrop();
-        base.Close();
+        base.Leave();
     }
 
     void ResetSlots()

@@ -97,7 +97,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         {
             Send(new TriggerClosePopup());
             var isHome = new WaitForEvent<TriggerActionBeforeCloseBuildingMenu>();
-            room.Close();
+            room.Leave();
             await isHome.Task;
         }
         HelperCore.GoToGameplayPin(null, pinId, immediate: false, enterPin: true);

@@ -5,7 +5,7 @@ namespace Vantor.Assemble;
 /// <summary>A hall: leads from a frame to its vehicle, and sends all requests on the way.</summary>
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 {
-    const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GOLDEN_OFFER_POPUP_KEY = "{0}_golden_offer_{1}",
+    const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShown = "golden_offer_shown",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
 
     public HallRoom hall = null!;
@@ -97,7 +97,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         if (extraSlotsAvailable && subPages.currentSubPage != AssemblePages.Slots)
             GoToSlotSelection();
         else
-            base.Close();
+            Leave();
     }
 
     void Show(string subPage)
@@ -122,27 +122,23 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     public void GoToFrameAssemble() => Show(AssemblePages.Parts);
 
-    /// <summary>The next vehicle in this place is offered in gold again.</summary>
     public void GoToFrameAssembleComplete()
     {
-        PlayerPrefs.SetInt(GoldenOfferKey, 0);
         hall.IsGolden = CurrentSlot?.goldenPurchased == true;
         Show(AssemblePages.Reveal);
     }
 
     // --- the manager, and gold
 
-    string GoldenOfferKey => TextFormat.Fill(GOLDEN_OFFER_POPUP_KEY, PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot);
-
     /// <summary>What is built in the place could be golden, and nobody has bought that yet.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBeGolden: true };
 
-    /// <returns>True once for each vehicle.</returns>
+    /// <returns>True for the first vehicle alone: whoever wants the others in gold finds the button for it.</returns>
     public bool TakeGoldenOffer()
     {
-        if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferKey) != 0)
+        if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShown) != 0)
             return false;
-        PlayerPrefs.SetInt(GoldenOfferKey, -1);
+        PlayerPrefs.SetInt(GoldenOfferShown, 1);
         return true;
     }
 

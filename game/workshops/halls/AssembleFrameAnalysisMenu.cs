@@ -80,11 +80,15 @@ public class AssembleFrameAnalysisMenu : Component
             (missing, total) = (missing + need.missing, total + need.total);
             if (need.missing <= 0)
                 continue;
+            var owned = AssembleBuildingMenu.RuntimePlayerInventory.GetAmountItemByItemConfigId(part.itemConfigId);
             var cell = partsHolder.Spawn(AssemblePartCell.Template);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
             cell.FillCount($"×{need.missing}");
-            cell.FillNote(TextFormat.Fill(StringTables.Get(Texts.Assemble, "assemble_in_inventory"), AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Count(item => item.itemConfigId == part.itemConfigId)));
+            cell.FillNote(TextFormat.Fill(StringTables.Get(Texts.Assemble, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
+            // he sees what he still has to find
+            cell.ChangeColor(owned >= need.missing);
+            cell.ShowAsComplete(owned >= need.missing);
         }
         var completeness = 1 - (float)missing / Math.Max(1, total);
         sliderState.SetTargetFillValue(completeness);

@@ -24,8 +24,7 @@ public abstract class BaysMenu : Component
         var slots = controller.RuntimeAssembleData.slots!;
         controller.hall.bays.Show(slots);
         row.spacing = controller.hall.bays.Spacing;
-        foreach (var place in row.Slots.Children.ToArray())
-            place.Destroy();
+        row.Clear();
         for (var index = 0; index < slots.Count; index++)
         {
             var place = row.Slots.Child($"bay {slots[index].slotNumber}");

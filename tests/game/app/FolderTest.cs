@@ -16,11 +16,12 @@ public abstract class FolderTest : IDisposable
 
     /// <summary>Starts the game, and closes it in order.</summary>
     /// <param name="newcomer">How he signs in who takes every way to a new city; the others only look at what they are told.</param>
-    protected Outcome Play(SignOnType? newcomer = null)
+    /// <param name="progress">What he has behind him when he begins.</param>
+    protected Outcome Play(SignOnType? newcomer = null, SampleProgress progress = SampleProgress.New)
     {
         var clock = new SteppedClock();
         using var world = new World(clock);
-        using var start = StartUp.Begin(Folder);
+        using var start = StartUp.Begin(Folder, progress);
         if (start.Fault is { } fault)
             return new("", fault.Path);
         Features.AddAllTo(world);

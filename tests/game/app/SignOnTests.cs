@@ -50,5 +50,8 @@ public sealed class SignOnTests : FolderTest
         Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
     }
 
+    [Fact]
+    public void Whoever_is_prepared_for_a_later_game_has_signed_in_long_ago() => Assert.Equal("", Play(progress: SampleProgress.Middle).Named);
+
     static bool IsProof(string file) => Path.GetFileName(file) is "account" or "identity.json" or "identity.json.copy";
 }

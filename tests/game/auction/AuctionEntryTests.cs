@@ -76,6 +76,10 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Rest(200);
         Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
+        // whoever was in it already reads that it went on without him
+        if (Pages.GetCurrentPopup() == "IN_AUCTION_LEFT")
+            GoBack();
+        Rest(60);
         Assert.True(IsCityFree);
         Enter();
     }

@@ -51,6 +51,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
+            // whoever had won nothing hears that the auction is over all the same
+            if (won.Count == 0)
+                RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
             PlayUntil(static () => IsHome && !AuctionReports.HasUnsent, static _ => false);
             Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.owesNews));
             Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(home).Order());
@@ -221,7 +224,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         var unit = MeetRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
-        Hold(button, 80);
+        // a press that is too short for that bids once
+        Hold(button, 40);
+        RunUntil(() => button.Interactable);
+        Assert.Equal(1, unit.bidsByPlayer);
+        Hold(button, 60);
         // whoever stops it just when it would answer a rival, and taps once more, has bid no further
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);

@@ -26,6 +26,13 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         }
         if (id is "guess_1" or "bid_or_pass_1")
             HurryOn(id == "guess_1" ? "price 2" : "take the offer");
+        if (id == "bid_or_pass_1")
+        {
+            // neither the auctioneer nor his rivals hide a find while he thinks
+            var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>().ConvertAll(item => World.Cameras.ToScreen(item.GetCollider()!.Bounds.Centre).X / World.Ui.ScreenSize.X);
+            Assert.NotEmpty(finds);
+            Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.HostWidth / 1280, 1 - ClassicAuctionGameplayView.ColumnOfRivals / 1280));
+        }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
         {
             // nobody throws him out of a unit that he wants

@@ -56,6 +56,15 @@ public sealed class CityMenusTests : CityTest
             Assert.NotEmpty(menu.repairButton.costsData!);
     }
 
+    [Theory]
+    [InlineData(Pawnshop, true)]
+    [InlineData("maingallery_path", false)]
+    public void Only_a_building_with_rooms_has_a_way_in(string path, bool hasRooms)
+    {
+        Open(CityPages.SubMenu, path, BuildingStatus.NORMAL);
+        Assert.Equal(hasRooms, Menu<CitySubMenuView>().enterButton.ActiveInHierarchy);
+    }
+
     [Fact]
     public void A_building_that_can_only_be_entered_is_entered()
     {

@@ -107,6 +107,18 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
         PlayOn();
         Assert.InRange(ComeBackAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayOn();
+        // a question that comes up right under his tap makes way for what he has tapped
+        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        for (var minutes = 0; minutes < 11; minutes++)
+            Rest(3600);
+        Send(new TriggerQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
+        World.Input.Add(new(InputKind.KeyDown, default, Key: Key.Escape));
+        RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
+        var select = World.Scenes.Find<CitySelectSystem>()!;
+        var place = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100).First(pixel => select.FindBuilding(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
+        var house = select.FindBuilding(place);
+        World.Tap(new(place, 0));
+        RunUntil(() => City.SelectedBuilding == house && !Pages.HasPopupOpen);
     }
 }
 

@@ -97,5 +97,13 @@ public sealed class NetworthJourneyTests : CityGameTest
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnStatusUpdated());
         Assert.Equal((true, "2"), (World.Scenes.Find<RoadBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<RoadBoxesNotificationTrigger>()!.numberText!.Content));
+        // and the cup below their number leads to them
+        NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
+        WaitFor(NetworthPages.Menu);
+        NetworthMenu.Close();
+        RunUntil(static () => IsCityFree);
+        PressNamed("richest");
+        WaitFor(NetworthPages.Menu);
+        Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
     }
 }

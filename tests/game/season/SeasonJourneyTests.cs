@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Vantor.League;
 
 namespace Tests.Game.Season;
 
@@ -57,6 +58,14 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [Pass.id]);
         Enter();
         Assert.Equal("snowed_2040", Pass.id);
+        // its last minutes are his: what became of a league is told later
+        Send(new TriggerQueuedUIPage(LeaguePages.League, canAccumulate: false));
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Rest(200);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        Send(new TriggerCancelQueuedUIPage(LeaguePages.League));
+        Enter();
         var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
@@ -64,13 +73,12 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         // what was left, then Ned, who holds the door ajar; the old day's chests open before, between or after, but never above
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        // the new house shows itself as soon as he returns from somewhere
+        // who has been in the new house needs nobody to show it to him
         ThankUntil(CreatePause(20));
         Enter();
         GoBack();
-        ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OpenPopup);
-        Rest(60);
-        GoBack();
+        ThankUntil(CreatePause(20));
+        Assert.False(Pages.HasPopupOpen);
         // Ned comes when the player has been in peace for a while, and returns
         for (var minute = 0; minute < 11; minute++)
             ThankUntil(CreatePause(60));

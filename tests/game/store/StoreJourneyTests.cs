@@ -66,6 +66,23 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Who_taps_the_days_free_cup_once_too_often_sits_in_no_play()
+    {
+        Begin();
+        OpenStore("ENERGY");
+        var cup = Card("energy_ad").buyButton.button.button;
+        RunUntil(() => cup.IsWithinReach);
+        var place = new Vector3(cup.Rect.World.Centre, 0);
+        for (var taps = 0; taps < 5; taps++)
+        {
+            World.Tap(place);
+            Rest(8);
+            Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
+        }
+        Assert.Equal(1, Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("energy_ad")!.dailyAmountUsed);
+    }
+
+    [Fact]
     public void Who_lacks_gems_for_his_coins_is_led_through_both_and_stands_where_he_was()
     {
         Begin();

@@ -53,6 +53,8 @@ public sealed class PawnshopJourneyTests : CityGameTest
         WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
+        // what is repaired stays where it stood
+        Assert.Equal(ruin.buildingSaveData!.GetBuildingData()!.addressableId, ruin.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
         RunUntil(() => ruin.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(ruin);
         RunUntil(() => ruin.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
@@ -208,12 +210,37 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         // an answer that was on its way fills all places anew
-        Run(shop.OnUpdatePawnshop());
+        var news = shop.OnUpdatePawnshop();
+        // it keeps no tap from him, whatever window is open
+        Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+        Run(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
         Rest(60);
         GoBack();
         Assert.False(Run(drop));
         Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
+    }
+
+    [Fact]
+    public void A_second_tap_puts_up_nothing_that_has_only_just_come_under_the_finger()
+    {
+        Start();
+        Arrive();
+        var shop = Enter();
+        var (list, taps) = (shop.inventory.uiItemList, 0);
+        EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
+        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0 && cell is { Pile: 1, itemUI: not null });
+        var place = new Vector3(cell.Rect.World.Centre, 0);
+        World.Tap(place);
+        RunUntil(() => !list.GetItemCells().Contains(cell));
+        Step(2);
+        World.Tap(place);
+        Step(2);
+        Assert.Equal(1, taps);
+        Rest(60);
+        World.Tap(place);
+        Step(2);
+        Assert.Equal(2, taps);
     }
 
     [Fact]

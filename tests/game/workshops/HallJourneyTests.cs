@@ -132,5 +132,38 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Run(menu.SellFrame());
         Rest(60);
         Assert.True(menu.hall.IsOpen);
+        // each bay has its own sign, also when he comes back to them
+        var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.Slots.Children.Select(static sign => sign.Rect!.World.Centre.X).ToArray();
+        Assert.Equal(slots.Count, signs.Distinct().Count());
+    }
+
+    [Fact]
+    public void Whoever_rises_a_hall_from_one_of_its_bays_sees_at_once_what_is_new()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
+            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
+            var hall = RuntimeAssembleScriptable.Of(FrameType.VEHICLE).FindBuilding()!;
+            state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!.minorLevel = hall.GetBuildingData()!.GetLastMinorLevel();
+        });
+        var menu = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        menu.managerController.popUpManager.ClosePopUp();
+        menu.GoToSelectFrames();
+        Rest(60);
+        var level = RuntimeAssembleScriptable.Of(FrameType.VEHICLE).FindBuilding()!.level;
+        menu.OpenUpgradeView();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        Rest(90);
+        var rise = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;
+        Press(rise.completeBtTransition.hasEntered ? rise.completeBtTransition : rise.costBtTransition);
+        RunUntil(() => rise.hurryUpBtTransition.hasEntered);
+        Rest(90);
+        Press(rise.hurryUpBt);
+        RunUntil(() => rise.readyBtTransition.hasEntered);
+        Rest(90);
+        Press(rise.readyBtTransition);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        Assert.Equal(level + 1, RuntimeAssembleScriptable.Of(FrameType.VEHICLE).FindBuilding()!.level);
     }
 }

@@ -6,7 +6,10 @@ public static class BuildingModels
     /// <summary>How much larger than drawn the buildings stand on their lots.</summary>
     public const float Scale = 1.08f;
 
-    const string Broken = "broken", Construction = "construction_4x4", Bars = "closed_off";
+    /// <summary>The state in which a model is a ruin.</summary>
+    public const string Broken = "broken";
+
+    const string Construction = "construction_4x4", Bars = "closed_off";
 
     static readonly ParticleStyle Dozing = new()
     {
@@ -31,7 +34,7 @@ public static class BuildingModels
 
     /// <summary>Puts all models together that a city is about to show.</summary>
     public static void Prepare(PlayerCityData city) => ModelLibrary.Content.Prepare(
-        city.buildingsData.Select(static building => Shown(building.GetBuildingData()?.addressableId, building.cityBuildingStatus))
+        city.buildingsData.Select(static building => Shown(building.GetBuildingData()?.addressableId, BuildingSite.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
             .Where(static one => ModelLibrary.Content.Exists(one.Model)));
 
     static (string Model, string State) Shown(string? model, BuildingStatus status) =>
@@ -89,10 +92,13 @@ public static class BuildingModels
             if (state.Length > 0 || !hasLevels)
                 return;
             component.buildingActivityComponent = BuildActivity(root, view);
-            component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = size + new Vector3(0.6f, 0.4f, 0.6f));
+            component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = ScaffoldOf(ModelLibrary.Content.Get(model)));
         });
         return root;
     }
+
+    /// <summary>The room that a scaffold around a model takes.</summary>
+    public static Vector3 ScaffoldOf(Model model) => model.Bounds.Size * Scale + new Vector3(0.6f, 0.4f, 0.6f);
 
     /// <summary>Lets the parts of a model move, and its chimney smoke.</summary>
     public static void Wake(ModelView view, string model)

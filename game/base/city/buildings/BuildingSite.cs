@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets a building site grow as its time passes: a pit, walls, the roof.</summary>
+/// <summary>Lets a building site grow as its time passes: a pit, walls, the roof. What has stood there before and is only repaired stays, and gets a scaffold.</summary>
 public sealed class BuildingSite : Component
 {
     // shares of the whole time from which the walls and the roof are seen
@@ -10,6 +10,10 @@ public sealed class BuildingSite : Component
 
     BuildingView? building;
     string? shownStage;
+
+    /// <summary>Houses and decorations are built anew; everything else was a ruin.</summary>
+    public static bool IsRepair(BuildingSaveData? building) =>
+        building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) } && ModelLibrary.Content.Exists(building.GetBuildingData()?.addressableId ?? "");
 
     protected override void OnStarted() => ShowStage();
 
@@ -26,14 +30,23 @@ public sealed class BuildingSite : Component
             return;
         var left = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         var done = 1 - left / Math.Max(1, building.GetBuildSecondsToBuild());
-        var stage = done < Walls ? "pit" : done < Roof ? "" : "roof";
+        var isRepair = IsRepair(building.buildingSaveData);
+        var stage = isRepair ? BuildingModels.Broken : done < Walls ? "pit" : done < Roof ? "" : "roof";
         if (stage == shownStage)
             return;
+        if (isRepair)
+            Surround(building.buildingSaveData!.GetBuildingData()!.addressableId);
         site.State = shownStage = stage;
         // its countdown stands close above it
         if (building.modelComponent.OrNone() is not { } model)
             return;
         model.height = site.Model.GetMesh(stage).Bounds.Max.Y * BuildingModels.Scale;
         building.GetUIBaseBuildingView()?.SetModelPosition(model);
+    }
+
+    void Surround(string ruin)
+    {
+        site.ModelName = ruin;
+        Object.Add<UpgradeScaffold>(scaffold => scaffold.size = BuildingModels.ScaffoldOf(site.Model)).SetStage(UpgradingAnimationStage.UPGRADING, force: true);
     }
 }

@@ -48,7 +48,7 @@ public static partial class HelperCity
             return false;
         if (path is not null)
             City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
-        room.Close();
+        room.Leave();
         return true;
     }
 

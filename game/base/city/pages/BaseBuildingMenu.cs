@@ -44,8 +44,11 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// <param name="page">Shown once the city is back; empty for the city's own.</param>
     public void SetUnload(string scene, string page) => (unloadScene, unloadPage) = (scene, page);
 
-    /// <summary>Leaves the building.</summary>
-    public virtual void Close()
+    /// <summary>One step back; from the building's first page, out of it.</summary>
+    public virtual void Close() => Leave();
+
+    /// <summary>Leaves the building, wherever in it the player stands.</summary>
+    public virtual void Leave()
     {
         if (fromOutCity)
             CloseAndReturnCityScene();

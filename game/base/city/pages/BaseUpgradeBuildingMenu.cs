@@ -37,7 +37,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     public virtual void OpenUpgradeView()
     {
-        Upgrading.SetSelectedSaveBuilding(GetBuilding(buildingType), Close, previousPageUpgrade);
+        Upgrading.SetSelectedSaveBuilding(GetBuilding(buildingType), Leave, previousPageUpgrade);
         CityPages.OpenPopup(CityPages.Upgrade);
     }
 

@@ -32,6 +32,7 @@ public sealed class TownLook : Component
         };
 
     readonly List<(SceneObject Skater, float Phase)> skaters = [];
+    readonly List<SceneObject> lines = [];
     Particles? weather;
     Vector3 pond;
 
@@ -86,13 +87,18 @@ public sealed class TownLook : Component
         Fill(lanterns, Roofs);
         for (var row = 0; row < TownLayout.Rows - 1; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
-                Put("lantern_line", (Town.PlaceOfBlock(column, row) + Town.PlaceOfBlock(column, row + 1)) / 2 + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90);
+                lines.Add(Put("lantern_line", (Town.PlaceOfBlock(column, row) + Town.PlaceOfBlock(column, row + 1)) / 2 + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90));
     }
 
     protected override void OnStep()
     {
+        // whoever looks at the road itself sees all of it
+        var isOverhead = Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.RoadTrash;
+        foreach (var line in lines)
+            line.SetActive(isOverhead);
         if (weather is not null)
         {
+            weather.Object.SetActive(isOverhead);
             // it is where the player looks
             var view = World.Cameras.View;
             var seen = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * Ahead);

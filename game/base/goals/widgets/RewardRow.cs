@@ -3,9 +3,12 @@ namespace Vantor.UI;
 /// <summary>Rewards of any kind side by side: each a picture with its amount.</summary>
 public sealed class RewardRow : Component
 {
-    const float Size = 92;
+    const float Size = 92, InfoSize = 40;
 
     readonly List<SceneObject> cells = [];
+
+    /// <summary>Boxes say what may be in them: for what is still to be bought.</summary>
+    public bool explainsBoxes;
 
     public static RewardRow Build(SceneObject parent)
     {
@@ -29,6 +32,8 @@ public sealed class RewardRow : Component
         well.Add<Shape>(static shape => shape.Style = Theme.Well);
         well.Picture(RewardPictures.Of(reward), 64).Object.Pinned(new(0.5f, 1), new(64), new(0, -5));
         well.Text(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { Size = 17, Wraps = false }).Object.Pinned(new(0.5f, 0), new(Size - 10, 24), new(0, 6));
+        if (explainsBoxes && reward.rewardType == EnumType.MYSTERY_BOX)
+            well.IconButton(Style.See, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoSize, "what is in it").Object.Pinned(new(1, 1), new(InfoSize), new(8, 8));
         return well;
     }
 }

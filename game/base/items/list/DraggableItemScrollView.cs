@@ -88,7 +88,7 @@ public class DraggableItemScrollView : Component
     {
         cells.Remove(cell);
         worn.Remove(cell);
-        cell.Pile = 1;
+        (cell.Pile, cell.SettledAt) = (1, null);
         cell.ShowPile();
         isChanged = true;
     }
@@ -126,8 +126,10 @@ public class DraggableItemScrollView : Component
                 continue;
             var along = padding + cell.Place / lines * Pitch + cellSize[Axis] / 2;
             var aside = margin + cell.Place % lines * (cellSize[1 - Axis] + gap) + cellSize[1 - Axis] / 2;
+            var before = cell.Rect.AnchoredPosition;
             cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), Axis == 0 ? new(along, -aside) : new(aside, -along), cellSize);
             cell.FitFace();
+            cell.Settle(before - cell.Rect.AnchoredPosition);
         }
         var length = 2 * padding + (fronts.Count + lines - 1) / lines * Pitch - gap;
         scrollRect.Content.SizeDelta = Axis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);

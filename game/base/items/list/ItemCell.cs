@@ -91,6 +91,17 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Its place in its list; equal ones may share it.</summary>
     internal int Place { get; set; }
 
+    /// <summary>The place that it had when the list was last put in order; none while it is away.</summary>
+    internal int? SettledAt { get; set; }
+
+    /// <summary>Slides from where it lay, if a neighbour has come or gone.</summary>
+    internal void Settle(Vector2 way)
+    {
+        if (face.OrNone() is { } seen && SettledAt is { } before && Math.Abs(before - Place) == 1)
+            ClosingUp.Slide(seen.Object, way);
+        SettledAt = Place;
+    }
+
     /// <summary>How many lie here, with this one in front.</summary>
     public int Pile { get; internal set; } = 1;
 
@@ -105,7 +116,11 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         face.Object.LocalScale = new Vector3(MathF.Min(share.X, share.Y));
     }
 
-    void IClickable.OnClick(Pointer pointer) => OnClick();
+    void IClickable.OnClick(Pointer pointer)
+    {
+        if (!ClosingUp.IsUnderway(face.OrNone()?.Object))
+            OnClick();
+    }
 
     public void OnClick() => Send(new OnItemCellClicked(this));
 

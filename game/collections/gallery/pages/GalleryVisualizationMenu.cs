@@ -88,10 +88,10 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 
     public void OnBackButtonClicked() => Close();
 
-    protected override void GoToCityAfterTransition() => Leave().Forget();
+    protected override void GoToCityAfterTransition() => UnloadRooms().Forget();
 
     /// <summary>The way to the city goes on, whatever becomes of the rooms.</summary>
-    async Task Leave()
+    async Task UnloadRooms()
     {
         runtimeGalleryData.FinishedSessionGallery();
         try

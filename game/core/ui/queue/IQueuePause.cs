@@ -4,4 +4,7 @@ namespace Vantor.UI;
 public interface IQueuePause
 {
     bool IsOn { get; }
+
+    /// <summary>The player has something to finish: what became of seasons and leagues without him waits until he comes home another time.</summary>
+    bool KeepsOutcomes => false;
 }

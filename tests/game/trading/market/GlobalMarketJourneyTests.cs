@@ -30,6 +30,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
 
     T Sheet<T>() where T : Component => World.Scenes.FindAll<T>().First(static one => one.Object.ActiveInHierarchy);
 
+    bool IsIdle() => SubPage == "IN_NEGOTIATIONS_MENU" && Hall.negotiationMenu.interactableCanvas.Interactable;
+
     /// <summary>Packs the first find that is offered, at its price.</summary>
     NegotiationSaveData SendOff(TypeNegotiation type)
     {
@@ -71,7 +73,14 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         var coins = Player.playerWallet.sc;
         Press(sold);
         RunUntil(() => Player.playerWallet.sc == coins + deal.GetValueWithTax());
-        RunUntil(() => Market.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId));
+        RunUntil(() => Market.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId) && Hall.negotiationMenu.interactableCanvas.Interactable);
+        // the others close up: a tap was meant for what lay there before
+        Press(sold);
+        Assert.True(IsIdle());
+        Rest(60);
+        Press(sold);
+        Assert.False(IsIdle());
+        RunUntil(() => Hall.negotiationMenu.interactableCanvas.Interactable);
         AssertPurseIsThatOfTheServer();
     }
 
