@@ -74,7 +74,7 @@ public static class MenuParts
     }
 
     /// <summary>The portrait of a building on a quiet disc.</summary>
-    public static Image BuildingPicture(this SceneObject parent, Picture? picture = null) => parent.Emblem(picture, 148, 1.06f);
+    public static Image BuildingPicture(this SceneObject parent, Picture? picture = null) => parent.Emblem(picture, 148);
 
     /// <summary>What the player lacks, in the place of a price.</summary>
     public static RequirementGroup RequirementGroup(this SceneObject parent, Action go)
