@@ -48,9 +48,11 @@ partial class DailyRewardsPopup
         collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectCurrentDay(withAd: false), 270).OnEnter();
         adButton = row.ActionButton(Style.Go, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
         txtAdMultiplier = adButton.textButton!;
-        hint = window.Child("hint").Pinned(new(0.5f, 0), new(560, Theme.Finger), new(0, Theme.Wide));
+        afterwards = window.Row(null, Theme.Room, name: "afterwards").Pinned(new(0.5f, 0), new(656, Theme.ButtonHeight), new(0, Theme.Wide));
+        afterwards.Get<RowGroup>()!.Alignment = new(0.5f);
+        hint = afterwards.Child("hint").Sized(420);
         hint.Painted(Theme.Pill);
-        txtHint = hint.Text("", Theme.OnGlass);
-        txtHint.Object.Filling(Theme.Gap);
+        hint.Text(new LocalizedText(Texts.Gains, "gifts_wake_the_cats"), Theme.OnGlass with { Size = 16, Wraps = true }).Object.Filling(Theme.Gap);
+        afterwards.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup, width: 220, name: "continue").OnEnter().Guarded();
     }
 }

@@ -17,9 +17,9 @@ public sealed partial class DailyRewardsPopup : Component
     public UIPage thisPage = null!;
     public DailyRewardsUIEntry[] rewardsUI = [];
     public ButtonUI collectButton = null!, adButton = null!;
-    public Text txtAdMultiplier = null!, txtHint = null!;
+    public Text txtAdMultiplier = null!;
     public Image doorstep = null!, openDoor = null!;
-    public SceneObject hint = null!;
+    public SceneObject afterwards = null!, hint = null!;
 
     readonly OneAtATime asking = new(), newDay = new();
     PlayerDailyReward playerDailyReward = new();
@@ -92,8 +92,8 @@ public sealed partial class DailyRewardsPopup : Component
         adButton.Object.SetActive(CurrentDayEntry?.hasAdButton == true);
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
         openDoor.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
-        hint.SetActive(!collectButton.Object.ActiveSelf);
-        txtHint.Content = StringTables.Get(Texts.Gains, isLastDay && !currentDayCollected ? "gifts_wake_the_cats" : "gifts_come_again");
+        afterwards.SetActive(!collectButton.Object.ActiveSelf);
+        hint.SetActive(isLastDay && !currentDayCollected);
         Send(new OnUpdateDailyRewards(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
     }
 

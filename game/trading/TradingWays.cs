@@ -1,6 +1,7 @@
 using Vantor.App;
 using Vantor.FleaMarket;
 using Vantor.Scout;
+using static Vantor.UI.GlobalMarketPlayerNegotiationCellView;
 
 namespace Vantor;
 
@@ -24,8 +25,7 @@ public sealed class TradingWays : IPageWays
         })),
         new("market offers", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
         new("market wishes", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
-        new("market new deal", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall =>
-            hall.negotiationMenu.cells.First(static tag => tag.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.EMPTY).OnClickCellButton())),
+        new("market new deal", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => BeginDeal(hall).Forget())),
         new("scout suitcase", AskForDora) { Prepare = static player => player.playerScout = new() },
         new("scout porter", static async () =>
         {
@@ -74,6 +74,19 @@ public sealed class TradingWays : IPageWays
             await Containers.Get<RuntimeDumpsterScriptable>().CollectDumpster(attempt, Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
         await yard.Load();
         yard.FillMenu();
+    }
+
+    /// <summary>Whoever has no free shelf fetches first what has been sold.</summary>
+    static async Task BeginDeal(GlobalMarketBuildingMenu hall)
+    {
+        if (Find(SlotStatus.EMPTY) is null)
+        {
+            PageWay.Need(Find(SlotStatus.COLLECT)).OnClickCellButton();
+            await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
+        }
+        Find(SlotStatus.EMPTY)!.OnClickCellButton();
+
+        GlobalMarketPlayerNegotiationCellView? Find(GlobalMarketPlayerNegotiationCellView.SlotStatus status) => hall.negotiationMenu.cells.FirstOrDefault(tag => tag.currentStatus == status);
     }
 
     static async Task SendAway(FleaMarketBuildingMenu lane)

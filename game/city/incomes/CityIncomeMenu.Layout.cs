@@ -5,7 +5,8 @@ partial class CityIncomeMenu
     const float ListHeight = 392, ButtonHeight = 68;
 
     UIPage page = null!;
-    Text hint = null!;
+    Text hint = null!, nextCoins = null!;
+    SceneObject waysToCollect = null!, waiting = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -25,7 +26,8 @@ partial class CityIncomeMenu
             list.spacing = Theme.Space;
         });
         hint = scrollView.Object.BuildHint(CharacterType.NED);
-        body.Row(row =>
+        hint.Localized(CityPanels.CityText("incomes_hint"));
+        waysToCollect = body.Row(row =>
         {
             row.Get<RowGroup>()!.Spreads = true;
             incomeTooltips =
@@ -43,6 +45,11 @@ partial class CityIncomeMenu
                 }),
             ];
         }, Theme.Wide, name: "ways to collect all");
+        waiting = body.Child("waiting").Sized(height: IncomeTooltip.Height + ButtonHeight);
+        var pill = waiting.Child("pill").Pinned(new(0.5f), new(460, Theme.ButtonHeight));
+        pill.Painted(Theme.Pill);
+        nextCoins = pill.Text("", Theme.OnGlass with { Size = 20 });
+        nextCoins.Object.Filling(Theme.Room);
     }
 
     static IncomeTooltip Way(SceneObject row, Action<SceneObject> button)

@@ -40,20 +40,19 @@ public partial class CityIncomeMenu : Component
         incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
         hint.ShowHint(incomesData.Count, CityIncomeCell.Height + Theme.Space);
-        TellNext();
         UpdateCollectAll();
     }
 
-    /// <summary>In a short list somebody says when the next coins come.</summary>
+    /// <summary>While there is nothing to collect, it says when there will be.</summary>
     void TellNext()
     {
-        if (!hint.Object.ActiveInHierarchy)
+        if (shown.HasAny)
             return;
         var now = GameTimeController.GetServerCurrentTime();
         var next = incomesData.Min(static income => income.GetIncomeTexts(Square)?.collectEndDateTime);
-        hint.Content = next > now && !Sum.HasAny
-            ? TextFormat.Fill(StringTables.Get(Texts.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!)
-            : StringTables.Get(Texts.City, "incomes_hint");
+        waiting.SetActive(next > now);
+        if (next > now)
+            nextCoins.Content = TextFormat.Fill(StringTables.Get(Texts.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
     }
 
     static int GetSortScore(CityIncomeData income) =>
@@ -77,21 +76,21 @@ public partial class CityIncomeMenu : Component
     void UpdateCollectAll()
     {
         shown = Sum;
+        waysToCollect.SetActive(shown.HasAny);
+        waiting.SetActive(!shown.HasAny);
+        TellNext();
+        if (!shown.HasAny)
+            return;
         var range = Containers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shown.coins)!;
         foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
             tip.Fill(shown.netWorth, shown.coins, multiplier);
         normalButton.SetText(StringTables.Get(Texts.Base, COLLECT_ALL_KEY));
-        normalButton.SetInteractable(shown.HasAny);
         hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
-        if (!shown.HasAny)
-            hcButton.DisableButton(true);
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
-        adButton.SetEnabledAdButton(shown.HasAny);
         // without an ad to offer, its neighbours take the room
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
 
-        // the less there is, the more it is raised: of nothing that would be an empty promise
-        string Multiplied(float multiplier) => shown.HasAny ? string.Format(MULTIPLIER_FORMAT, StringTables.Get(Texts.Base, COLLECT_KEY), multiplier) : StringTables.Get(Texts.Base, COLLECT_KEY);
+        string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(Texts.Base, COLLECT_KEY), multiplier);
     }
 
     public void CollectAllNormal() => CollectAll(useAd: false, useHC: false).Forget();

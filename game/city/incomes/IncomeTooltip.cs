@@ -3,7 +3,9 @@ namespace Vantor.UI;
 /// <summary>What a button would bring, above it.</summary>
 public sealed class IncomeTooltip : Component
 {
-    const float Height = 32, Icon = 24;
+    public const float Height = 32;
+
+    const float Icon = 24;
 
     public SceneObject plus = null!, nwGroup = null!, scGroup = null!;
     public Text nwValueText = null!, scValueText = null!;

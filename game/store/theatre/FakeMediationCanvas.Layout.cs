@@ -48,8 +48,10 @@ partial class FakeMediationCanvas
             ground.Add<BackButtonUI>(back => back.button = leave);
             one.window = home.Child("window").Filling();
             one.window.Add<CanvasGroup>();
-            one.Build(one.window.Child("theatre").Pinned(new(0.5f), new(Width, Height), new(0, 14)));
-            one.heads = [.. Enumerable.Range(0, 6).Select(seat => Sit(one.window, seat))];
+            var hall = one.window.Child("hall").Pinned(new(0.5f, 0), Canvas.Reference);
+            hall.LocalScale = new(MathF.Min(home.Rect!.Size.Y / Canvas.Reference.Y, Canvas.Reference.X / (Width + 3 * Theme.Far)));
+            one.Build(hall.Child("theatre").Pinned(new(0.5f), new(Width, Height), new(0, 14)));
+            one.heads = [.. Enumerable.Range(0, 6).Select(seat => Sit(hall, seat))];
             one.question = one.Question(home.Child("question").Filling());
             one.window.LocalScale = new(0.8f);
             one.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
@@ -146,10 +148,10 @@ partial class FakeMediationCanvas
         return curtain;
     }
 
-    static SceneObject Sit(SceneObject window, int seat)
+    static SceneObject Sit(SceneObject hall, int seat)
     {
         var size = seat % 2 == 0 ? 92 : 80;
-        var one = window.Child("watcher").Pinned(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
+        var one = hall.Child("watcher").Pinned(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
         one.Add<Layer>();
         var (hair, skin, clothes) = audience[seat];
         one.Child("shoulders").Pinned(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).Painted(shoulders with { Fill = Colour.FromHex(clothes) });

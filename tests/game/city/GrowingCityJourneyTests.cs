@@ -92,8 +92,8 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
         Rest(60);
-        // of nothing there is no multiple
-        Assert.DoesNotContain("×", incomes.adButton.text.Content);
+        // of nothing there is nothing to press
+        Assert.False(incomes.normalButton.Object.ActiveInHierarchy);
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.Equal(coins + 57, wallet.sc);

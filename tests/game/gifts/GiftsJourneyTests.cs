@@ -46,6 +46,13 @@ public sealed class GiftsJourneyTests : CityGameTest
 
         // a new day begins while he looks on
         RunUntil(() => Steps.rewardsUI[3].hasCollectButton);
+        // Enter takes the gift, and then leads home
+        Press(Key.Enter);
+        RunUntil(() => !Steps.HasAnythingToCollect);
+        Rest(60);
+        Press(Key.Enter);
+        Assert.False(Pages.HasPopupOpen);
+        Enter();
 
         // what the old one still owes him comes when he has left the steps
         Rest(120);
