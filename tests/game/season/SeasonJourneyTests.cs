@@ -89,6 +89,13 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
         Rest(60);
+        // before he buys a box, he may look into it
+        Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
+        Rest(60);
         // one Escape asks, and doesn't lose it
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChanceQuestion);
