@@ -100,11 +100,11 @@ public partial class BuildingView
     /// <summary>A guided player goes straight in, and so does one who was sent there, if there are rooms. Where nobody can enter, nothing stays selected.</summary>
     void OpenRadialMenu()
     {
-        var entersDirectly = City.enterBuildingDirectly && IsFeatureBuilding() || HelperCore.HasTutorial();
+        var entersDirectly = City.enterBuildingDirectly || HelperCore.HasTutorial();
         City.ResetEnterBuildingDirectly();
         if (!entersDirectly)
             CityPages.Open(CityPages.RadialMenu);
-        else if (HelperCity.IsBuildingEnterable(GetBuildingType()))
+        else if (HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding())
             Enter();
         else
         {
