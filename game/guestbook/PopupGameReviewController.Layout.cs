@@ -3,11 +3,14 @@ namespace Vantor.UI;
 partial class PopupGameReviewController
 {
     const int MostStars = 5;
-    const float Width = 640, SceneHeight = 290, BookWidth = 880, BookHeight = 500, PageWidth = 410, EntryHeight = 108;
+    const float Width = 640, SceneHeight = 290, BookWidth = 880, BookHeight = 500, PageWidth = 410, EntryHeight = 138, Face = 84;
 
     static readonly BoxStyle
         leather = new() { Fill = Colour.FromHex("9C4A3C"), FillBelow = Colour.FromHex("7A352B"), Radius = 16, Shadow = 26, ShadowDrop = 10 },
         leaf = new() { Fill = Colour.FromHex("FFF8E6"), FillBelow = Colour.FromHex("F3E5C4"), Radius = 6 };
+
+    /// <summary>Pressed into the leather, along the edge of the cover.</summary>
+    static readonly BoxStyle gilding = new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 10 };
 
     static readonly TextStyle ink = Theme.Body with { Colour = Colour.FromHex("34508A"), Size = 18, MinSize = 12 };
 
@@ -45,8 +48,16 @@ partial class PopupGameReviewController
     {
         cover = window.Child("cover").Pinned(new(0.5f), new(BookWidth / 2, BookHeight));
         cover.Painted(leather);
-        cover.Icon("star", 150).Object.Pinned(new(0.5f), new(150), new(0, 50));
-        cover.Text(Words("title"), Theme.OnColour(30, leather.FillBelow!.Value) with { Colour = Theme.GoldRim, Align = TextAlign.Centre }).Object.Pinned(new(0.5f), new(BookWidth / 2 - 60, 60), new(0, -90));
+        cover.Child("spine").Pinned(new(0, 0.5f), new(44, BookHeight)).Painted(new() { Fill = Colour.Black.WithAlpha(0.18f), Radius = 16 });
+        var front = cover.Child("front").Pinned(new(1, 0.5f), new(BookWidth / 2 - 84, BookHeight - 48), new(-Theme.Wide, 0));
+        front.Painted(gilding);
+        front.Child("inner edge").Filling(Theme.Gap).Painted(gilding with { Border = 1.5f, Radius = 6 });
+        front.Picture(Icons.Portrait("clock_tower"), 230).Object.Pinned(new(0.5f), new(230), new(0, 64));
+        front.Text(Words("title"), Theme.OnColour(30, leather.FillBelow!.Value) with { Colour = Theme.GoldRim, Align = TextAlign.Centre }).Object.Pinned(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
+        var row = front.Row(null, 4, name: "stars").Pinned(new(0.5f), new(200, 32), new(0, -146)).Centred();
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        for (var star = 0; star < MostStars; star++)
+            row.Icon("star", 32);
     }
 
     void BuildOpen(SceneObject window)
@@ -54,21 +65,30 @@ partial class PopupGameReviewController
         open = window.Child("open book").Pinned(new(0.5f), new(BookWidth, BookHeight));
         open.Painted(leather);
         var left = Page(-1);
-        foreach (var (index, (who, count)) in new[] { ("bob", 5), ("karen", 1), ("ned", 0) }.Index())
+        foreach (var (index, (who, count)) in new[] { (CharacterType.BOB, 5), (CharacterType.KAREN, 1), (CharacterType.NED, 0) }.Index())
         {
-            var top = -Theme.Wide - index * (EntryHeight + Theme.Gap);
-            left.Text(Words($"entry_{who}"), ink).Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 60), new(0, top));
-            var row = left.Row(null, 4, name: "stars").Pinned(new(0, 1), new(200, 32), new(Theme.Wide, top - 60));
+            var entry = left.Child("entry").Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, EntryHeight), new(0, -Theme.Wide - index * EntryHeight));
+            entry.Portrait(who, size: Face).Object.Pinned(new(0, 0.5f), new(Face));
+            var column = entry.Column(null, Theme.Gap, name: "words").Filling();
+            column.Rect!.OffsetMin = new(Face + Theme.Room, 0);
+            column.Get<ColumnGroup>()!.Alignment = new(0, 0.5f);
+            column.Text(Words($"entry_{who}".ToLowerInvariant()), ink);
+            if (count == 0)
+                continue;
+            var row = column.Row(null, 4, name: "stars").Sized(height: 28);
             for (var star = 0; star < count; star++)
                 row.Icon("star", 28);
         }
         var right = Page(1);
-        right.Text(Words("your_line"), Theme.Message).Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 60), new(0, -Theme.Wide));
+        var picture = right.Child("picture").Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 150), new(0, -Theme.Wide));
+        picture.Add<Mask>();
+        picture.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.Wide, 186)).Object.Pinned(new(0.5f), new(PageWidth - 2 * Theme.Wide, 186));
+        right.Text(Words("your_line"), Theme.Message).Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 30), new(0, -188));
         playerName = right.Text("", ink with { Size = 30, MinSize = 14, Align = TextAlign.Centre, Wraps = false });
-        playerName.Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 50), new(0, -110));
+        playerName.Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 50), new(0, -224));
         stars = right.Add<StarChoiceController>(choice =>
         {
-            choice.content = right.Row(null, Theme.Gap, name: "stars").Pinned(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.Gap, StarView.Size), new(0, -180)).Centred();
+            choice.content = right.Row(null, Theme.Gap, name: "stars").Pinned(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.Gap, StarView.Size), new(0, -288)).Centred();
             choice.rateButton = right.ActionButton(Style.Buy, Words("sign"), width: 220).OnEnter();
             choice.rateButton.Object.Pinned(new(0.5f, 0), new(220, Theme.ButtonHeight), new(0, Theme.Far));
         });

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A quiz on a sheet of the newspaper. The tap on the result says that the player is done.</summary>
 public sealed class QuizView : Component, ISurveyView
 {
-    const float CardWidth = 172, CardHeight = 204, PortraitSize = 230, TurnTime = 0.18f;
+    const float CardWidth = 172, CardHeight = 252, PhotoWidth = 330, PhotoHeight = 456, TurnTime = 0.18f;
 
     readonly List<int> taps = [];
     Quiz quiz = null!;
@@ -36,8 +36,8 @@ public sealed class QuizView : Component, ISurveyView
     {
         var (sheet, question) = (NewPage(), taps.Count);
         sheet.Text($"{question + 1} / {quiz.Questions.Length}", Theme.Label with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 1), new(200, 24), new(0, -8));
-        sheet.Text(quiz.Text($"{question + 1}"), Newsprint.Headline with { Size = 28 }).Object.Pinned(new(0.5f, 1), new(640, 80), new(0, -40));
-        var row = sheet.Row(null, Theme.Room, name: "pictures").Pinned(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.Room, CardHeight), new(0, -190)).Centred();
+        sheet.Text(quiz.Text($"{question + 1}"), Newsprint.Headline with { Size = 32 }).Object.Pinned(new(0.5f, 1), new(700, 92), new(0, -44));
+        var row = sheet.Row(null, Theme.Room, name: "pictures").Pinned(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.Room, CardHeight), new(0, -172)).Centred();
         for (var index = 0; index < quiz.Results.Length; index++)
         {
             var result = index;
@@ -62,13 +62,15 @@ public sealed class QuizView : Component, ISurveyView
     void ShowResult(int result)
     {
         var (sheet, name) = (NewPage(), quiz.Results[result]);
-        sheet.Text(quiz.Text(name), Newsprint.Headline with { Size = 38 }).Object.Pinned(new(0.5f, 1), new(640, 56), new(0, -4));
-        var frame = sheet.Child("portrait").Pinned(new(0.5f, 1), new(PortraitSize), new(0, -66));
-        frame.Painted(Newsprint.Evening with { Border = 2, BorderColour = Newsprint.Line });
-        frame.Picture(Icons.Portrait(quiz.Portraits[result]), PortraitSize - 8).Object.Pinned(new(0.5f), new(PortraitSize - 8));
-        sheet.Text(quiz.Text($"{name}_text"), Theme.Message).Object.Pinned(new(0.5f, 1), new(600, 56), new(0, -302));
-        var thanks = sheet.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => MessageReceived?.Invoke(), 240).OnEnter();
-        thanks.Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
+        var photo = sheet.Child("portrait").Pinned(new(0, 1), new(PhotoWidth, PhotoHeight), new(Theme.Gap, -Theme.Wide));
+        photo.Painted(Newsprint.Evening with { Border = 2, BorderColour = Newsprint.Line });
+        photo.Add<Mask>();
+        photo.Picture(Icons.Portrait(quiz.Portraits[result]), PhotoWidth + Theme.Wide).Object.Pinned(new(0.5f, 0), new(PhotoWidth + Theme.Wide));
+        var story = sheet.Child("story").Pinned(new(1, 1), new(360, PhotoHeight), new(-Theme.Gap, -Theme.Wide));
+        story.Text(quiz.Text(name), Newsprint.Headline with { Size = 40, Align = TextAlign.Left }).Object.Pinned(new(0, 1), new(360, 104));
+        story.Text(quiz.Text($"{name}_text"), Theme.Body with { Size = 23, MinSize = 15 }).Object.Pinned(new(0, 1), new(360, 190), new(0, -112));
+        var thanks = story.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => MessageReceived?.Invoke(), 360).OnEnter();
+        thanks.Object.Pinned(Vector2.Zero, new(360, Theme.ButtonHeight));
         Choices.Add(thanks.button);
         sheet.LocalScale = new(0.02f, 1, 1);
         sheet.TweenScale(Vector3.One, TurnTime, Ease.QuadOut);

@@ -57,7 +57,7 @@ partial class StorageBuildingMenu
         prefabMaterialEntry = MaterialCells.Cell;
         noItemsText = room.Column(nothing =>
         {
-            nothing.Emblem(Icons.Get("inventory"), 132);
+            nothing.Roundel(Icons.Get("inventory"), 132);
             nothing.Text(new LocalizedText(Texts.Base, "no_items"), words);
         }, Theme.Room).Pinned(new(0.5f), new(320, 190), new(0, 50));
         goButton = room.ActionButton(Style.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);

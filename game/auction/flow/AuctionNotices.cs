@@ -24,7 +24,7 @@ static class AuctionNotices
     {
         var notice = canvas.Child(key).Filling().Dialog(new(Texts.Auction, key + "_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait(picture), 150, 0.96f);
+            panel.Emblem(Icons.Portrait(picture), 150);
             panel.Message(new LocalizedText(Texts.Auction, key + "_text"));
             panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
         }, close: Close).Page(page);

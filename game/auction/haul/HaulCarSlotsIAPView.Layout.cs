@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class HaulCarSlotsIAPView
 {
-    const float CardHeight = 128, PictureSize = 96;
+    const float CardHeight = 152, PictureSize = 136;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -33,7 +33,9 @@ partial class HaulCarSlotsIAPView
         var offer = new Offer { group = panel.Card(Theme.QuietEdge, new(-1, CardHeight), name: "offer") };
         var row = offer.group.Row(null, Theme.Room, new Edges(Theme.Room), "row").Centred();
         row.Filling();
-        row.Picture(Icons.Portrait(picture), PictureSize);
+        var stage = row.Child("stage").Sized(PictureSize + Theme.Far, CardHeight - 2 * Theme.Space);
+        stage.Sunlit(PictureSize);
+        stage.Picture(Icons.Portrait(picture), PictureSize).Object.Pinned(new(0.5f), new(PictureSize));
         row.Column(texts =>
         {
             offer.title = texts.Text("", Theme.Heading with { Size = 19 });

@@ -59,7 +59,7 @@ partial class HaulChoiceView
                 column.Padding = new Edges(Theme.Room);
                 column.Spacing = Theme.Gap;
             });
-            card.Emblem(Icons.Get(icon), 70);
+            card.Roundel(Icons.Get(icon), 70);
             profit = card.Text("", Theme.Label with { Align = TextAlign.Centre });
             percentage = card.Text("", Theme.TintedNumber with { Align = TextAlign.Centre });
             value = card.Text("", Theme.Heading with { Align = TextAlign.Centre });

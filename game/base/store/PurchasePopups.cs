@@ -21,7 +21,7 @@ public static class PurchasePopups
     public static void Register(World world)
     {
         StoreLayer.Add(world, StorePages.BuyQuestion, static canvas => canvas.Question(StorePages.BuyQuestion, Texts.Store, "dear", static () => Now.Buy(),
-            static () => [Wares.NameOf(Product!), HelperConvertAndFormat.FormatNumber(Product!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)]));
+            static () => [Wares.NameOf(Product!), HelperConvertAndFormat.FormatNumber(Product!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)], picture: static () => Wares.PictureOf(Product!)));
         StoreLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
         StoreLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
     }

@@ -25,7 +25,7 @@ public static class MaintenanceHelpPopup
 
     static void Part(SceneObject row, string model, string text) => row.Column(column =>
     {
-        column.Emblem(Icons.Portrait(model), 148, 1.04f);
+        column.Emblem(Icons.Portrait(model), 148);
         column.Text(CityPanels.CityText(text), Theme.Message with { Size = 16 });
     }).Sized((Panels.RoomOf(Width) - 2 * Theme.Wide) / 3);
 

@@ -21,7 +21,7 @@ public partial class CityBuildingRepairView
 
     void Content(SceneObject body)
     {
-        icon = body.BuildingPicture();
+        icon = body.BuildingEmblem();
         descriptionText = body.Text("", Theme.Message);
         rewardObject = body.Row(row =>
         {

@@ -11,9 +11,7 @@ public partial class CityBuildingRepairView : Component
     public Text titleText = null!, descriptionText = null!;
     public SceneObject rewardObject = null!;
     public RewardView rewardView = null!;
-    public Image icon = null!;
-
-    AddressableAsset<Picture>? loadedIcon;
+    public BuildingEmblem icon = null!;
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -27,7 +25,7 @@ public partial class CityBuildingRepairView : Component
         titleText.Content = building.GetBuildingLocalizedName();
         descriptionText.Content = building.GetBuildingLocalizedDescriptionConstruction();
         ShowReward(building);
-        ShowIcon(building).Forget();
+        icon.Show(building);
         if (building.CheckRequirements())
         {
             costButton.FillCheckCostsButton(DoRepairBuilding, null, building.GetInitialCosts());
@@ -44,17 +42,6 @@ public partial class CityBuildingRepairView : Component
         var networth = building.GetBuildingType() == BuildingType.PLAYER_HOUSE ? settings.GetPlayerHouseNetworth(building.GetNetworth()) : settings.GetBuildingsNetworth(building.GetNetworth());
         rewardObject.SetActive(networth >= 1);
         rewardView.FillRewardView(CurrencyType.NET_WORTH, networth);
-    }
-
-    async Task ShowIcon(BuildingView building)
-    {
-        if (building.GetIconAddressableId() is not { } address)
-            return;
-        var shown = await HelperCity.LoadIcon(address, icon, loadedIcon);
-        if (IsDestroyed)
-            shown.Dispose();
-        else
-            loadedIcon = shown;
     }
 
     void HideButtons()
@@ -92,6 +79,4 @@ public partial class CityBuildingRepairView : Component
         HideButtons();
         City.ResetSelectedBuilding(null, editCityStatus: true);
     }
-
-    protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 }

@@ -11,7 +11,7 @@ public class CityBuildingArchiveWarning : Component
         var warning = home.Add<CityBuildingArchiveWarning>();
         return home.Dialog(CityText("archive_title"), panel =>
         {
-            panel.Emblem(Icons.Get("inventory"));
+            panel.Emblem(Icons.Portrait("cardboard_box"), 130);
             panel.Message(CityText("archive_text"));
             panel.Row(row =>
             {

@@ -5,6 +5,7 @@ namespace Vantor;
 public partial class CityBuildingBuildView
 {
     Text description = null!;
+    BuildingEmblem emblem = null!;
     SceneObject contentFinalCost = null!;
     CostBuildingView[] costBuildingViews = [];
 
@@ -25,7 +26,7 @@ public partial class CityBuildingBuildView
 
     void Content(SceneObject body)
     {
-        body.BuildingPicture(Icons.Portrait("construction_4x4"));
+        emblem = body.BuildingEmblem();
         description = body.Text("", Theme.Message);
         contentFinalCost = body.Column(column =>
         {
@@ -46,6 +47,7 @@ public partial class CityBuildingBuildView
     {
         TitleOf(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
+        emblem.Show(building);
         building.FocusModelCamera(MenuParts.BesidePanel);
     }
 

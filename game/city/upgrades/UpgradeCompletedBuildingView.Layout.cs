@@ -6,8 +6,6 @@ public partial class UpgradeCompletedBuildingView
 {
     const float Width = 520, StageHeight = 264;
 
-    static readonly BoxStyle morning = new() { Fill = Colour.FromHex("6CC3DF"), FillBelow = Colour.FromHex("DDF3EE"), Radius = 18 };
-
     public Text titleUpgrade = null!, currentLevel = null!;
     public BenefitBuildingView[] benefitViews = [];
     public Image currentLevelIcon = null!;
@@ -27,7 +25,7 @@ public partial class UpgradeCompletedBuildingView
     {
         var stage = panel.Child("stage").Sized(height: StageHeight);
         var sky = stage.Child("sky").Filling();
-        sky.Painted(morning);
+        sky.Painted(Theme.Morning);
         sky.Add<Mask>();
         sky.Rays(Colour.White.WithAlpha(0.55f), Width * 1.5f);
         currentLevelIcon = stage.Picture(null, StageHeight);

@@ -23,7 +23,7 @@ public partial class PopupVisitCity
 
     void Content(SceneObject panel)
     {
-        panel.Emblem(Icons.Portrait("bus_city"), 190, 1.05f);
+        panel.Emblem(Icons.Portrait("bus_city"), 190);
         panel.Text(CityPanels.CityText("visit_text"), Theme.Message);
         freeVisitGroup = panel.Column(free => free.Text(CityPanels.CityText("visit_free"), Theme.Message));
         paidVisitGroup = panel.Row(row =>

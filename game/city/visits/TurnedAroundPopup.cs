@@ -7,7 +7,7 @@ public static class TurnedAroundPopup
 
     public static UIPage Build(SceneObject canvas) => canvas.Child("turned around").Filling().Dialog(new(Texts.VisitAndMaintenance, "turned_around_title"), static panel =>
     {
-        panel.Emblem(Icons.Portrait("bus"), 150, 0.96f);
+        panel.Emblem(Icons.Portrait("bus"), 150);
         panel.Message(new LocalizedText(Texts.VisitAndMaintenance, "turned_around_text"));
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, width: 480, close: Close).Page(PageName);

@@ -37,7 +37,7 @@ public sealed class GalleryFeature : IFeature
 
     static UIPage CancelQuestion(SceneObject canvas) => canvas.Child("cancel").Filling().Dialog(new(Texts.Gallery, "cancel_title"), static panel =>
     {
-        panel.Emblem(Icons.Get("question"));
+        panel.Emblem(Icons.Portrait("gallery"), 150);
         panel.Message(new LocalizedText(Texts.Gallery, "cancel_text"));
         panel.Row(static row =>
         {

@@ -11,7 +11,7 @@ static class HowToDress
 
     static UIPage Build(SceneObject canvas, string menu, string picture) => canvas.Child($"how to dress a {menu}").Filling().Dialog(DecorationTexts.Of($"how_{menu}_title"), panel =>
     {
-        panel.Emblem(Icons.Portrait(picture), 170, 0.96f);
+        panel.Emblem(Icons.Portrait(picture), 170);
         panel.Message(DecorationTexts.Of($"how_{menu}_text"));
         panel.ActionButton(Style.Buy, DecorationTexts.Of("fits"), Close).OnEnter();
     }, 520, Close).Page(DecorationPages.HowToDressOf(menu));

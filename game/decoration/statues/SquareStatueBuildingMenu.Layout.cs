@@ -48,7 +48,9 @@ partial class SquareStatueBuildingMenu
     {
         var place = body.Child("what stands here").Sized(height: 190);
         var empty = place.Child("nothing").Filling();
-        empty.Picture(Icons.Portrait("sculptor"), 130).Object.Pinned(new(0.5f, 1), new(130));
+        var stage = empty.Child("stage").Pinned(new(0.5f, 1), new(MenuParts.SidePanelRoom, 138));
+        stage.Sunlit(120);
+        stage.Picture(Icons.Portrait("sculptor"), 130).Object.Pinned(new(0.5f), new(130));
         empty.Text(DecorationTexts.Of("empty_square"), Theme.Message).Object.Pinned(new(0.5f, 0), new(MenuParts.SidePanelRoom, 54));
         emptyStatue = empty.Fading();
         var statue = place.Child("statue").Filling();

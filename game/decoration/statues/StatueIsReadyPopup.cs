@@ -16,7 +16,7 @@ public sealed class StatueIsReadyPopup : Component
         var popup = home.Add<StatueIsReadyPopup>();
         return home.Dialog(DecorationTexts.Of("put_up_title"), panel =>
         {
-            popup.picture = panel.Emblem(null, 180, 0.94f);
+            popup.picture = panel.Emblem(null, 180);
             panel.Message(DecorationTexts.Of("put_up_text"));
             panel.Row(row =>
             {

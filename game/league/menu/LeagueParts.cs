@@ -7,7 +7,7 @@ public static class LeagueParts
 {
     const float SignWidth = 372, Emblem = 58;
 
-    static readonly BoxStyle wood = new() { Fill = Colour.FromHex("A9713F"), FillBelow = Colour.FromHex("8A582E"), Radius = 16, Edge = 6, EdgeColour = Colour.FromHex("5E3A1C"), Border = 3, BorderColour = Colour.FromHex("C98F58"), Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) };
+    public static readonly BoxStyle Wood = new() { Fill = Colour.FromHex("A9713F"), FillBelow = Colour.FromHex("8A582E"), Radius = 16, Edge = 6, EdgeColour = Colour.FromHex("5E3A1C"), Border = 3, BorderColour = Colour.FromHex("C98F58"), Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) };
 
     /// <summary>Lies over a bright hall, through which nothing may shine.</summary>
     static readonly BoxStyle plate = Theme.Tip with { Radius = 18 };
@@ -65,7 +65,7 @@ public static class LeagueParts
     {
         const float size = 44;
         var board = page.Child("board").Pinned(new(0.5f, 1), new(digits * (size + 6) + 96, 74), new(0, -RoomHead.Top - RoomHead.Height - Theme.Gap));
-        board.Painted(wood);
+        board.Painted(Wood);
         board.Icon("net_worth", 44).Object.Pinned(new(0, 0.5f), new(44), new(16, 3));
         var texts = Enumerable.Range(0, digits).Select(digit =>
         {

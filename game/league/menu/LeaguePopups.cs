@@ -13,9 +13,9 @@ static class LeaguePopups
         Popup(LeaguePages.Registering, RegisteringPopupView.Build);
         Popup(LeaguePages.Maintenance, static canvas => Notice(canvas, LeaguePages.Maintenance, "maintenance_title", "maintenance_text", "broken", Leave, (Style.Buy, "ok", Leave)));
         Popup(LeaguePages.Error, static canvas => Notice(canvas, LeaguePages.Error, "error_title", "error_text", "cloud_off", Leave, (Style.Buy, "ok", Leave)));
-        Popup(LeaguePages.DiscardChanges, static canvas => Notice(canvas, LeaguePages.DiscardChanges, "discard_title", "discard_text", "question", ClosePopup,
+        Popup(LeaguePages.DiscardChanges, static canvas => Notice(canvas, LeaguePages.DiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
             (Style.Quiet, "discard_yes", ItemsMenuView.DiscardChanges), (Style.Buy, "discard_no", ClosePopup)));
-        Popup(LeaguePages.ExitWithoutItems, static canvas => Notice(canvas, LeaguePages.ExitWithoutItems, "empty_title", "empty_text", "question", ClosePopup,
+        Popup(LeaguePages.ExitWithoutItems, static canvas => Notice(canvas, LeaguePages.ExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
             (Style.Quiet, "empty_yes", Leave), (Style.Buy, "empty_no", ClosePopup)));
 
         void Popup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = LeaguePages.Scene, IsPopup = true });

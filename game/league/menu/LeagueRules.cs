@@ -18,6 +18,22 @@ static class LeagueRules
         return line;
     })];
 
+    /// <summary>A card for each way, side by side.</summary>
+    public static Text[] BuildCards(SceneObject column)
+    {
+        var row = column.Row(null, Theme.Space, name: "ways").Sized(height: 126);
+        row.Get<RowGroup>()!.Spreads = true;
+        return [.. ways.Select(way =>
+        {
+            var card = row.Column(null, Theme.Gap, new Edges(Theme.Gap, Theme.Space), way);
+            card.Painted(Theme.Card);
+            card.Child("arrow").Sized(height: 48).Icon(way, 48).Object.Pinned(new(0.5f), new(48));
+            var line = card.Text("", Theme.CardName with { Size = 17, MinSize = 12 });
+            line.Object.Sized(height: 44);
+            return line;
+        })];
+    }
+
     /// <summary>One that nobody goes isn't there.</summary>
     public static void ShowWays(Text[] lines, DivisionData division)
     {

@@ -24,11 +24,12 @@ public sealed class RewardsMenuView : Component
         return home.Add<RewardsMenuView>(view =>
         {
             view.menu = menu;
-            var place = home.Child("place").Pinned(new(0.5f, 1), new(420, 190), new(0, -RoomHead.Top));
-            place.Add<Layer>();
-            place.Text(Say("your_place"), Theme.OnPicture with { Size = 22 }).Object.Pinned(new(0.5f, 1), new(420, 30));
-            view.positionText = place.Text("", Theme.OnColour(120, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
-            view.positionText.Object.Pinned(new(0.5f, 0), new(420, 150));
+            var board = home.Child("place").Pinned(new(0.5f, 1), new(380, 176), new(0, -RoomHead.Top));
+            board.Add<Layer>();
+            board.Painted(Wood);
+            board.Text(Say("your_place"), Theme.OnPicture with { Size = 20, MinSize = 14, Wraps = false }).Object.Pinned(new(0.5f, 1), new(350, 30), new(0, -14));
+            view.positionText = board.Text("", Theme.OnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
+            view.positionText.Object.Pinned(new(0.5f, 0), new(350, 124), new(0, Theme.Gap));
             view.result = home.Child("panel").Pinned(new(0.5f, 0), new(900, 178), new(0, Theme.Wide));
             view.BuildPanel(view.result);
         });
@@ -40,7 +41,7 @@ public sealed class RewardsMenuView : Component
         panel.Painted(Theme.Panel);
         var emblem = panel.Picture(null, 116);
         emblem.Object.Pinned(new(0, 0.5f), new(116), new(Theme.Wide, 6));
-        wayText = panel.Text("", Theme.Heading with { Size = 21, MinSize = 14 });
+        wayText = panel.Text("", Theme.Heading with { Size = 26, MinSize = 14 });
         wayText.Object.Pinned(new(0, 1), new(310, 56), new(156, -18));
         var name = panel.Text("", Theme.Body with { Weight = FontWeight.Bold, MinSize = 12 });
         name.Object.Pinned(new(0, 0.5f), new(300, 28), new(156, -2));
@@ -48,7 +49,7 @@ public sealed class RewardsMenuView : Component
         panel.Icon("net_worth", 28).Object.Pinned(new(0, 0), new(28), new(156, 24));
         networthText = panel.Text("", Theme.Body with { Size = 15, MinSize = 11 });
         networthText.Object.Pinned(new(0, 0), new(250, 44), new(190, 16));
-        rewardsGridView = panel.Child("prizes").Pinned(new(0.5f, 0.5f), new(200, 96), new(106, 8)).RewardsGrid();
+        rewardsGridView = panel.Child("prizes").Pinned(new(0.5f, 0.5f), new(200, 96), new(94, 8)).RewardsGrid();
         rewardsGridView.Object.Filling();
         collectButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectRewards().Forget(), 220, 74, "collect prizes").OnEnter();
         collectButton.Object.Pinned(new(1, 0.5f), new(220, 74), new(-Theme.Wide, 22));
@@ -70,6 +71,9 @@ public sealed class RewardsMenuView : Component
         var next = own.GetNextDivision();
         divisionLeague.Fill(next);
         rewardsGridView.FillRewards([.. own.rewards]);
+        // nothing won leaves its room to the words
+        var free = own.rewards.Count > 0 ? 0 : 180;
+        (wayText.Rect.SizeDelta, networthText.Rect.SizeDelta) = (new(310 + free, 56), new(250 + free, 44));
         // who has won nothing has nothing to collect
         collectButton.textButton!.Localized(own.rewards.Count > 0 ? new(Texts.Base, "collect") : new(Texts.Gains, "continue"));
         var difference = (next?.networth ?? 0) - Containers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;

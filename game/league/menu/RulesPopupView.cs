@@ -30,10 +30,14 @@ public sealed class RulesPopupView : Component
         var name = head.Text("", Theme.Heading);
         name.Object.Sized(420, 40);
         divisionLeagueUI = head.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name));
+        lines = LeagueRules.BuildCards(body);
         body.Text(Say(KEY_FINDS), Theme.Body);
-        modifierText = body.Text("", Theme.Body with { Weight = FontWeight.Bold });
-        lines = LeagueRules.BuildWays(body, 540);
-        worthText = body.Text("", Theme.Body);
+        var bonus = body.Row(null, Theme.Space, new Edges(Theme.Room, Theme.Gap), "bonus").Centred();
+        bonus.Painted(Theme.Well);
+        bonus.Icon("star", 30);
+        modifierText = bonus.Text("", Theme.Body with { Weight = FontWeight.Bold });
+        modifierText.Object.Sized(grow: 1);
+        worthText = body.Text("", Theme.Label with { Size = 16 });
         body.ActionButton(Style.Buy, Say("ok"), LeaguePopups.ClosePopup).OnEnter();
     }
 

@@ -12,7 +12,7 @@ public class PopupInventoryFullAuctionView : Component
         Text room = null!;
         var dialog = home.Dialog(new(Texts.Map, "inventory_full_title"), panel =>
         {
-            panel.Emblem(Icons.Get("inventory"));
+            panel.Emblem(Icons.Portrait("deposit"), 150);
             room = panel.Message();
             panel.Row(row =>
             {
@@ -33,7 +33,7 @@ public class PopupInventoryFullAuctionView : Component
     /// <summary>A great find can't be sold on the spot.</summary>
     public static UIPage BuildBig5(SceneObject canvas) => canvas.Child("inventory full for a great find").Filling().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
     {
-        panel.Emblem(Icons.Get("inventory"));
+        panel.Emblem(Icons.Portrait("deposit"), 150);
         panel.Message(new LocalizedText(Texts.Map, "inventory_full_big5_text"));
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).OnEnter();
     }, close: Close).Page(MapPages.InventoryFullBig5);

@@ -32,6 +32,7 @@ public abstract class ParcelPopup : Component
     void Fill(SceneObject panel)
     {
         var place = panel.Child("parcel").Sized(height: ParcelSize);
+        place.Sunlit(ParcelSize);
         parcel = place.Picture(null, ParcelSize);
         parcel.Object.Pinned(new(0.5f), new(ParcelSize));
         var info = panel.Column(null, Theme.Room, name: "info");

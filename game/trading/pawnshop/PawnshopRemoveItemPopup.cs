@@ -20,7 +20,7 @@ public class PawnshopRemoveItemPopup : Component
         var popup = home.Add<PawnshopRemoveItemPopup>();
         popup.groupTransition = (GroupTransition)home.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
         {
-            popup.picture = panel.Emblem(null, 128, 0.8f);
+            popup.picture = panel.Emblem(null, 128);
             panel.Message(new LocalizedText(Texts.Pawnshop, "take_back_text"));
             panel.Row(row =>
             {

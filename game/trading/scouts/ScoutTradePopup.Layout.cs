@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ScoutTradePopup
 {
-    const float Stage = 236, Height = 268, Wide = 250, Suitcase = 285;
+    const float Height = 268, Wide = 250, Suitcase = 285;
 
     /// <param name="home">The whole popup, for the drawer and what she asks.</param>
     public static ScoutTradePopup Build(SceneObject home, SceneObject errands)
@@ -14,7 +14,7 @@ partial class ScoutTradePopup
         {
             var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Height);
             var stage = row.Child("stage").Sized(Wide, Height);
-            stage.Child("disc").Pinned(new(0.5f), new(Stage - Theme.Room)).Painted(Theme.Disc);
+            stage.Sunlit(Wide * 0.7f);
             popup.suitcase = stage.LiveModel("scout_suitcase", Suitcase, spin: 0);
             // room for the lid when it is open
             popup.suitcase.Margin = 0.27f;

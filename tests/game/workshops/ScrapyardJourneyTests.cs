@@ -11,7 +11,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         PutFirst(menu.inventory, press);
         foreach (var other in menu.Machines.Skip(1))
         {
-            // the next find lies still by then
+            // the drawer closes up meanwhile
             Rest(40);
             Assert.True(menu.inventory.IsOpen());
             PutFirst(menu.inventory, other);

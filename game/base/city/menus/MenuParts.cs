@@ -73,8 +73,15 @@ public static class MenuParts
             arrows.IconButton(Style.See, icon, () => go(getBefore), 64).Object.Pinned(side, new(64), new(offset, 0));
     }
 
-    /// <summary>The portrait of a building on a quiet disc.</summary>
-    public static Image BuildingPicture(this SceneObject parent, Picture? picture = null) => parent.Emblem(picture, 148, 1.06f);
+    /// <summary>The portrait of a building.</summary>
+    public static Image BuildingPicture(this SceneObject parent, Picture? picture = null) => parent.Emblem(picture, 148);
+
+    /// <summary>The portrait of whichever building the panel is opened for.</summary>
+    public static BuildingEmblem BuildingEmblem(this SceneObject parent)
+    {
+        var picture = parent.BuildingPicture();
+        return picture.Object.Add<BuildingEmblem>(emblem => emblem.picture = picture);
+    }
 
     /// <summary>What the player lacks, in the place of a price.</summary>
     public static RequirementGroup RequirementGroup(this SceneObject parent, Action go)

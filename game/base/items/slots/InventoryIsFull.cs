@@ -15,7 +15,7 @@ public static class InventoryIsFull
         ButtonUI leave = null!;
         var page = canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait("deposit"), 150, 0.96f);
+            panel.Emblem(Icons.Portrait("deposit"), 150);
             message = panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
             panel.Row(row =>
             {

@@ -41,13 +41,33 @@ public static class Panels
         return panel;
     }
 
-    /// <summary>A picture on a quiet disc, which tells at a glance what a panel is about.</summary>
-    public static Image Emblem(this SceneObject parent, Picture? picture, float size = EmblemSize, float share = 0.62f)
+    /// <summary>A picture in the morning sun, as wide as its panel, which tells at a glance what that is about.</summary>
+    public static Image Emblem(this SceneObject parent, Picture? picture, float size = EmblemSize)
     {
-        var place = parent.Child("emblem").Sized(height: size);
+        var place = parent.Child("emblem").Sized(height: size + Theme.Wide);
+        place.Sunlit(size);
+        var image = place.Picture(picture, size);
+        image.Object.Pinned(new(0.5f), new(size));
+        return image;
+    }
+
+    /// <summary>Lays a morning sky behind what a place will show.</summary>
+    public static void Sunlit(this SceneObject place, float size)
+    {
+        var sky = place.Child("sky").Filling();
+        sky.Painted(Theme.Morning);
+        sky.Add<Mask>();
+        foreach (var halo in (ReadOnlySpan<float>)[1.9f, 1.3f])
+            sky.Child("halo").Pinned(new(0.5f), new(size * halo)).Add<Shape>(static shape => shape.Style = Theme.Halo);
+    }
+
+    /// <summary>A picture on a quiet disc, within a card.</summary>
+    public static Image Roundel(this SceneObject parent, Picture? picture, float size)
+    {
+        var place = parent.Child("roundel").Sized(height: size);
         place.Child("disc").Pinned(new(0.5f), new(size)).Add<Shape>(static shape => shape.Style = Theme.Disc);
         var image = place.Picture(picture, size);
-        image.Object.Pinned(new(0.5f), new(size * share));
+        image.Object.Pinned(new(0.5f), new(size * 0.62f));
         return image;
     }
 

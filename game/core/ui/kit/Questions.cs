@@ -9,15 +9,14 @@ public static class Questions
     /// <param name="values">What belongs into the text, whenever it opens.</param>
     /// <param name="endsAll">The popup about which it asks closes with a yes, too.</param>
     /// <param name="portrait">Of whom or what it is about.</param>
-    public static UIPage Question(this SceneObject canvas, string page, string table, string key, Action yes, Func<object?[]>? values = null, bool endsAll = false, string portrait = "")
+    /// <param name="picture">That, where it is another thing each time.</param>
+    public static UIPage Question(this SceneObject canvas, string page, string table, string key, Action yes, Func<object?[]>? values = null, bool endsAll = false, string portrait = "character_edgar-thoughtful-lodger", Func<Picture?>? picture = null)
     {
         Text message = null!;
+        Image emblem = null!;
         var question = canvas.Child(key).Filling().Dialog(new(table, $"{key}_title"), panel =>
         {
-            if (portrait.Length > 0)
-                panel.Emblem(Icons.Portrait(portrait), 150, 0.96f);
-            else
-                panel.Emblem(Icons.Get("question"));
+            emblem = panel.Emblem(Icons.Portrait(portrait), 150);
             message = panel.Message();
             panel.Row(row =>
             {
@@ -29,7 +28,11 @@ public static class Questions
                 row.ActionButton(Style.Buy, new LocalizedText(table, $"{key}_no"), Close, name: "no").OnEnter();
             });
         }, 560, Close).Page(page);
-        question.onEnterPage.Add(() => message.Content = TextFormat.Fill(StringTables.Get(table, $"{key}_text"), values?.Invoke() ?? []));
+        question.onEnterPage.Add(() =>
+        {
+            message.Content = TextFormat.Fill(StringTables.Get(table, $"{key}_text"), values?.Invoke() ?? []);
+            emblem.Picture = picture?.Invoke() ?? emblem.Picture;
+        });
         return question;
     }
 

@@ -91,6 +91,8 @@ public static class Theme
         SpotVeil = new() { Fill = Colour.FromHex("101B2E6B") },
         Night = new() { Fill = Colour.FromHex("152440EE"), FillBelow = Colour.FromHex("0C1526F2") },
         Bare = new() { Fill = Colour.Clear, Radius = 12 },
+        Morning = new() { Fill = Colour.FromHex("6CC3DF"), FillBelow = Colour.FromHex("DDF3EE"), Radius = 18 },
+        Halo = new() { Fill = Colour.White.WithAlpha(0.2f), Radius = 400 },
         Disc = new() { Fill = Colour.FromHex("DDF0F2"), FillBelow = Colour.FromHex("C9E6EA"), Radius = 200 },
         DiscOn = new() { Fill = Blue, FillBelow = BlueBelow, Radius = 200 },
         DiscOff = new() { Fill = Grey, FillBelow = GreyBelow, Radius = 200 },

@@ -7,7 +7,7 @@ public static class GenericErrorPopup
 
     public static UIPage Build(SceneObject layer) => layer.Child("generic error").Filling().Dialog(new(Texts.Base, "generic_error"), static panel =>
     {
-        panel.Emblem(Icons.Portrait("character_edgar-thoughtful-lodger"), 150, 0.96f);
+        panel.Emblem(Icons.Portrait("character_edgar-thoughtful-lodger"), 150);
         panel.Message(new LocalizedText(Texts.Base, "generic_error_text"));
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, width: 460, close: Close).Page(PageName);
