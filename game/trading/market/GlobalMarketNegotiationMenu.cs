@@ -57,7 +57,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         for (var index = 0; index < cells.Length; index++)
         {
             if (index < slots.Length)
-                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), UpdateGlobalMarketNegotiations));
+                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), () => QuietRequests.Make(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetLevelOfSlot(index + 1, BenefitType.SLOTS) : 0);
             // what has come from farther away would slide over all others

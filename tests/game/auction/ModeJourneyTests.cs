@@ -29,7 +29,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         if (id == "bid_or_pass_1")
         {
             // neither the auctioneer nor his rivals hide a find while he thinks
-            var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>().ConvertAll(item => World.Cameras.ToScreen(item.GetCollider()!.Bounds.Centre).X / World.Ui.ScreenSize.X);
+            var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>().SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
+                .Select(corner => World.Cameras.ToScreen(corner).X / World.Ui.ScreenSize.X).ToList();
             Assert.NotEmpty(finds);
             Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.HostWidth / 1280, 1 - ClassicAuctionGameplayView.ColumnOfRivals / 1280));
         }

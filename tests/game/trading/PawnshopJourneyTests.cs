@@ -232,7 +232,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0 && cell is { Pile: 1, itemUI: not null });
         var place = new Vector3(cell.Rect.World.Centre, 0);
         World.Tap(place);
-        RunUntil(() => !list.GetItemCells().Contains(cell));
+        RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Step(2);
         World.Tap(place);
         Step(2);

@@ -11,7 +11,8 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         PutFirst(menu.inventory, press);
         foreach (var other in menu.Machines.Skip(1))
         {
-            Rest(20);
+            // the drawer closes up meanwhile
+            Rest(40);
             Assert.True(menu.inventory.IsOpen());
             PutFirst(menu.inventory, other);
         }

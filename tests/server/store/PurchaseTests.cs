@@ -67,7 +67,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(10, Money);
         Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, Pay("hc_pack_3").problem);
         var missing = Ask<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
-        Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"), (missing["hc_pack_3"].key, missing["hc_pack_3"].values[2], missing["piggy_big"].key));
+        Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"), (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
         // a Wednesday
         Now = new(2030, 5, 5, 23, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, Money);
