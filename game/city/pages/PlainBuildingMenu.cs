@@ -5,7 +5,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
 {
     public const string PageName = "IN_PLAIN_BUILDING";
 
-    const float Width = 720;
+    const float Width = 560, BenefitHeight = 34;
 
     /// <summary>Where on the screen the building stands meanwhile.</summary>
     static readonly Vector2 AbovePanel = new(0.5f, 0.66f);
@@ -40,7 +40,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
         levelText = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
         descriptionText = body.Text("", Theme.Message);
         soon = body.Text(new LocalizedText(Texts.Base, "coming_soon"), Theme.Label with { Align = TextAlign.Centre }).Object;
-        benefits = body.BenefitRows(Panels.RoomOf(Width), columns: 3);
+        benefits = body.BenefitRows(Panels.RoomOf(Width), height: BenefitHeight);
     }
 
     protected override void OnStarted()
