@@ -104,12 +104,21 @@ public sealed class ManagerController : Component
         ShowWork();
     }
 
-    /// <summary>Whoever can be hired is first seen when he applies.</summary>
+    /// <summary>Whoever can be hired is first seen when there is work for him.</summary>
     void ShowIcon()
     {
         var isShown = managerData.IsActive || OffersHimself && managerConfig.IsManagerActive && ManagerUnlocked && NextOffer != DateTime.MinValue;
         if (managerIcon.iconTransition.hasEntered != isShown)
             managerIcon.iconTransition.DoTween(isShown);
+    }
+
+    /// <summary>There is work for him: whoever looks for help finds him, before he applies.</summary>
+    public void ShowHimself()
+    {
+        if (!ManagerUnlocked || NextOffer != DateTime.MinValue || HelperCore.HasTutorial())
+            return;
+        Postpone(buildingId, GameTimeController.GetServerCurrentTime());
+        ShowIcon();
     }
 
     /// <summary>He applies by himself, but never into a lesson.</summary>

@@ -100,6 +100,7 @@ public class AssembleFrameAnalysisMenu : Component
     {
         frameAnalysisResultPopup.DoTween(false);
         controller.GoToFrameAssemble();
+        controller.managerController.ShowHimself();
     }
 
     protected override void OnDisabled() => frameAnalysisResultPopup.SetState(false);

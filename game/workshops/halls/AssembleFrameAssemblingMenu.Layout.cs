@@ -2,7 +2,7 @@ namespace Vantor.Assemble;
 
 partial class AssembleFrameAssemblingMenu
 {
-    const float SideWidth = 316, LoreHeight = 128, StartHeight = 132, ProgressHeight = 204, ButtonWidth = 190, RingSize = 168, GoldSize = 158;
+    const float SideWidth = 316, LoreHeight = 128, BelowManager = 84, StartHeight = 132, ProgressHeight = 204, ButtonWidth = 190, RingSize = 168, GoldSize = 158;
 
     static readonly BoxStyle goldenTile = Theme.Card with { Fill = Colour.FromHex("FFE9A0"), FillBelow = Colour.FromHex("F6B93B"), EdgeColour = Colour.FromHex("B9770F"), Gloss = 0.3f };
 
@@ -26,7 +26,7 @@ partial class AssembleFrameAssemblingMenu
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.Fading();
 
-            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top, column =>
+            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top - BelowManager, column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading);
                 menu.txtLore = column.Text("", Theme.Label with { Size = 16, MinSize = 13, Weight = FontWeight.Medium, Wraps = true });

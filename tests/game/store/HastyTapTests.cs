@@ -71,6 +71,15 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
             Rest(14);
         }
         Assert.Null(World.Scenes.Find<PaymentWindow>());
+        // the window has made way for what he tapped in town, and he opens it himself
+        while (!IsCityFree)
+        {
+            GoBack();
+            Rest(60);
+        }
+        OfferQueue.Now.Open(offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        Rest(90);
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         // he goes away over it, and comes back to a game that has begun anew

@@ -30,8 +30,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Rest(60);
         analysis.CloseAnalysis();
         Rest(60);
-        // there is work now, and whoever wants it stands at the door, not between two taps
-        Assert.False(menu.managerController.popUpManager.transition.hasEntered);
+        // there is work now: whoever wants it can be found, and applies at the door, not between two taps
+        Assert.Equal((true, false), (menu.managerController.managerIcon.buttonUI.button!.IsWithinReach, menu.managerController.popUpManager.transition.hasEntered));
         while (!IsCityFree)
             GoBack();
         HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);

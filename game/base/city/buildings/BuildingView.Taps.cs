@@ -97,14 +97,14 @@ public partial class BuildingView
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, HelperCity.TriggerCompleteUpgrade, 0.1f, new(0.5f)));
     }
 
-    /// <summary>A guided player goes straight in, and so does one who was sent there. Where nobody can enter, nothing stays selected.</summary>
+    /// <summary>A guided player goes straight in, and so does one who was sent there, if there are rooms. Where nobody can enter, nothing stays selected.</summary>
     void OpenRadialMenu()
     {
         var entersDirectly = City.enterBuildingDirectly || HelperCore.HasTutorial();
         City.ResetEnterBuildingDirectly();
         if (!entersDirectly)
             CityPages.Open(CityPages.RadialMenu);
-        else if (HelperCity.IsBuildingEnterable(GetBuildingType()))
+        else if (HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding())
             Enter();
         else
         {
