@@ -25,7 +25,11 @@ public sealed class TradingWays : IPageWays
         })),
         new("market offers", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
         new("market wishes", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
-        new("market new deal", static () => Enter<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => BeginDeal(hall).Forget())),
+        new("market new deal", static async () =>
+        {
+            await PageWay.Open(Interiors.NameOf(BuildingType.GLOBALMARKET));
+            await BeginDeal(World.Current.Scenes.Find<GlobalMarketBuildingMenu>()!);
+        }),
         new("scout suitcase", AskForDora) { Prepare = static player => player.playerScout = new() },
         new("scout porter", static async () =>
         {
@@ -83,6 +87,7 @@ public sealed class TradingWays : IPageWays
         {
             PageWay.Need(Find(SlotStatus.COLLECT)).OnClickCellButton();
             await HelperCore.WaitUntil(() => Find(SlotStatus.EMPTY) is not null);
+            await Wait.Seconds(1);
         }
         Find(SlotStatus.EMPTY)!.OnClickCellButton();
 

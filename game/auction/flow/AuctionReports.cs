@@ -42,7 +42,7 @@ public static class AuctionReports
             return;
         if (FindOwed() is { } request)
             EventManager.Instance.DispatchEvent(request);
-        else if (PlayerPrefs.GetString(Open) == SaveGameController.UserID && !HelperCore.HasTutorial())
+        else if (PlayerPrefs.GetString(Open) is { Length: > 0 } player && player == SaveGameController.UserID && !HelperCore.HasTutorial())
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Left, canAccumulate: false));
         SetIsOpen(false);
     }

@@ -83,10 +83,11 @@ public sealed class StoreBuySuccessPopup : Component
     void Fill(SceneObject panel)
     {
         var scene = panel.Child("scene").Sized(height: 230);
+        scene.Sunlit(230);
         keeper = scene.Person(CharacterType.NED, ExpressionType.HAPPY, 230, CharacterSize.HALF);
         keeper.Object.Pinned(new(0, 0), new(230), new(8, 0));
         var hand = scene.Child("hand").Pinned(new(1, 0.5f), new(WareSize + 40), new(-16, 6));
-        hand.Painted(Theme.Disc);
+        hand.Painted(Theme.Halo);
         ware = hand.Picture(null, WareSize);
         ware.Object.Pinned(new(0.5f), new(WareSize));
         wareName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });

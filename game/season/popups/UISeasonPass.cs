@@ -68,7 +68,7 @@ public sealed class SeasonIconView : Component
         var column = row.Column(null, Theme.Gap, name: "promise").Sized(grow: 1);
         column.Get<ColumnGroup>()!.Alignment = new(0.5f);
         var place = column.Child("picture").Sized(height: size);
-        place.Child("disc").Pinned(new(0.5f), new(size * 0.9f)).Painted(Theme.Disc);
+        place.Sunlit(size * 0.8f);
         var icon = place.Picture(null, size);
         icon.Object.Pinned(new(0.5f), new(size * 0.92f));
         var text = column.Text("", Theme.Message with { Size = 17 });

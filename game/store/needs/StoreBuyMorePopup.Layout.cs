@@ -26,7 +26,7 @@ partial class StoreBuyMorePopup
         currencyIcon.Object.Pinned(new(0, 0.5f), new(58), new(-4, 0));
         missingAmountText = panel.Text("", Theme.Message with { Size = 19 });
         var shelf = panel.Child("pack").Sized(height: PackSize + 8);
-        shelf.Child("disc").Pinned(new(0.5f), new(PackSize + 8)).Painted(Theme.Disc);
+        shelf.Sunlit(PackSize);
         packPicture = shelf.Picture(null, PackSize);
         packPicture.Object.Pinned(new(0.5f), new(PackSize - 12));
         offeredAmountText = panel.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });

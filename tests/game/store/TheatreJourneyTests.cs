@@ -31,14 +31,20 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         var end = EndOf(machine);
 
         // who leaves early gets nothing, and is asked first
+        World.Ui.ScreenSize = new(1024, 768);
+        Rest(30);
         var stage = Open(machine.adWatchButton);
         Rest(90);
+        // a high screen leaves no gap between the stage and its first row
+        Assert.True(stage.heads[0].Rect!.World.Max.Y > stage.paper.Parent!.Rect!.World.Min.Y);
         GoBack();
         Assert.True(stage.question.hasEntered);
         Press(stage.question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         Rest(60);
         Assert.Equal((end, 0), (EndOf(machine), StateOf("Cleaning~HurryUp")!.dailyAmountUsed));
+        World.Ui.ScreenSize = Canvas.Reference;
+        Rest(30);
 
         Watch(machine.adWatchButton);
         RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-30));

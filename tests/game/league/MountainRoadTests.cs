@@ -1,0 +1,30 @@
+using Tests.Game.City;
+using Vantor.NetworthViews;
+
+namespace Tests.Game.League;
+
+/// <summary>A player who has passed boxes on the mountain road.</summary>
+public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
+{
+    List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>().FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.IsWithinReach);
+
+    [Fact]
+    public void From_a_box_that_was_taken_the_road_leads_to_the_next()
+    {
+        Begin();
+        NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
+        WaitFor(NetworthPages.Menu);
+        Rest(60);
+        var first = Assert.Single(Waiting).milestoneData!.level;
+        Press(Waiting[0].Object.Find("collect")!.Get<Button>()!);
+        RunUntil(() =>
+        {
+            // the box and its finds are looked at first
+            if (World.Scenes.FindObject("continue")?.Get<Button>() is { IsWithinReach: true } next)
+                Press(next);
+            else if (Waiting.Count == 0)
+                World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.2f), 0));
+            return Waiting.Exists(bend => bend.milestoneData!.level != first);
+        });
+    }
+}
