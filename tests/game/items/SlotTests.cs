@@ -248,6 +248,8 @@ public sealed class SlotTests : UiTest
         Step(30);
         Tap(Place(Cell(0)));
         Assert.Equal((true, false), (left.IsOccupied(), offer.groupTransition.hasEntered));
+        // the drawer closes up
+        Step(40);
         Tap(Place(Cell(1)));
         Assert.True(offer.groupTransition.hasEntered);
     }

@@ -113,7 +113,7 @@ public class UIItemCard : Component
         txtRarity?.Content = HelperCore.GetLocalizedRarity(itemConfig.rarity, colorRarity && itemConfig.rarity >= 0);
         rarityContent?.Fill((int)itemConfig.rarity);
         ShowPrice(useNWInsteadOfPrice ? runtimeItemData.Networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
-        txtCollections?.Content = HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
+        txtCollections?.Content = IsRelic(itemConfig) ? StringTables.Get(Texts.Base, "season_relic") : HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
         if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
             ShowRarity((int)itemConfig.rarity);
@@ -121,6 +121,9 @@ public class UIItemCard : Component
         var category = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
         return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
     }
+
+    /// <summary>Seasons look for it, and no collection.</summary>
+    static bool IsRelic(ItemData kind) => Containers.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
 
     void ShowPrice(int number)
     {
@@ -187,7 +190,7 @@ public class UIItemCard : Component
         var isCollection = item.Kind.HasCollection() && !isBig5;
         big5Components?.SetActive(isBig5);
         collectionComponents?.SetActive(isCollection);
-        normalComponents?.SetActive(!isBig5 && !isCollection);
+        normalComponents?.SetActive(!isBig5 && !isCollection && !IsRelic(item.Kind));
         collectionBig5Notification?.SetActive(isBig5);
         collectionNotification?.SetActive(isCollection);
         if (isBig5 || isCollection)
