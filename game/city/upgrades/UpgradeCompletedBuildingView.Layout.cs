@@ -8,7 +8,7 @@ public partial class UpgradeCompletedBuildingView
 
     public Text titleUpgrade = null!, currentLevel = null!;
     public BenefitBuildingView[] benefitViews = [];
-    public Image currentLevelIcon = null!;
+    public BuildingEmblem currentLevelIcon = null!;
     public SceneObject enterBuildingBt = null!;
 
     public static UIPage Build(SceneObject canvas)
@@ -28,8 +28,9 @@ public partial class UpgradeCompletedBuildingView
         sky.Painted(Theme.Morning);
         sky.Add<Mask>();
         sky.Rays(Colour.White.WithAlpha(0.55f), Width * 1.5f);
-        currentLevelIcon = stage.Picture(null, StageHeight);
-        currentLevelIcon.Object.Pinned(new(0.5f), new(StageHeight), new(0, Theme.Space));
+        var picture = stage.Picture(null, StageHeight);
+        picture.Object.Pinned(new(0.5f), new(StageHeight), new(0, Theme.Space));
+        currentLevelIcon = picture.Object.Add<BuildingEmblem>(emblem => emblem.picture = picture);
         var ribbon = stage.Child("ribbon").Pinned(new(0.5f, 0), new(150, 38));
         ribbon.Painted(Theme.StopReached with { Radius = 19 });
         currentLevel = ribbon.Text("", Theme.OnColour(20, Theme.OrangeEdge) with { Wraps = false });

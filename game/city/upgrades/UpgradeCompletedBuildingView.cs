@@ -6,8 +6,6 @@ public partial class UpgradeCompletedBuildingView : Component
     const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
     const float CameraTime = 0.1f;
 
-    AddressableAsset<Picture>? loadedCurrentIcon;
-
     static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -20,23 +18,12 @@ public partial class UpgradeCompletedBuildingView : Component
             return;
         titleUpgrade.Content = TextFormat.Fill(StringTables.Get(Texts.Base, BUILDING_LEVEL_UP_KEY_LOCATION), level.GetBuildingLocalizedName());
         currentLevel.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_KEY_LOCATION), level.level);
-        ShowIcon(level.addressableId).Forget();
+        currentLevelIcon.Show(level.addressableId).Forget();
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } before)
             benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
         enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true);
     }
-
-    async Task ShowIcon(string addressableId)
-    {
-        var icon = await HelperCity.LoadIcon(addressableId, currentLevelIcon, loadedCurrentIcon);
-        if (IsDestroyed)
-            icon.Dispose();
-        else
-            loadedCurrentIcon = icon;
-    }
-
-    protected override void OnDestroyed() => loadedCurrentIcon = HelperCity.ReleaseIcon(loadedCurrentIcon);
 
     public void CloseAndReturnCity()
     {

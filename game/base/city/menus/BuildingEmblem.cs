@@ -11,10 +11,11 @@ public sealed class BuildingEmblem : Component
     public void Show(BuildingView? building)
     {
         if ((building?.GetBuildingStatus() == BuildingStatus.BUILDING ? building.settingsBuilding?.Data.addressableId : building?.GetIconAddressableId()) is { } address)
-            Load(address).Forget();
+            Show(address).Forget();
     }
 
-    async Task Load(string address)
+    /// <param name="address">Of a level's model.</param>
+    public async Task Show(string address)
     {
         var shown = await HelperCity.LoadIcon(address, picture, loaded);
         if (IsDestroyed)
