@@ -59,7 +59,7 @@ partial class BasePreAuctionView
 
     protected static FillBar Bar(SceneObject body)
     {
-        var bar = body.GlidingBar(Theme.Blue, Theme.BlueBelow, 28);
+        var bar = body.GlidingBar(Theme.Sky, Theme.SkyBelow, 28);
         bar.text = bar.Object.Text("", Theme.CardName with { Size = 15, Wraps = false });
         bar.text.Object.Filling();
         return bar;

@@ -12,7 +12,7 @@ public class GameplayFillBarInfo : Component
 
     public static GameplayFillBarInfo Build(SceneObject parent)
     {
-        var bar = parent.GlidingBar(Theme.Blue, Theme.BlueBelow, 28);
+        var bar = parent.GlidingBar(Theme.Sky, Theme.SkyBelow, 28);
         var text = bar.Object.Text("", Theme.CardName with { Size = 15, Wraps = false });
         text.Object.Filling();
         return bar.Object.Add<GameplayFillBarInfo>(info =>

@@ -36,6 +36,9 @@ public static class Theme
         Blue = Colour.FromHex("4FB3E8"),
         BlueBelow = Colour.FromHex("2C86C4"),
         BlueEdge = Colour.FromHex("1D5C8C"),
+        // light enough for dark words
+        Sky = Colour.FromHex("A5DCF7"),
+        SkyBelow = Colour.FromHex("6FC0EA"),
         Orange = Colour.FromHex("FFB545"),
         OrangeBelow = Colour.FromHex("F08A24"),
         OrangeEdge = Colour.FromHex("B15F10"),
