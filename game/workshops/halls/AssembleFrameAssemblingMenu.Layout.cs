@@ -60,6 +60,8 @@ partial class AssembleFrameAssemblingMenu
                 binding.Target = speech;
                 binding.Set(new LocalizedText(Texts.Assemble, ASSEMBLING_CHARACTER_DIALOG));
             });
+            // the hall's own sign hangs in the middle
+            speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.Wide + RoomHead.Height, -RoomHead.Top - RoomHead.Height - Theme.Wide);
             menu.speech = speech.Object.Parent!.Fading();
             menu.sellPanel = AssemblePopupSell.Build(page);
             menu.popUpGoldenOffer = PopUpGoldenOffer.Build(page, _ => menu.BoughtSpecialOffer().Forget());
