@@ -14,7 +14,7 @@ public enum BoxPhraseType
 /// <summary>Shows remarkable finds one at a time, close up and in the light of their rarity. Those from a box come out of it first.</summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, Opening = 30, OverBox = 150, Rises = 0.5f;
+    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, Opening = 10, OverBox = 150, Rises = 0.5f;
     const int Variants = 3;
 
     public static int AVERAGE_COMMON_THRESHOLD = 100, EXPENSIVE_COMMON_THRESHOLD = 300;
@@ -259,7 +259,7 @@ public partial class NewItemCollected : Component
         yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
         uiItemCard.Fill(first).Forget();
         itemRenderTexture.SetActive(true);
-        MoveItem(Opening, OverBox, 0.05f, 0.72f, Ease.BackOut);
+        MoveItem(Opening, OverBox, 0.05f, 0.72f, Ease.QuadOut);
         SetBoxPhrase(phrase);
         yield return new WaitSeconds(Wonder);
         centerItemTransition.DoTween(false);
