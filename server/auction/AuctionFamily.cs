@@ -122,7 +122,9 @@ public sealed class AuctionFamily : Family
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
             [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
-        player.Report(new AuctionFinished(auction.id, current.pinId, won.Count, items, profit) { Hauled = brought, Place = FindPlace(auction, lot, won, profit, report, current.kicks) });
+        // a price that was guessed has bought no unit
+        var units = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
+        player.Report(new AuctionFinished(auction.id, current.pinId, units, items, profit) { Hauled = brought, Place = FindPlace(auction, lot, won, profit, report, current.kicks) });
     }
 
     /// <summary>Reckons what the rivals earned with the other units. What they paid is told by the player, so it counts as far as it is possible.</summary>

@@ -43,8 +43,7 @@ partial class HaulView
         var signs = window.Row(null, Theme.Space, name: "signs");
         signs.Pinned(Vector2.Zero, new(620, 54), new(Theme.Wide, Theme.Wide));
         signs.Get<RowGroup>()!.Alignment = new(0, 0.5f);
-        (capacityHaulCar, carCapacityValueTextWithBucket) = BuildCapacity(signs);
-        bucketCapacityIcon = capacityHaulCar.Object.Icon("plus", 16).Object.Pinned(new(1, 0.5f), new(16), new(-6, 0));
+        BuildCapacity(signs);
         itemsCarNewtworth = Sign(signs, "net_worth");
         Caption(capacityHaulCar.Object, "on_the_car");
         Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
@@ -76,20 +75,23 @@ partial class HaulView
         static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
     }
 
-    (HaulCarCapacityStoredComponent, Text) BuildCapacity(SceneObject signs)
+    void BuildCapacity(SceneObject signs)
     {
         var text = signs.Pill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.Sized(SignWidth, 46);
-        var extra = pill.Text("", Theme.OnGlass with { Size = 15 });
-        extra.Object.Pinned(new(1, 0.5f), new(60, 30), new(-22, 0));
         var icon = pill.Find("picture")!;
+        // the extra places belong to the car and are counted already: beside the number they would look free
+        bucketCapacityIcon = icon.Child("bucket").Pinned(new(0.5f, 0), new(40, 20), new(0, -10));
+        bucketCapacityIcon.Painted(Theme.Pill);
+        carCapacityValueTextWithBucket = bucketCapacityIcon.Text("", Theme.OnGlass with { Size = 14, Wraps = false });
+        carCapacityValueTextWithBucket.Object.Filling();
         carPicture = icon.Get<Image>()!;
-        return (pill.Add<HaulCarCapacityStoredComponent>(one =>
+        capacityHaulCar = pill.Add<HaulCarCapacityStoredComponent>(one =>
         {
             one.updatableValue = Counting(text);
             one.updatableValue.fullFeedback = Shaking(pill);
             one.iconPosition = icon;
-        }), extra);
+        });
     }
 
     /// <summary>Says above a sign what it counts.</summary>

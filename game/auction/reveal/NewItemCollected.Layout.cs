@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int Rays = 14;
-    const float Reach = 1500, ModelSize = 400, BoxSize = 460, LidRoom = 2, Guesser = 330;
+    const float Reach = 1500, ModelSize = 400, BoxSize = 460, LidRoom = 2, Guesser = 330, WinnerScale = 1.35f;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -13,8 +13,9 @@ partial class NewItemCollected
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
             view.discoverySplashAnimator = BuildSplash(window);
-            view.BuildItem(window);
+            // what rises out of the box comes to stand before it
             view.BuildBox(window);
+            view.BuildItem(window);
             var goesOn = window.Add<Button>();
             goesOn.Clicked.Add(view.OnTap);
             window.Add<EnterButtonUI>(enter => enter.button = goesOn);
@@ -104,6 +105,11 @@ partial class NewItemCollected
         botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
         botThumb.isKickPage = true;
         var seat = botThumb.Object.Parent!.Pinned(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.Far, 20));
+        seat.LocalScale = new(WinnerScale);
+        var name = seat.Child("name").Pinned(new(0.5f, 0), new(150, 30), new(0, -38));
+        name.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        winnerText = name.Text("", Theme.OnGlass with { Size = 16 });
+        winnerText.Object.Filling(Theme.Gap);
         var balloon = seat.Child("balloon").Filling();
         botDialog = UIAuctionDialogView.BuildBidder(balloon, TailSide.Left);
         botDialog.Rect.At(new(1, 0.62f), new(4), new(6, 0));

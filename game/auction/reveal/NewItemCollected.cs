@@ -14,7 +14,7 @@ public enum BoxPhraseType
 /// <summary>Shows remarkable finds one at a time, close up and in the light of their rarity. Those from a box come out of it first.</summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, OverBox = 150, Rises = 0.5f;
+    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, Opening = 10, OverBox = 150, Rises = 0.5f;
     const int Variants = 3;
 
     public static int AVERAGE_COMMON_THRESHOLD = 100, EXPENSIVE_COMMON_THRESHOLD = 300;
@@ -60,6 +60,7 @@ public partial class NewItemCollected : Component
     /// <summary>The player's own face: it tells what he thinks of a box.</summary>
     public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
+    public Text winnerText = null!;
     public UIAuctionDialogView botDialog = null!;
 
     /// <summary>For what disappoints, and for what doesn't.</summary>
@@ -103,7 +104,7 @@ public partial class NewItemCollected : Component
         itemInfoTransition.SetState(false);
         boxRenderTexture.SetActive(false);
         itemRenderTexture.SetActive(false);
-        botThumb.Object.Parent!.SetActive(!isPlayer && e.boxItemView is not null);
+        ShowWinner();
         if (e.openByEvent)
             Send(new TriggerOpenPopup(AuctionPages.NewItem));
         else
@@ -136,6 +137,16 @@ public partial class NewItemCollected : Component
             uiPage.DoPageClose();
         characterTooltipTransition.SetState(false);
         e.onCloseCallback?.Invoke();
+    }
+
+    /// <summary>A rival's treasure shines as bright as the player's own: his face and name say whose it is.</summary>
+    void ShowWinner()
+    {
+        botThumb.Object.Parent!.SetActive(!isPlayer);
+        if (isPlayer)
+            return;
+        botThumb.FillBotCollect().Forget();
+        winnerText.Localized(new(Texts.Auction, "goes_to"), AuctionResultDetails.GetName(botThumb.bidderIndex));
     }
 
     static IEnumerator GoOnLater()
@@ -235,8 +246,6 @@ public partial class NewItemCollected : Component
         characterTooltipTransition.SetState(false);
         // the light of an earlier find would give a box away
         Splash("reset");
-        if (!isPlayer)
-            botThumb.FillBotCollect().Forget();
         box.View.ModelName = view.itemData!.itemConfigId;
         (restOfBox, box.Tilt) = Portrait.FindView(box.View.Model);
         OpenBox(0);
@@ -250,7 +259,7 @@ public partial class NewItemCollected : Component
         yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
         uiItemCard.Fill(first).Forget();
         itemRenderTexture.SetActive(true);
-        MoveItem(-OverBox / 4, OverBox, 0.2f, 0.72f, Ease.BackOut);
+        MoveItem(Opening, OverBox, 0.05f, 0.72f, Ease.QuadOut);
         SetBoxPhrase(phrase);
         yield return new WaitSeconds(Wonder);
         centerItemTransition.DoTween(false);

@@ -63,6 +63,9 @@ public partial class AuctionInspectView : Component
     bool inspectPause, inspectTextsFrozen, boardActiveBeforeKick;
     int inspecting, inspectedTotalValue, currentUnitIndex, totalNonBoxedItems, previousRemainingTime = -1;
 
+    /// <summary>The most that the unit is worth, as far as the player has been told.</summary>
+    public int MostExpected { get; private set; }
+
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
     InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
@@ -120,7 +123,7 @@ public partial class AuctionInspectView : Component
         inspectedItems.Clear();
         startedInspectItems.Clear();
         countedNotifications.Clear();
-        inspectedTotalValue = 0;
+        inspectedTotalValue = MostExpected = 0;
         inspectTextsFrozen = false;
         previousRemainingTime = -1;
         selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "seen_so_far"));
@@ -252,6 +255,8 @@ public partial class AuctionInspectView : Component
         {
             inspectedItems.Add(item);
             inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
+            if (!inspectTextsFrozen)
+                MostExpected = inspectedTotalValue;
             Gameplay.totalItemsInspected++;
             UpdateBoard(doFeedback: true);
         }
@@ -272,6 +277,7 @@ public partial class AuctionInspectView : Component
     {
         var calculator = powerUpScriptable.Value.Data.calculator;
         selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "unit_in_all"));
+        MostExpected = e.maxValue;
         selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
         if (calculator.updateInspected)
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(totalNonBoxedItems, totalNonBoxedItems, doFeedback: true);

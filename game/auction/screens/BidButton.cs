@@ -13,7 +13,7 @@ public enum BidButtonState
 /// <summary>The look of the bid button, the hint about automatic bidding, and the tap to which a newcomer is led.</summary>
 public class BidButton : Component
 {
-    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", BidText = "bid", LeadsText = "you_lead";
+    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead";
     const float StoppedSeconds = 2;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
@@ -30,7 +30,7 @@ public class BidButton : Component
     public BoxStyle leadingFace = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
-    bool isLocked, isAutomatic;
+    bool isLocked, isAutomatic, isHeld, isDear;
 
     /// <summary>The face in its present mode, and the one while a finger is on it.</summary>
     public BoxStyle Face { get; private set; } = new();
@@ -44,12 +44,25 @@ public class BidButton : Component
     {
         Face = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
         PressedFace = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
-        isAutomatic = autoBidding;
+        (isAutomatic, isHeld, isDear) = (autoBidding, false, false);
         ShowHint();
         SetLeading(IsLeading);
     }
 
-    void ShowHint() => holderText.Localized(new(Texts.Auction, isAutomatic ? CANCEL_TEXT : HOLD_TEXT));
+    /// <summary>Whoever lets the game bid may still have his finger on the button, and it may have gone beyond what he has reckoned with.</summary>
+    public void SetBidding(bool isHeld, bool isDear)
+    {
+        if (!isAutomatic || (this.isHeld, this.isDear) == (isHeld, isDear))
+            return;
+        (this.isHeld, this.isDear) = (isHeld, isDear);
+        ShowHint();
+    }
+
+    void ShowHint()
+    {
+        holderText.Localized(new(Texts.Auction, !isAutomatic ? HOLD_TEXT : isDear ? DearText : isHeld ? LetGoText : CANCEL_TEXT));
+        holderGroup.Get<Shape>()!.Style = isDear ? Theme.Badge : Theme.Pill;
+    }
 
     /// <summary>For a moment it answers whoever has stopped it.</summary>
     public void SayStopped()

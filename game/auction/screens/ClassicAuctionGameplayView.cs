@@ -11,6 +11,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Nobody bids by a tap that was meant for what stood in the button's place before.</summary>
     const float FirstLook = 0.8f;
 
+    /// <summary>Nor does he bid a price that has risen right under his finger.</summary>
+    const float PriceLook = 0.3f;
+
     const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
 
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePages = new();
@@ -37,8 +40,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     readonly Listeners listeners = new();
     int shownPrice = -1;
     float autoBidSecondsToActivate;
-    double bidButtonHoldStartTime, firstBidAt, stoppedAt = double.MinValue;
-    bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, delayNextAnnounceBefore, auctionClosed, isHiding;
+    double bidButtonHoldStartTime, firstBidAt, stoppedAt = double.MinValue, roseAt = double.MinValue;
+    bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, isDear, delayNextAnnounceBefore, auctionClosed, isHiding;
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
@@ -209,6 +212,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (!autoBidding || Player is not { } player)
             return;
+        isDear |= !IsBot(bidder) && World.Scenes.Find<AuctionInspectView>() is { MostExpected: > 0 and var most } && e.value > most;
         if (player.CanBid)
             StartRoutine(AnswerByItself());
         else if (!player.HasMoneyToBid)
@@ -366,6 +370,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)
             return;
+        if (value > shownPrice)
+            roseAt = World.Time.Now;
         shownPrice = value;
         nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(value)}";
     }
@@ -374,6 +380,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (!playerPassed)
             UpdateBidButton();
+        if (autoBidding)
+            bidButtonComponent?.SetBidding(bidButton.button.State == ControlState.Pressed, isDear);
         if (!holdingBidButton || autoBidding || World.Time.Now - bidButtonHoldStartTime <= autoBidSecondsToActivate || !IsAutoBidEnabled())
             return;
         holdingBidButton = false;
@@ -397,6 +405,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         if (!player.HasMoneyToBid)
             OfferMoney(unit.nextBidValue);
+        else if (!autoBidding && World.Time.Now < roseAt + PriceLook)
+            bidButton.Object.Nod();
         else if (!autoBidding)
             MakeBid();
         else if (hadAutoBidOnPress)
@@ -421,7 +431,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void SetAutoBidding(bool value, bool announce)
     {
-        autoBidding = value;
+        (autoBidding, isDear) = (value, false);
         bidButtonComponent?.SetState(value);
         UpdatePassButton();
         if (announce)

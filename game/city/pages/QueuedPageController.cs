@@ -20,6 +20,9 @@ public class QueuedPageController : PageQueue
     /// <summary>The player is on his way to an auction, into a building or back: what opens now, he would never see, and what opens right behind the gate would take his first tap.</summary>
     bool isTravelling;
 
+    /// <summary>He has been away since he last came home: who only closes his album was never gone.</summary>
+    bool hasTravelled;
+
     /// <summary>He has touched his town since he came home, and is about something there.</summary>
     bool isAtWork;
 
@@ -54,6 +57,7 @@ public class QueuedPageController : PageQueue
             {
                 var wasTravelling = isTravelling;
                 isTravelling = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
+                hasTravelled |= isTravelling;
                 if (wasTravelling && !isTravelling)
                     arrived = World.Time.UnscaledNow;
                 CheckQueue();
@@ -72,8 +76,8 @@ public class QueuedPageController : PageQueue
         if (from.Length == 0)
             (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated) = (true, 0, false, false, false);
         hasJustBegun &= CityPages.IsBesideTown(to);
-        if (to == CityPages.Main && !CityPages.IsBesideTown(from))
-            (isAtWork, arrived, hasHeardOutcome, isAtOutcome, hasCelebrated) = (false, World.Time.UnscaledNow, isAtOutcome, false, false);
+        if (to == CityPages.Main && !CityPages.IsBesideTown(from) && hasTravelled)
+            (hasTravelled, isAtWork, arrived, hasHeardOutcome, isAtOutcome, hasCelebrated) = (false, false, World.Time.UnscaledNow, isAtOutcome, false, false);
     }
 
     protected override void OnOpening(QueuedPageData page)

@@ -13,6 +13,7 @@ public partial class HubTasksController : Component
     public SceneObject[] newMarks = [];
 
     readonly Listeners listeners = new();
+    bool isStale;
 
     static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
 
@@ -69,7 +70,7 @@ public partial class HubTasksController : Component
 
     void OnPageEnter()
     {
-        listeners.Add<OnUpdateTasks>(_ => ShowBadges()).Add<OnUpdateDailyTasks>(_ => ShowBadges()).Add<OnPlayerMissionChange>(_ => ShowBadges()).Add<OnBigTasksChange>(_ => ShowBadges());
+        listeners.Add<OnUpdateTasks>(_ => isStale = true).Add<OnUpdateDailyTasks>(_ => isStale = true).Add<OnPlayerMissionChange>(_ => isStale = true).Add<OnBigTasksChange>(_ => isStale = true);
         ConfigureTabs();
         SetCurrentTab();
         ShowBadges();
@@ -110,8 +111,16 @@ public partial class HubTasksController : Component
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
     }
 
+    /// <summary>Changes are announced before the records have them.</summary>
+    protected override void OnStep()
+    {
+        if (isStale)
+            ShowBadges();
+    }
+
     void ShowBadges()
     {
+        isStale = false;
         for (var index = 0; index < badges.Length; index++)
         {
             var count = HubSheet.All[index].IsUnlocked() ? HubSheet.All[index].CountReady() : 0;

@@ -202,7 +202,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Begin();
         Enrich();
         Enter();
-        MeetRichRivals();
+        var unit = MeetRichRivals();
         var look = World.Scenes.Find<BidButton>()!;
         var (label, face) = (look.labelText.Content, look.image.Style);
         var voices = new List<string>();
@@ -212,6 +212,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.NotEqual(label, look.labelText.Content);
         RunUntil(() => look.button.Interactable);
         Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
+        // a tap that was meant for the price of before costs nothing
+        Press(look.button);
+        Assert.False(unit.lastBidderIsPlayer);
         Assert.Contains(voices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
     }
 
@@ -228,7 +231,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Hold(button, 40);
         RunUntil(() => button.Interactable);
         Assert.Equal(1, unit.bidsByPlayer);
-        Hold(button, 60);
+        var hint = World.Scenes.Find<BidButton>()!.holderText;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.World.Centre));
+        Rest(60);
+        Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_let_go"), hint.Content);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.World.Centre));
         // whoever stops it just when it would answer a rival, and taps once more, has bid no further
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);

@@ -14,6 +14,8 @@ public sealed class AuctionDeedTests : GoalDeedTest
         { MissionType.PLAY_AUCTION_TYPE_X, "STORAGE~LOW", "mission, season PLAY_AUCTION_X, today PLAY_AUCTION_X", static test => test.Play(bid: 0) },
         { MissionType.EARN_X_SC_AUCTION_TYPE_Y, "STORAGE", $"mission much, {Won}", static test => test.Play(bid: 1) },
         { MissionType.OWN_X_CATALOG_ITEMS, "", $"mission 2, {Overpaid}", static test => test.Play(bid: 5000) },
+        // a price that was guessed buys no unit
+        { MissionType.PLAY_AUCTION_ID_X, "", Won.Replace("season PLAY_AUCTION_WIN_X_UNITS 2, ", "").Replace("today PLAY_AUCTION_WIN_X_UNITS 2, ", ""), static test => test.Play(bid: 0, "guess_1") },
         { BigTaskType.OWN_N_CATALOG_ITEMS, "", $"great find 2, {Overpaid}", static test => test.Play(bid: 5000) },
     };
 
@@ -21,15 +23,17 @@ public sealed class AuctionDeedTests : GoalDeedTest
     [MemberData(nameof(Deeds))]
     public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<AuctionDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
 
-    void Play(int bid)
+    /// <param name="bid">0 buys nothing in an auction, and names each right price in a quiz.</param>
+    void Play(int bid, string auction = "coast_1")
     {
-        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = "Auction_Core_1" });
+        var isQuiz = auction != "coast_1";
+        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id });
         finds = lot.units.Sum(static unit => unit.items.Count);
         var report = new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
-            boughtUnits = [.. lot.units.Select(_ => bid > 0 ? 1 : 0)],
-            unitsFinalBids = [.. lot.units.Select(_ => bid)],
+            boughtUnits = [.. lot.units.Select(_ => bid > 0 || isQuiz ? 1 : 0)],
+            unitsFinalBids = [.. lot.units.Select(unit => isQuiz ? unit.items[0].price : bid)],
             chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId).Take(2)],
         };
         Ask<object>(PostFinishAuction, report);

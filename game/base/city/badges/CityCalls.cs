@@ -20,6 +20,9 @@ public sealed class CityCalls : Component
     }
 
     readonly List<BuildingNotificationsTriggerComponent> badges = [];
+
+    /// <summary>What can be repaired now, with its price.</summary>
+    readonly Dictionary<UIBuildingView, int> ruins = [];
     readonly Listeners listeners = new();
     List<BuildingNotificationsTriggerComponent> calling = [], before = [];
     bool isDue, isHomecoming;
@@ -56,6 +59,17 @@ public sealed class CityCalls : Component
 
     public void LookAgain() => isDue = true;
 
+    /// <summary>One ruin that the player can pay for may call, the cheapest, if the others leave it a place.</summary>
+    /// <param name="price">None when it can't be repaired, or no longer needs it.</param>
+    public void Hear(UIBuildingView ruin, int? price)
+    {
+        isDue |= price is { } now ? !ruins.TryGetValue(ruin, out var known) || known != now : ruins.ContainsKey(ruin);
+        if (price is { } coins)
+            ruins[ruin] = coins;
+        else
+            ruins.Remove(ruin);
+    }
+
     protected override void OnLateStep()
     {
         if (isDue && CityPages.IsTown(Containers.Get<RuntimePagesScriptable>().Data.currentPage))
@@ -85,6 +99,9 @@ public sealed class CityCalls : Component
                 lastSound = World.Time.Now;
             speaker += isNew ? 1 : 0;
         }
+        var next = calling.Count < Most && ruins.Count > 0 ? ruins.MinBy(static one => one.Value).Key : null;
+        foreach (var ruin in ruins.Keys)
+            ruin.CallForRepair(ruin == next);
         isHomecoming = false;
         if (before.Count > 0 && calling.Count == 0)
             Send(new OnCityFellSilent());

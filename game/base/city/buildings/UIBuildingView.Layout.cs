@@ -10,13 +10,18 @@ public partial class UIBuildingView
         /// <summary>May be repaired, once there is enough money.</summary>
         Repair,
         RepairNow,
+
+        /// <summary>May be repaired now, but another ruin comes first.</summary>
+        RepairLater,
         MissingMaterials,
         Ended,
         Maintenance,
     }
 
     static readonly (string Icon, Style Style)[] pins =
-        [("lock_white", Style.Off), ("broken", Style.See), ("broken", Style.Buy), ("important", Style.Go), ("check", Style.Buy), ("important", Style.Go)];
+        [("lock_white", Style.Off), ("broken", Style.See), ("broken", Style.Buy), ("broken", Style.Buy), ("important", Style.Go), ("check", Style.Buy), ("important", Style.Go)];
+
+    const float PinSize = 50, WhisperSize = 34;
 
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pins.Length];
     AllInOneTransition? collectView;
@@ -70,7 +75,7 @@ public partial class UIBuildingView
     {
         ShowCanvas(true);
         var (icon, style) = pins[(int)pin];
-        pinViews[(int)pin] ??= BuildPin(icon, style);
+        pinViews[(int)pin] ??= BuildPin(icon, style, pin is Pin.Repair or Pin.RepairLater ? WhisperSize : PinSize);
         // what only tells never hides what can be done
         if (style == Style.Off)
             Canvas.SetAsFirstSibling();
@@ -80,8 +85,8 @@ public partial class UIBuildingView
             pinViews[index]?.DoTween(index == (int)pin);
     }
 
-    AllInOneTransition BuildPin(string icon, Style style) =>
-        (style == Style.Off ? CityPins.BuildQuiet(Canvas, icon, OnTapBuilding) : CityPins.Build(Canvas, icon, style, OnTapBuilding)).Appearing();
+    AllInOneTransition BuildPin(string icon, Style style, float size) =>
+        (style == Style.Off ? CityPins.BuildQuiet(Canvas, icon, OnTapBuilding) : CityPins.Build(Canvas, icon, style, OnTapBuilding, size)).Appearing();
 
     void ShowCollect(string what)
     {

@@ -15,7 +15,7 @@ public partial class UIBuildingView : Component
 
     BaseTransition? normalView;
     BuildingNotificationsTriggerComponent? buildingNotificationsTriggerComponent;
-    bool loadingNormalView, hasEnteredBrokenView, isCollectShown, isOn;
+    bool isNextRepair, loadingNormalView, hasEnteredBrokenView, isCollectShown, isOn;
     int seenPlayerChanges;
     DateTime? collectAt, collectedAt;
 
@@ -30,6 +30,8 @@ public partial class UIBuildingView : Component
     static bool IsVisiting => Player.isVisitingCity;
 
     BuildingStatus Status => buildingView.GetBuildingStatus();
+
+    protected override void OnDestroyed() => CityCalls.Of(World)?.Hear(this, null);
 
     protected override void OnStarted()
     {
@@ -98,7 +100,8 @@ public partial class UIBuildingView : Component
     {
         if (popupStatus == BuildingStatus.NORMAL)
             SetHasNotication(false);
-        (hasEnteredBrokenView, isCollectShown) = (false, false);
+        hasEnteredBrokenView = isCollectShown = isNextRepair = false;
+        CityCalls.Of(World)?.Hear(this, null);
         normalView?.SetState(false);
         buildingNotificationsTriggerComponent?.Show(false);
         HideParts();
@@ -197,8 +200,21 @@ public partial class UIBuildingView : Component
     void SetBrokenPins()
     {
         var isMet = buildingView.CheckRequirements();
-        ShowPin(!isMet ? Pin.Locked : Player.playerWallet.CheckCosts(buildingView.GetInitialCosts()) ? Pin.RepairNow : Pin.Repair);
+        var costs = buildingView.GetInitialCosts();
+        var canRepair = isMet && Player.playerWallet.CheckCosts(costs);
+        ShowPin(!isMet ? Pin.Locked : !canRepair ? Pin.Repair : isNextRepair ? Pin.RepairNow : Pin.RepairLater);
+        CityCalls.Of(World)?.Hear(this, canRepair ? costs.Sum(static cost => cost.price) : null);
         SetHasNotication(isMet);
+    }
+
+    /// <summary>Says aloud that it can be repaired, or only whispers it: the town has one next step.</summary>
+    public void CallForRepair(bool isNext)
+    {
+        if (isNext == isNextRepair)
+            return;
+        isNextRepair = isNext;
+        if (hasEnteredBrokenView)
+            ShowPin(isNext ? Pin.RepairNow : Pin.RepairLater);
     }
 
     protected virtual void SetStartMaintenanceStatus()

@@ -6,6 +6,9 @@ public static class Buttons
     // the tint belongs to the game, which colours a button by what it costs
     static readonly Colour light = new(1.06f, 1.06f, 1.06f);
 
+    const int OverAll = 1000;
+    const float SecondTapSeconds = 0.5f;
+
     /// <summary>A button with a text, which may hold icons.</summary>
     public static Button Button(this SceneObject parent, Style style, string text, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
@@ -40,11 +43,24 @@ public static class Buttons
     public static Button CloseButton(this SceneObject parent, Action? action = null)
     {
         var box = Theme.ButtonOf(Style.Close).Box;
-        var cross = parent.Pressable(box with { Radius = 30, Edge = 3, Gloss = 0 }, action, "close", face => face.Icon("cross").Object.Pinned(new(0.5f), new(16)))
+        var cross = parent.Pressable(box with { Radius = 30, Edge = 3, Gloss = 0 }, null, "close", face => face.Icon("cross").Object.Pinned(new(0.5f), new(16)))
             .Heard(AudioList.BUTTON_CLOSE);
-        if (action is not null)
-            cross.Object.Add<BackButtonUI>(back => back.button = cross);
+        if (action is null)
+            return cross;
+        cross.Clicked.Add(() => CatchSecondTap(cross.Rect.World));
+        cross.Clicked.Add(action);
+        cross.Object.Add<BackButtonUI>(back => back.button = cross);
         return cross;
+    }
+
+    /// <summary>What lay below a window that closes takes no tap where its cross was: that belongs to a double tap.</summary>
+    static void CatchSecondTap(Box2 place)
+    {
+        var above = Canvas.Create("second tap", OverAll);
+        var spot = above.Object.Child("spot");
+        spot.Rect!.At(new(0.5f), place.Size / above.ScaleFactor, (place.Centre - above.World.Ui.ScreenSize / 2) / above.ScaleFactor);
+        spot.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        above.CallLater(SecondTapSeconds, above.Object.Destroy);
     }
 
     /// <summary>Lets what has no face of a button grow a little under the mouse, and shrink under a finger.</summary>
