@@ -34,6 +34,9 @@ public class QueuedPageController : PageQueue
 
     /// <summary>A new level was celebrated since he came home: that is enough for once, news and questions wait for the next time.</summary>
     bool hasCelebrated;
+
+    /// <summary>He was shown what he has gained since he came home: seasons and leagues wait for another time.</summary>
+    bool hasGained;
     int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
 
@@ -74,16 +77,17 @@ public class QueuedPageController : PageQueue
     protected override void OnPageChanged(string from, string to)
     {
         if (from.Length == 0)
-            (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated) = (true, 0, false, false, false);
+            (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated, hasGained) = (true, 0, false, false, false, false);
         hasJustBegun &= CityPages.IsBesideTown(to);
         if (to == CityPages.Main && !CityPages.IsBesideTown(from) && hasTravelled)
-            (hasTravelled, isAtWork, arrived, hasHeardOutcome, isAtOutcome, hasCelebrated) = (false, false, World.Time.UnscaledNow, isAtOutcome, false, false);
+            (hasTravelled, isAtWork, arrived, hasHeardOutcome, isAtOutcome, hasCelebrated, hasGained) = (false, false, World.Time.UnscaledNow, isAtOutcome, false, false, false);
     }
 
     protected override void OnOpening(QueuedPageData page)
     {
         if (page.IsOutcome)
             (hasHeardOutcome, isAtOutcome) = (true, !page.isPopup);
+        hasGained |= !page.IsNews;
         (greetingsLeft, lastOpened, opened) = (greetingsLeft - 1, World.Time.UnscaledNow, opened + 1);
         Show(page).Forget();
     }
@@ -113,7 +117,8 @@ public class QueuedPageController : PageQueue
 
     protected override bool IsFree(QueuedPageData next)
     {
-        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
+        hasGained |= Array.Exists(pauses, static pause => pause.ShowsGain);
+        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || hasGained || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))
