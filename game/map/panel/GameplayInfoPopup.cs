@@ -33,6 +33,7 @@ public partial class GameplayInfoPopup : Component
         Map.SetItemFullView(itemInfoView);
         openView = GetAuctionPreAuctionView(selectedPinType);
         openView.Initialize(this);
+        scoutButtonController.Object.SetActive(true);
         openView.Fill();
     }
 
@@ -40,6 +41,7 @@ public partial class GameplayInfoPopup : Component
     {
         openView?.OnClose();
         openView = null;
+        scoutButtonController.Object.SetActive(false);
     }
 
     /// <summary>A stop of the trail looks like one, whatever is sold there.</summary>
