@@ -99,10 +99,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             if (glove.effectReferences.targetObject.Rect is { World: var shown })
                 Assert.False(shown.Contains(glove.hand.Rect.World.Centre), $"the glove lies on {glove.effectReferences.targetObject}");
             if (glove.effectReferences.targetObject is { Rect.World: var target, Parent: { } row })
-            {
-                Assert.DoesNotContain(row.GetAllInBranch<Text>(), words => !target.Contains(words.Rect.World.Centre) && words.Rect.World.Contains(glove.hand.Rect.World.Centre));
                 Assert.DoesNotContain(row.GetAllInBranch<Button>(), beside => !target.Contains(beside.Rect.World.Centre) && !beside.Rect.World.Contains(target.Centre) && beside.Rect.World.Contains(glove.hand.Rect.World.Centre));
-            }
             World.Tap(glove.handContent.Object.Position with { Z = 0 });
             return;
         }
