@@ -51,12 +51,18 @@ public class GameplayPinData
     public void InitializeReferencesRequirements()
     {
         timeToHide = GetHideRequirement()?.GetDateTimeValue();
-        if (GetAuctionByOrder(1).Auction?.auction is not { } first)
+        if (First is not { } first)
             return;
-        if (Requirements.GetRequirement(first.playableWhen, EnumType.STATUS, RequirementsType.LEVEL) is { } level)
-            levelToPlay = int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        levelToPlay = FindLevelToPlay() ?? levelToPlay;
         timeToPlay = first.GetStartsInRequirement()?.GetDateTimeValue();
     }
+
+    SettingsAuctionData? First => GetAuctionByOrder(1).Auction?.auction;
+
+    /// <summary>The same for a pin that isn't on the map yet.</summary>
+    public int? FindLevelToPlay() => Requirements.GetRequirement(First?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
+        ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
+        : null;
 
     public RequirementData? GetHideRequirement() => hideWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 

@@ -11,7 +11,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
 
     readonly Listeners listeners = new();
-    bool isShown, doingUpdate;
+    bool isShown, doingUpdate, isExplained;
     double nextUpdateAt;
 
     static PlayerCityMaintenanceData Record => Player.playerCityMaintenance;
@@ -35,6 +35,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         if (!isShown)
             LoadMaintenances();
         CheckEndedTime();
+        if (!isExplained && HelperCore.IsFrameToUpdate() && CityPages.IsInView)
+            CheckHowToPlay();
     }
 
     /// <summary>Shows what the record knows, as soon as the player is in the city.</summary>
@@ -65,7 +67,6 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
                 return;
             Record.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();
-            CheckHowToPlay();
         }
         finally
         {
@@ -95,12 +96,21 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.SetMaintenanceBuilding(static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
     }
 
-    /// <summary>Explains upkeep to who meets it for the first time.</summary>
-    static void CheckHowToPlay()
+    /// <summary>Explains upkeep to who sees for the first time what has worn out.</summary>
+    void CheckHowToPlay()
     {
-        if (PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0)
+        isExplained = PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0;
+        if (isExplained || !currentRoadMaintenances.Exists(IsSeen) && !City.GetAllMaintenanceBuildings().Exists(IsSeen))
             return;
+        isExplained = true;
         Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, false));
+    }
+
+    /// <summary>It stands where no button of the page hides it.</summary>
+    bool IsSeen(Component damage)
+    {
+        var (place, screen) = (World.Cameras.ToScreen(damage.Object.Position), World.Ui.ScreenSize);
+        return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(place.X, place.Y));
     }
 
     /// <summary>The player knows what upkeep is.</summary>

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Explains once what wears out in a city, and what helping brings.</summary>
+/// <summary>Explains once what wears out in a city.</summary>
 public static class MaintenanceHelpPopup
 {
-    const float Width = 720;
+    const float Width = 520;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -18,7 +18,6 @@ public static class MaintenanceHelpPopup
         {
             Part(row, "trash_big_dumpster", "upkeep_roads");
             Part(row, "001_renthouse_v_1", "upkeep_houses");
-            Part(row, "bus_city", "upkeep_neighbours");
         }, Theme.Wide);
         panel.ActionButton(Style.Buy, CityPanels.CityText("fine"), Close).OnEnter();
     }, Width, Close).Page(CityPages.MaintenanceHelp);
@@ -27,7 +26,7 @@ public static class MaintenanceHelpPopup
     {
         column.Emblem(Icons.Portrait(model), 148);
         column.Text(CityPanels.CityText(text), Theme.Message with { Size = 16 });
-    }).Sized((Panels.RoomOf(Width) - 2 * Theme.Wide) / 3);
+    }).Sized((Panels.RoomOf(Width) - Theme.Wide) / 2);
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -34,6 +34,9 @@ public class QueuedPageController : PageQueue
 
     /// <summary>A new level was celebrated since he came home: that is enough for once, news and questions wait for the next time.</summary>
     bool hasCelebrated;
+
+    /// <summary>He was shown what he has gained since he came home: seasons and leagues wait for another time.</summary>
+    bool hasGained;
     int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
 
@@ -74,12 +77,14 @@ public class QueuedPageController : PageQueue
     protected override void OnPageChanged(string from, string to)
     {
         if (from.Length == 0)
-            (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated) = (true, 0, false, false, false);
+            (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated, hasGained) = (true, 0, false, false, false, false);
         hasJustBegun &= CityPages.IsBesideTown(to);
         if (to != CityPages.Main || CityPages.IsBesideTown(from))
             return;
         (isAtWork, arrived) = (false, World.Time.UnscaledNow);
-        (hasHeardOutcome, isAtOutcome, hasCelebrated) = (isAtOutcome || hasHeardOutcome && !hasTravelled, false, hasCelebrated && !hasTravelled);
+        (hasHeardOutcome, isAtOutcome) = (isAtOutcome || hasHeardOutcome && !hasTravelled, false);
+        hasCelebrated &= !hasTravelled;
+        hasGained &= !hasTravelled;
         hasTravelled = false;
     }
 
@@ -87,6 +92,7 @@ public class QueuedPageController : PageQueue
     {
         if (page.IsOutcome)
             (hasHeardOutcome, isAtOutcome) = (true, !page.isPopup);
+        hasGained |= !page.IsNews;
         (greetingsLeft, lastOpened, opened) = (greetingsLeft - 1, World.Time.UnscaledNow, opened + 1);
         Show(page).Forget();
     }
@@ -116,7 +122,8 @@ public class QueuedPageController : PageQueue
 
     protected override bool IsFree(QueuedPageData next)
     {
-        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
+        hasGained |= Array.Exists(pauses, static pause => pause.ShowsGain);
+        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || hasGained || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

@@ -77,6 +77,9 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
 
     public CellCollectionView? GetCellCollectionView(CollectionItemData? record) => record is null ? null : Context.cellCollections.GetValueOrDefault(record);
 
+    /// <summary>The first card in view whose collection has a place for a find of the player's.</summary>
+    public CellCollectionView? FindWanted() => items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.IsWithinReach: true });
+
     public Vector2 GetCellSize() => cellSize;
 
     public void SetCellSize(float x, float y) => cellSize = new(x, y);

@@ -25,7 +25,9 @@ partial class GlobalCollectionUnlockedView
             var window = home.Child("window").Filling();
             window.Art("collections");
             // taps end here
-            window.Child("night").Filling().Add<Shape>(static shape => shape.Style = evening);
+            var night = window.Child("night").Filling();
+            night.Add<Shape>(static shape => shape.Style = evening);
+            night.Add<Button>(button => button.Clicked.Add(view.Pass));
             window.Rays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.Child("content").Filling();
             content.Add<Layer>();

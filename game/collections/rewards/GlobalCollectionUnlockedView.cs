@@ -13,6 +13,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>What has begun it is over for so long before it is presented: other windows follow one another faster.</summary>
     const float Quiet = 0.3f;
 
+    /// <summary>So many the player looks at until he goes on; all later ones pass by after some seconds, or at any tap.</summary>
+    const int Celebrated = 3;
+    const float SecondsToPass = 2;
+    const string Shown = "new_collections_shown";
+
     /// <summary>Whether new collections are in view.</summary>
     sealed class Stage
     {
@@ -23,6 +28,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     sealed class Pause : IQueuePause
     {
         public bool IsOn => World.Current.Slot<Stage>().IsTaken;
+
+        public bool ShowsGain => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
     }
 
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
@@ -32,6 +39,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>They may still be on their way into the storage.</summary>
     readonly HashSet<string> found = [];
     bool isPresenting, isOnCityBuilding;
+    double passesAt = double.PositiveInfinity;
 
     public bool isLastCollection { get; private set; }
 
@@ -102,7 +110,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 isLastCollection = waiting.Count == 0;
                 FillCollection(collectionId);
                 UpdateButtons();
+                var shown = PlayerPrefs.GetInt(Shown);
+                PlayerPrefs.SetInt(Shown, shown + 1);
+                passesAt = shown < Celebrated ? double.PositiveInfinity : World.Time.UnscaledNow + SecondsToPass;
                 await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
+                passesAt = double.PositiveInfinity;
                 if (IsDestroyed)
                     return;
             }
@@ -113,6 +125,21 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             if (!IsDestroyed)
                 Close();
         }
+    }
+
+    protected override void OnStep()
+    {
+        if (World.Time.UnscaledNow >= passesAt)
+            Pass();
+    }
+
+    /// <summary>To the next one, if this one doesn't wait for the player.</summary>
+    void Pass()
+    {
+        if (double.IsPositiveInfinity(passesAt))
+            return;
+        passesAt = double.PositiveInfinity;
+        Continue();
     }
 
     /// <summary>The player only goes on, wherever he is.</summary>
@@ -136,6 +163,11 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     {
         waiting.Clear();
         Continue();
+    }
+
+    sealed class FirstTimes : IFirstTimes
+    {
+        public void MarkSeen() => PlayerPrefs.SetInt(Shown, Celebrated);
     }
 
     public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());

@@ -14,12 +14,12 @@ public sealed class CollectionScripts : TutorialScript
         {
             Door = static () => PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION)),
             IsHere = static () => Pages.currentPage == CollectionPages.Building && !Pages.HasPopupOpen,
-            At = new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+            At = new LocalTarget { find = static () => CollectionsWayOn.Wanted },
             // she has one balloon
             SpeaksAt = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             Balloon = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(2 * KeepersPlace, 0) },
             // nobody gives a find away without knowing what for
-            Then = new Point("Place", new CollectionTarget { itemTargetType = ItemTargetType.ANY_ITEM, targetType = CollectionTarget.TargetType.SlotItem }, null, CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
+            Then = new Point("Place", new LocalTarget { find = static () => CollectionsWayOn.FreePlace }, null, CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
         }.Create(),
         new DoorStage(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {

@@ -38,7 +38,7 @@ partial class DailyTasksMenu
 
     static void BuildSlate(SceneObject slate)
     {
-        slate.Painted(new() { Fill = Colour.FromHex("CD8F58"), FillBelow = Colour.FromHex("BF824C"), Radius = 5, Edge = 5, EdgeColour = Colour.FromHex("7E5533"), Shadow = 6 });
+        slate.Painted(new() { Fill = Colour.FromHex("CD8F58"), FillBelow = Colour.FromHex("BF824C"), Radius = 5, Edge = 5, EdgeColour = Colour.FromHex("7E5533") });
         slate.Child("stone").Filling(23).Painted(new() { Fill = Colour.FromHex("384A3D"), FillBelow = Colour.FromHex("3F5144"), Radius = 3, Border = 3, BorderColour = Colour.FromHex("9A683C") });
         Chalk(270, 32, "F7C948", "D9A42E");
         Chalk(335, 48, "FFFFFF", "D5D8DC");

@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>What a pin's settings say to this player, now and in his language.</summary>
 public static class PinDataCalls
 {
-    const string LOCATION_LOCALIZATION_KEY = "pin_location_{0}", PLACE_LOCALIZATION_KEY = "pin_place_{0}", LOCATION_PLACE_FORMAT = "{0} – {1}";
-
     extension(GameplayPinData pin)
     {
         // --- auctions
@@ -58,18 +56,14 @@ public static class PinDataCalls
 
         // --- names
 
-        public string GetLocalizedLocation() => StringTables.Get(Texts.Auction, string.Format(LOCATION_LOCALIZATION_KEY, pin.cityLocation));
-
-        public string GetLocalizedPlace() => StringTables.Get(Texts.Auction, string.Format(PLACE_LOCALIZATION_KEY, pin.cityPlace));
-
         /// <summary>None for a pin without a place. The season's pin bears the season's name.</summary>
         public string? GetShortNameByLocationPlace() =>
             pin.mapPinType == MapPinType.SEASON && SeasonSet.Name is { Length: > 0 } season ? season
-            : pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? pin.GetLocalizedPlace() : pin.GetLocalizedLocation();
+            : pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
 
         public string? GetFullNameByLocationPlace() =>
             pin.mapPinType == MapPinType.SEASON || pin.cityPlace == CityPlace.NONE || pin.cityLocation == CityLocation.NONE ? pin.GetShortNameByLocationPlace()
-            : string.Format(LOCATION_PLACE_FORMAT, pin.GetLocalizedLocation(), pin.GetLocalizedPlace());
+            : HelperCore.GetLocalizedPlace(pin);
     }
 }
 

@@ -30,6 +30,9 @@ public partial class SlotPawnshop : SlotDropItem
     int line;
     bool isFistItemPlaced = true, areLastSeconds;
 
+    /// <summary>Its countdown has ended while the player read something.</summary>
+    bool isDue;
+
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
 
     /// <summary>The place in the room.</summary>
@@ -68,7 +71,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void UpdateSlot(PawnShopSlotData slot)
     {
-        pawnshopSlotData = slot;
+        (pawnshopSlotData, isDue) = (slot, false);
         UpdateSlotNumber(slot.slotNumber);
         UpdateItemCell(slot.item);
         place.Lay(slot.HasItem ? slot.item : null);
@@ -183,6 +186,8 @@ public partial class SlotPawnshop : SlotDropItem
     protected override void OnStep()
     {
         invitation.Enabled = !IsOccupied();
+        if (isDue && !IsReading)
+            OnNeedUpdatePawnshop();
         if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
             return;
         areLastSeconds = true;
@@ -193,12 +198,16 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
+    /// <summary>A window lies over the shop, other than the one in which it grows.</summary>
+    static bool IsReading => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
+
+    /// <summary>The countdown has ended. Whoever reads something finishes first.</summary>
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
-        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != CityPages.Upgrade)
-            Send(new TriggerClosePopup(closeAllPopups: true));
-        pawnshopBuilding.OnUpdatePawnshop().Forget();
+        isDue = IsReading;
+        if (!isDue)
+            pawnshopBuilding.OnUpdatePawnshop().Forget();
     }
 
     // --- what the player does

@@ -57,7 +57,12 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public string TitleText() => Say("title_scout");
 
-    public virtual string BuyScoutPopupText() => Say("buy_scout_popup");
+    public virtual string BuyScoutPopupText() => TextFormat.Fill(Say("buy_scout_popup"), Place);
+
+    /// <summary>Where she would go, and from which level on the player gets in there.</summary>
+    public string LockedText() => TextFormat.Fill(StringTables.Get(Texts.Collection, "scout_locked"), Place, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
+
+    string Place => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
 
     public string ConditionScoutPopupText() => Say("condition_scout_popup");
 

@@ -81,7 +81,7 @@ public sealed class UIScout : Component
         popupText?.Content = status switch
         {
             ScoutItemsBase.Status.WAIT_CONDITION => scout.ConditionScoutPopupText(),
-            ScoutItemsBase.Status.LOCKED => StringTables.Get(Texts.Collection, "scout_locked"),
+            ScoutItemsBase.Status.LOCKED => scout.LockedText(),
             ScoutItemsBase.Status.CAN_BUY_AND_REPLACE => $"{scout.BuyScoutPopupText()} {StringTables.Get(Texts.Collection, "scout_replaces")}",
             ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(Texts.Collection, "scout_is_there"),
             _ => scout.BuyScoutPopupText(),

@@ -148,6 +148,8 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
                 Rest(1);
             }
             Assert.InRange(opened.Count + (sets ? 1 : 0), 0, 2);
+            // new sets, or what his wealth has brought him, are enough for once
+            Assert.False(opened.Exists(static one => one.Page == Vantor.Season.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
             if (Player.playerStatus.level > level)
                 Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static one => one.Page));
         }

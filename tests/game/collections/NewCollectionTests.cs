@@ -1,3 +1,5 @@
+using Tests.Game.City;
+
 namespace Tests.Game.Collections;
 
 public sealed class NewCollectionTests : WorldTest
@@ -41,9 +43,13 @@ public sealed class NewCollectionTests : WorldTest
         Assert.Equal(("opera_night", "knights_hall", null), (GoOn(), GoOn(), GoOn()));
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
-        Find("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler");
-        Assert.NotNull(Shown());
-        Step(60);
+        Find("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
+        // by now he knows them: one passes by itself, the next at a tap anywhere
+        var first = Shown();
+        Step(100);
+        var second = Shown();
+        World.Tap(new(World.Ui.ScreenSize * 0.04f, 0));
+        Assert.Equal(4, new HashSet<string?> { null, first, second, Shown() }.Count);
         View.skipButton.Get<Button>()!.Click();
         Assert.Null(Shown());
     }

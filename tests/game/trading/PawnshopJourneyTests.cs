@@ -156,7 +156,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Rest(90);
         var (popup, next) = (shop.offerPopup, slot.GetOfferData()!);
         Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime), (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
-        popup.Close();
+
+        // when another buyer is due meanwhile, the window that lies over the shop stays open
+        var other = shop.GetSlots().First(one => one != slot && one.pawnshopSlotData.HasItem);
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        other.offerTimer.callback!();
+        Rest(60);
+        Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
+        GoBack();
+        Rest(60);
+        // and a tap at that moment sells
+        other.offerTimer.callback!();
+        Step(3);
+        World.Tap(new(popup.acceptOfferButton.Rect.World.Centre, 0));
+        RunUntil(() => !slot.pawnshopSlotData.HasItem);
         Rest(60);
         GoBack();
         RunUntil(static () => IsCityFree);

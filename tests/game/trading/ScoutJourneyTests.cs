@@ -33,6 +33,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var spare = items.items.First(static kind => IsSpare(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
+        // also before the map was ever open she knows where she would go, and from when on he gets in there
+        var search = new ScoutItemsCollection("garage_band").LockedText();
+        Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         Rest(90);

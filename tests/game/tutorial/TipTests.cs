@@ -223,11 +223,18 @@ public sealed class TipTests : AuctionGameTest
         BeginWith(static state =>
         {
             Open(state, BuildingType.COLLECTION);
-            Give(state, "acoustic_guitar");
+            Give(state, "claw_hammer", "acoustic_guitar");
         });
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         WaitFor(CollectionPages.Building);
-        for (var taps = 0; taps < 6 && !IsCityFree; taps++)
+        // the list stands still when the glove comes
+        Rest(60);
+        var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
+        var place = list.Position;
+        RunUntil(static () => Pointed is not null);
+        Rest(10);
+        Assert.Equal(place, list.Position);
+        for (var taps = 0; taps < 12 && !IsCityFree; taps++)
         {
             FollowTheGlove();
             Rest(180);

@@ -57,13 +57,16 @@ public class DraggableItemScrollView : Component
         isChanged |= hasPiles;
     }
 
-    /// <summary>Brings a cell that isn't wholly in view into the middle.</summary>
+    float StartOf(ItemCell cell) => padding + cell.Place / Lines * Pitch;
+
+    /// <summary>Whether the whole cell can be seen.</summary>
+    public bool IsInView(ItemCell cell) => StartOf(cell) - scrollRect.Offset[Axis] is >= 0 and var start && start + cellSize[Axis] <= scrollRect.Rect.Size[Axis];
+
+    /// <summary>Brings a cell into the middle.</summary>
     public void Reveal(ItemCell cell)
     {
-        var (offset, seen, start) = (scrollRect.Offset, scrollRect.Rect.Size[Axis], padding + cell.Place / Lines * Pitch);
-        if (start >= offset[Axis] && start + cellSize[Axis] <= offset[Axis] + seen)
-            return;
-        offset[Axis] = MathF.Max(0, start + (cellSize[Axis] - seen) / 2);
+        var offset = scrollRect.Offset;
+        offset[Axis] = MathF.Max(0, StartOf(cell) + (cellSize[Axis] - scrollRect.Rect.Size[Axis]) / 2);
         scrollRect.Offset = offset;
     }
 

@@ -21,6 +21,9 @@ public class InventoryTarget : TargetObject
     NewInventory? inventory;
     bool originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot;
 
+    /// <summary>The list may still begin where the find lies: the drawer opens only now, or a lesson begins. One that stands stays as it is.</summary>
+    bool mayMoveList;
+
     protected override void Initialize()
     {
         base.Initialize();
@@ -35,6 +38,7 @@ public class InventoryTarget : TargetObject
         inventory = World.Current.Scenes.Find<NewInventory>();
         if (inventory is null)
             return;
+        mayMoveList = !inventory.IsOpen() || HelperCore.HasTutorial();
         if (forceOpenInventory && Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(IsMeant))
             inventory.Open();
         (originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot) = (inventory.closeWhenDragitem, inventory.closeWhenFindSlot);
@@ -51,12 +55,18 @@ public class InventoryTarget : TargetObject
     {
         if (inventory.OrNone() is not { Object.ActiveInHierarchy: true } drawer)
             return null;
+        var list = drawer.uiItemList.optionalItemScrollView;
         var cells = drawer.uiItemList.Cells.Where(CanBeTaken).ToList();
-        var chosen = cheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
-        if (chosen is { draggableItem.IsAway: false })
-            drawer.uiItemList.optionalItemScrollView.Reveal(chosen);
-        return chosen?.Object;
+        if (Choose(cells.FindAll(cell => cell.draggableItem is not { IsAway: false } || list.IsInView(cell))) is { } seen)
+            return seen.Object;
+        if (!mayMoveList || Choose(cells) is not { } hidden)
+            return null;
+        mayMoveList = false;
+        list.Reveal(hidden);
+        return hidden.Object;
     }
+
+    ItemCell? Choose(List<ItemCell> cells) => cheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
 
     bool IsMeant(RuntimeItemData item) => fits?.Invoke(item) != false && !(spareOnly && Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item));
 

@@ -28,6 +28,14 @@ public static partial class HelperCore
     public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon) =>
         (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon)) + StringTables.Get(Texts.Auction, LowerName(investment) + "_investment");
 
+    /// <summary>Where a pin stands on the map: city and house, as far as it has them.</summary>
+    public static string GetLocalizedPlace(GameplayPinData pin) => string.Join(" – ",
+        ((string[])[pin.cityLocation == CityLocation.NONE ? "" : GetLocalizedCity(pin), pin.cityPlace == CityPlace.NONE ? "" : GetLocalizedHouse(pin)]).Where(static part => part.Length > 0));
+
+    public static string GetLocalizedCity(GameplayPinData pin) => StringTables.Get(Texts.Auction, $"pin_location_{pin.cityLocation}");
+
+    public static string GetLocalizedHouse(GameplayPinData pin) => StringTables.Get(Texts.Auction, $"pin_place_{pin.cityPlace}");
+
     public static string GetLocalizedMapPinTypeName(MapPinType type) => StringTables.Get(Texts.Auction, "gameplay_type_" + LowerName(type));
 
     public static string GetLocalizedCategory(string category) => StringTables.Get(Texts.Items, "category_" + GetLocalizedCategoryKey(category));

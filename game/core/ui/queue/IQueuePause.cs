@@ -7,4 +7,7 @@ public interface IQueuePause
 
     /// <summary>The player has something to finish: what became of seasons and leagues without him waits until he comes home another time.</summary>
     bool KeepsOutcomes => false;
+
+    /// <summary>He is shown what he has gained, or will be in a moment.</summary>
+    bool ShowsGain => false;
 }
