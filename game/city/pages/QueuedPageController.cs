@@ -81,10 +81,9 @@ public class QueuedPageController : PageQueue
         hasJustBegun &= CityPages.IsBesideTown(to);
         if (to != CityPages.Main || CityPages.IsBesideTown(from))
             return;
-        (isAtWork, arrived) = (false, World.Time.UnscaledNow);
+        (isAtWork, hasGained, arrived) = (false, false, World.Time.UnscaledNow);
         (hasHeardOutcome, isAtOutcome) = (isAtOutcome || hasHeardOutcome && !hasTravelled, false);
         hasCelebrated &= !hasTravelled;
-        hasGained &= !hasTravelled;
         hasTravelled = false;
     }
 
