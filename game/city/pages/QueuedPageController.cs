@@ -20,7 +20,7 @@ public class QueuedPageController : PageQueue
     /// <summary>The player is on his way to an auction, into a building or back: what opens now, he would never see, and what opens right behind the gate would take his first tap.</summary>
     bool isTravelling;
 
-    /// <summary>He has been away since he last came home: who only closes his album was never gone.</summary>
+    /// <summary>He has been away since he last came home: who only closes his album was never gone, and hears no further news.</summary>
     bool hasTravelled;
 
     /// <summary>He has touched his town since he came home, and is about something there.</summary>
@@ -79,8 +79,12 @@ public class QueuedPageController : PageQueue
         if (from.Length == 0)
             (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated, hasGained) = (true, 0, false, false, false, false);
         hasJustBegun &= CityPages.IsBesideTown(to);
-        if (to == CityPages.Main && !CityPages.IsBesideTown(from) && hasTravelled)
-            (hasTravelled, isAtWork, arrived, hasHeardOutcome, isAtOutcome, hasCelebrated, hasGained) = (false, false, World.Time.UnscaledNow, isAtOutcome, false, false, false);
+        if (to != CityPages.Main || CityPages.IsBesideTown(from))
+            return;
+        (isAtWork, hasGained, arrived) = (false, false, World.Time.UnscaledNow);
+        (hasHeardOutcome, isAtOutcome) = (isAtOutcome || hasHeardOutcome && !hasTravelled, false);
+        hasCelebrated &= !hasTravelled;
+        hasTravelled = false;
     }
 
     protected override void OnOpening(QueuedPageData page)

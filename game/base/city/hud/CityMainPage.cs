@@ -42,6 +42,7 @@ public static class CityMainPage
         Fill(corner, CityEdge.Corner);
         Fill(offers.Column(null, Theme.Gap, name: "guests"), CityEdge.Guests);
         Fill(offers.Column(null, Theme.Gap, name: "goods"), CityEdge.Offers);
+        home.Add<EdgeBadges>();
         CityBuildingTipsNotificationTriggerComponent.Build(home);
         return home.Add<UIPage>(page => page.transitions = [fade]);
 
