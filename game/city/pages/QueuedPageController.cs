@@ -35,7 +35,7 @@ public class QueuedPageController : PageQueue
     /// <summary>A new level was celebrated since he came home: that is enough for once, news and questions wait for the next time.</summary>
     bool hasCelebrated;
 
-    /// <summary>He was shown what he has gained since he came home: seasons and leagues wait for another time.</summary>
+    /// <summary>He was shown what he has gained since he came home: a new season waits for another time.</summary>
     bool hasGained;
     int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
@@ -122,7 +122,7 @@ public class QueuedPageController : PageQueue
     protected override bool IsFree(QueuedPageData next)
     {
         hasGained |= Array.Exists(pauses, static pause => pause.ShowsGain);
-        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || hasGained || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
+        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || hasGained && next.CanWait || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))
