@@ -176,8 +176,12 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
             RunUntil(() => Pages.GetCurrentPopup() == popup);
             Rest(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
+            // who closes his album was never gone
+            Send(new TriggerChangePage(CollectionPages.Catalog));
+            Rest(120);
+            GoBack();
             Rest(600);
-            Assert.Equal(CityPages.Main, Pages.currentPage);
+            Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
             ComeHomeFromTheLaundry();
         }
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);

@@ -121,6 +121,21 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Of_all_that_can_be_repaired_one_building_calls_and_the_others_whisper()
+    {
+        BeginWith(static state =>
+        {
+            state.playerWallet.sc = 1_000_000;
+            state.playerInventory.itemsData.Clear();
+            foreach (var building in state.playerCity.buildingsData.Where(static one => one.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
+                (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BROKEN, null);
+        });
+        Rest(60);
+        var pins = World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
+        Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
+    }
+
+    [Fact]
     public void What_the_player_has_answered_makes_room_for_the_next_and_in_the_end_the_town_is_silent()
     {
         pretends = true;
