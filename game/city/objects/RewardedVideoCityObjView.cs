@@ -50,6 +50,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             Send(new TriggerNotificationIndicator(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
             {
                 text = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
+                sign = iconText!.Object.Parent,
+                signPlace = new(-BesideKiosk, 0),
+                height = SignHeight,
             });
         }
         else
@@ -111,7 +114,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public bool CanWatch() => canWatch;
 
-    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object));
+    /// <summary>The arrow leads to the sign, which then shows that it is the same thing.</summary>
+    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => iconText.OrNone()?.Object.Parent!.Nod()));
 
     protected override void OnDestroyed()
     {
