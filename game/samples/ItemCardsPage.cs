@@ -15,6 +15,7 @@ static class ItemCardsPage
 
     public static void Build(Scene scene)
     {
+        Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         var canvas = Canvas.Create("cards");
         var ground = canvas.Object.Child("ground");
         ground.Rect!.Stretch();
@@ -26,6 +27,9 @@ static class ItemCardsPage
             {
                 row.LargeItemCard(static _ => { }).Fill(Make("royal_crown", ItemState.BROKEN, AppraisalStatus.UNAPPRAISED), showAlert: true).Forget();
                 row.LargeItemCard().Fill(Make("jade_frog", ItemState.DIRTY)).Forget();
+                var hunted = Make("bow_tie");
+                hunted.isNew = true;
+                row.LargeItemCard().Fill(hunted).Forget();
                 row.LargeItemCard().Fill(Make("spirit_totem", appraisal: AppraisalStatus.AUTHENTIC)).Forget();
             }, Theme.Wide);
         }, padding: new Edges(20)).Rect.Stretch();

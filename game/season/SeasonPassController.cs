@@ -64,8 +64,12 @@ public sealed class SeasonPassController : Component
         Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
     }
 
-    /// <summary>Once it has been seen, a season isn't announced again.</summary>
-    public static void SetHasSeen(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
+    /// <summary>Once it has been seen, a season isn't announced any more.</summary>
+    public static void SetHasSeen(string seasonId)
+    {
+        NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
+        Send(new TriggerCancelQueuedUIPage(Season.OpenPopup));
+    }
 
     /// <summary>Once it has been seen, the last chance of a season doesn't open by itself again.</summary>
     public static void SetHasOpenLastChance(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);

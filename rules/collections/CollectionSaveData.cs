@@ -47,7 +47,12 @@ public class CollectionSaveData
     public float GetCurrentProgress() => HasCompletedMaxTimes() ? 1 : (float)placedItemsSlot.Length / slotsData.Length;
 
     /// <summary>0 to 1 over all completions.</summary>
-    public float GetTotalProgress() => (placedItemsSlot.Length + timesCompleted * slotsData.Length) / (float)(GetMaxCompletionAmount() * slotsData.Length);
+    public float GetTotalProgress() => GetTotalPlaced() / (float)GetTotalSlots();
+
+    /// <summary>Over all completions, as is the number of slots.</summary>
+    public int GetTotalPlaced() => placedItemsSlot.Length + timesCompleted * slotsData.Length;
+
+    public int GetTotalSlots() => GetMaxCompletionAmount() * slotsData.Length;
 
     public List<string> GetItemConfigIds() => [.. slotsData.Select(static slot => slot.itemConfigId)];
 

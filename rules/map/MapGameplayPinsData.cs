@@ -18,6 +18,10 @@ public class MapGameplayPinsData : BaseData
     public (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShowByPinType(MapPinType mapPinType) =>
         pinTypesShowLimitData.Find(limit => limit.mapPinType == mapPinType) is { } found ? (found, found.showLimit.Count) : (null, -1);
 
+    /// <summary>The pin whose hunt asks for a kind.</summary>
+    public GameplayPinData? FindHunt(DatabaseAuctionPoolsScriptable pools, string itemConfigId) => gameplayPinsData.Find(pin =>
+        pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id)?.items.Any(item => item.itemConfigId == itemConfigId) == true);
+
     // --- great finds
 
     /// <summary>The pins that lead to them.</summary>

@@ -68,7 +68,7 @@ public sealed class PracticeCard(Settings settings)
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId);
         var end = product is null ? null : ProductEffect.Of(product, settings)?.SoldUntil(settings, now);
         var key = end <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late" : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
-        return new() { key = key, values = [account.money, mondays] };
+        return new() { key = key, values = [account.money, mondays, weekly] };
     }
 
     /// <summary>Takes the price and writes the order in one step, or says why not.</summary>

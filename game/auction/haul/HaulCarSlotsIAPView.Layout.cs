@@ -17,6 +17,7 @@ partial class HaulCarSlotsIAPView
                 view.monsterTruck = Card(panel, "monster_truck_haul", row => view.truckButton = Buy(row));
                 view.dealerNote = panel.Text("", Theme.Label with { Align = TextAlign.Centre });
             }, 680, Close).Page(PageName);
+            view.title = home.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }

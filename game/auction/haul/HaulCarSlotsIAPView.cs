@@ -35,12 +35,17 @@ public partial class HaulCarSlotsIAPView : Component
     public AdButton rentForUsesButton = null!;
     public GameProductBuyButton bucketButton = null!, timedBucketButton = null!, truckButton = null!;
 
+    public Text title = null!;
+
     /// <summary>Names a larger car that is for sale in the town.</summary>
     public Text dealerNote = null!;
 
     SettingsHaulData Settings => haulConfigScriptable.Value.Data;
 
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
+
+    /// <summary>What the first of the offers is.</summary>
+    public static LocalizedText Title => new(Texts.Haul, Containers.Get<RuntimePlayerHaulShopScriptable>().Data.CheckShowOfferCarBucket(GameTimeController.GetServerCurrentTime()) ? "add_trailer" : "larger_car");
 
     static string BuyLabel => StringTables.Get(Texts.HaulShop, "buy");
 
@@ -50,6 +55,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     public void FillView()
     {
+        title.Localized(Title);
         FillBucketOffers();
         FillTruckOffer();
         FillDealerNote();

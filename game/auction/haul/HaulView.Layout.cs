@@ -7,6 +7,7 @@ partial class HaulView
     const int Columns = 4, Rows = 3;
     const float ListWidth = 590, ListHeight = 672, SignWidth = 190;
 
+    Text offerText = null!;
     SceneObject list = null!, listRoom = null!;
 
     public static UIPage Build(SceneObject canvas)
@@ -61,7 +62,8 @@ partial class HaulView
 
         var offers = window.Column(null, Theme.Gap, name: "offers");
         offers.Pinned(new(0, 1), new(230, 120), new(Theme.Wide, -150));
-        buyCarBucketGroup = offers.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "larger_car"), OpenOffers, 230, 46, "offers").Object;
+        var offer = offers.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "larger_car"), OpenOffers, 230, 46, "offers");
+        (buyCarBucketGroup, offerText) = (offer.Object, offer.textButton!);
         rentCarBucketGroup = offers.Child("rented").Sized(230, 46);
         rentCarBucketGroup.Add<Shape>(static shape => shape.Style = Theme.Pill);
         rentCarBucketContentButton = rentCarBucketGroup.Add<Button>(static button => button.Clicked.Add(OpenOffers));

@@ -234,6 +234,7 @@ public partial class HaulView : Component
     void UpdateCarBucketButton()
     {
         var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedBucket, Shop.CheckShowOfferMonsterTruck());
+        offerText.Localized(HaulCarSlotsIAPView.Title);
         buyCarBucketGroup.SetActive(!Haul.IsStorageTheLimit && (Shop.CheckShowOfferCarBucket(GameTimeController.GetServerCurrentTime()) || hasTruck && (isBought || !isRented)));
         rentCarBucketGroup.SetActive(isRented && !isBought);
         if (!isRented || isBought)

@@ -9,6 +9,9 @@ public static class LockOpenings
 
     const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
 
+    /// <summary>Of the lock's body, on which it comes to lie.</summary>
+    const float HalfWidth = 0.21f;
+
     /// <summary>Puts the tool, and what of it moves, to a share of its work. It stands before the lock.</summary>
     delegate void Work(ModelView tool, ModelView padlock, float share);
 
@@ -74,8 +77,8 @@ public static class LockOpenings
             audio.toolAudio.audioClip = way.Sound;
             audio.lockAudio.audioClip = way.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
-        // a lock is hardly moved by its own bounce
-        var (rest, aside) = (0.1f - height, 0.34f);
+        // a lock is hardly moved by its own bounce, and lies on its side then, with its keyhole in view
+        var (rest, aside) = (HalfWidth - height, 0.34f);
         return home.Add<Animator>()
             .Add(new("shut") { Entered = Hang })
             .Add(new("work", WorkSeconds)
@@ -95,17 +98,17 @@ public static class LockOpenings
                 {
                     flying?.Stop();
                     tool.Object.SetActive(false);
-                    padlock.GetPart("shackle")!.LocalAngles = new(0, -120, 0);
+                    padlock.GetPart("shackle")!.LocalAngles = new(0, -150, 0);
                     audio.DispatchLockAudio();
                     opening.OpenDoor();
                 },
-                Show = share => Put(aside * 0.6f * share, float.Lerp(0, rest, share * share), 0.12f + 0.3f * share, 130 * share),
+                Show = share => Put(aside * 0.6f * share, float.Lerp(0, rest, share * share), 0.12f + 0.3f * share, 200 * share),
                 Next = "bounce",
             })
             .Add(new("bounce", BounceSeconds)
             {
                 Entered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
-                Show = share => Put(aside * (0.6f + 0.4f * share), rest + 0.5f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI)) * (1 - share) * (1 - share), 0.42f + 0.3f * share, 130 + 140 * Ease.QuadOut.At(share)),
+                Show = share => Put(aside * (0.6f + 0.4f * share), rest + 0.5f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI)) * (1 - share) * (1 - share), 0.42f + 0.3f * share, 200 + 250 * Ease.QuadOut.At(share)),
                 Next = "lies",
             })
             .Add(new("lies"))
@@ -124,7 +127,7 @@ public static class LockOpenings
         void Put(float x, float y, float z, float turn)
         {
             padlock.Object.LocalPosition = new(x, y, z);
-            padlock.Object.LocalAngles = new(turn * 0.62f, 0, turn);
+            padlock.Object.LocalAngles = new(0, turn * 0.05f, turn);
         }
     }
 }

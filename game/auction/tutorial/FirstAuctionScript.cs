@@ -22,7 +22,7 @@ public sealed class FirstAuctionScript : TutorialScript
                 tutorialName = "Curtain",
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementScreen()] } }],
             },
-            LargeLine.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock),
+            LargeLine.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock, isOnRight: true),
             new Point("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, static () => HasLooked, CharacterType.JARROD, "first_look",
                 ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isDue = static () => Pages.currentPage == AuctionPages.Inspect },

@@ -19,6 +19,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public string rewardedVideoAdLocation { get; private set; } = "";
 
+    /// <summary>Says what is in it. Where it can't be seen, an arrow leads there.</summary>
+    public SceneObject? RewardSign => iconText?.Object.Parent;
+
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -50,6 +53,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             Send(new TriggerNotificationIndicator(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
             {
                 text = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
+                sign = RewardSign,
+                signPlace = new(-BesideKiosk, 0),
+                height = SignHeight,
             });
         }
         else
@@ -111,7 +117,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public bool CanWatch() => canWatch;
 
-    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object));
+    /// <summary>The arrow leads to the sign, which then shows that it is the same thing.</summary>
+    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.OrNone()?.Nod()));
 
     protected override void OnDestroyed()
     {

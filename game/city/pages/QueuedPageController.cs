@@ -20,7 +20,7 @@ public class QueuedPageController : PageQueue
     /// <summary>The player is on his way to an auction, into a building or back: what opens now, he would never see, and what opens right behind the gate would take his first tap.</summary>
     bool isTravelling;
 
-    /// <summary>He has been away since he last came home: who only closes his album was never gone.</summary>
+    /// <summary>He has been away since he last came home: who only closes his album was never gone, and hears no further news.</summary>
     bool hasTravelled;
 
     /// <summary>He has touched his town since he came home, and is about something there.</summary>
@@ -35,7 +35,7 @@ public class QueuedPageController : PageQueue
     /// <summary>A new level was celebrated since he came home: that is enough for once, news and questions wait for the next time.</summary>
     bool hasCelebrated;
 
-    /// <summary>He was shown what he has gained since he came home: seasons and leagues wait for another time.</summary>
+    /// <summary>He was shown what he has gained since he came home: a new season waits for another time.</summary>
     bool hasGained;
     int greetingsLeft = MostGreetings, opened;
     double lastOpened, arrived;
@@ -79,8 +79,12 @@ public class QueuedPageController : PageQueue
         if (from.Length == 0)
             (hasJustBegun, opened, hasHeardOutcome, isAtOutcome, hasCelebrated, hasGained) = (true, 0, false, false, false, false);
         hasJustBegun &= CityPages.IsBesideTown(to);
-        if (to == CityPages.Main && !CityPages.IsBesideTown(from) && hasTravelled)
-            (hasTravelled, isAtWork, arrived, hasHeardOutcome, isAtOutcome, hasCelebrated, hasGained) = (false, false, World.Time.UnscaledNow, isAtOutcome, false, false, false);
+        if (to != CityPages.Main || CityPages.IsBesideTown(from))
+            return;
+        (isAtWork, hasGained, arrived) = (false, false, World.Time.UnscaledNow);
+        (hasHeardOutcome, isAtOutcome) = (isAtOutcome || hasHeardOutcome && !hasTravelled, false);
+        hasCelebrated &= !hasTravelled;
+        hasTravelled = false;
     }
 
     protected override void OnOpening(QueuedPageData page)
@@ -118,7 +122,7 @@ public class QueuedPageController : PageQueue
     protected override bool IsFree(QueuedPageData next)
     {
         hasGained |= Array.Exists(pauses, static pause => pause.ShowsGain);
-        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (isAtWork || hasHeardOutcome || hasGained || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
+        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || (isAtWork || hasGained) && next.CanWait || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

@@ -58,6 +58,8 @@ partial class CollectionSelectedMenu
         panel.Painted(Theme.Panel with { Radius = 22, Edge = 5, Shadow = 16 });
         colectionStatusBar = panel.GlidingBar(Theme.Orange, Theme.OrangeBelow, 20, BarWidth - 100);
         colectionStatusBar.Object.Pinned(new(0.5f), new(BarWidth - 100, 20), new(0, -8));
+        placedText = panel.Text("", Theme.CardName with { Size = 15, Wraps = false, Align = TextAlign.Left });
+        placedText.Object.Pinned(new(0, 1), new(200, 22), new(50, -12));
         statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH).Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];
     }
 

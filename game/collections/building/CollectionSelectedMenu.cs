@@ -15,6 +15,9 @@ public partial class CollectionSelectedMenu : Component
     public CollectionStatueMilestoneView[] statueMilestoneView = [];
     public ValueBar[] networthValue = [];
     public FillBar colectionStatusBar = null!;
+
+    /// <summary>Says what the bar counts: finds, not what they are worth.</summary>
+    public Text placedText = null!;
     public CanvasGroupTransition exitButton = null!, buttonShowAllItems = null!, buttonResetShowAllItems = null!, initialTransition = null!, storyButton = null!;
     public CollectionCompletedView collectionCompletedView = null!;
     public CollectionRewardsView rewardsView = null!;
@@ -88,6 +91,7 @@ public partial class CollectionSelectedMenu : Component
         if (!update)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
+        placedText.Content = save is null ? "" : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetTotalPlaced(), save.GetTotalSlots());
         foreach (var milestone in statueMilestoneView)
         {
             if (!update)

@@ -18,6 +18,7 @@ partial class CollectionStatueMilestoneView
         check.Object.Pinned(new(1, 0), new(30), new(4, -4));
         var worth = home.Text("", Theme.CardName with { Size = 15, Wraps = false });
         worth.Object.Pinned(new(0.5f, 0), new(Size + 30, 20), new(0, 2));
+        worth.Object.Icon("net_worth", 18).Object.Pinned(new(0, 0.5f), new(18), new(3, 0));
         var hint = home.Child("hint").Pinned(new(0.5f, 1), new(230, 70), new(0, 76));
         hint.Painted(Theme.Tip);
         var text = hint.Text(new LocalizedText(Texts.Collection, "reward_of_statue"), Theme.OnGlass with { Size = 15, Wraps = true });

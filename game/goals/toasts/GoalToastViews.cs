@@ -30,7 +30,7 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override void GoTo() => missionBase?.GoTo();
 
-    protected override string CollectText => "see_missions";
+    protected override bool PaysHere => false;
 
     /// <summary>Who asked for it thanks on the board.</summary>
     protected override Task Collect()
@@ -78,9 +78,11 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     protected override void GoTo() => bigTaskBase?.GoTo();
 
     /// <summary>The last of a set opens its door, which the player wants to see.</summary>
+    protected override bool PaysHere => data is null || Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1;
+
     protected override async Task Collect()
     {
-        if (Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1)
+        if (PaysHere)
         {
             await GoalRequests.PostCompleteBigTasks(Toast.task.id);
             return;

@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Shows how far a goal has come, and leads on: to where it is done, or to its reward.</summary>
 public abstract class HubTasksToastNotificationView : ToastNotificationView
 {
-    const float Aside = 14, Above = 4;
+    /// <summary>A long wish takes two lines over its bar.</summary>
+    const float Aside = 14, Above = 4, BarHeight = 16, Apart = 2;
 
     static readonly Vector2 stampSize = new(60, 26), press = new(100, 44);
 
@@ -15,14 +16,15 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     readonly OneAtATime collecting = new();
     Text text = null!;
     ValueBar progressBar = null!;
-    ButtonUI goButton = null!;
+    ButtonUI goButton = null!, payButton = null!, showButton = null!;
     SceneObject stamp = null!;
     (string, bool) offered;
     bool hasPaid;
 
     protected SceneObject Face { get; private set; } = null!;
 
-    public ButtonUI CollectButton { get; private set; } = null!;
+    /// <summary>Takes the reward there and then, or leads to where it is given: that looks and reads otherwise.</summary>
+    public ButtonUI CollectButton => PaysHere ? payButton : showButton;
 
     /// <summary>Its reward can be taken.</summary>
     public bool IsReady => data is not null && IsCompleted();
@@ -42,8 +44,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     protected abstract Task Collect();
 
-    /// <summary>What the button says that leads to the reward.</summary>
-    protected virtual string CollectText => "collect";
+    /// <summary>Whether the reward comes at a tap on the card, instead of on the board's own sheet.</summary>
+    protected virtual bool PaysHere => true;
 
     public override void Initialize(ToastNotificationData data)
     {
@@ -59,7 +61,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     public virtual void Refresh()
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
-        CollectButton.Object.SetActive(IsCompleted());
+        payButton.Object.SetActive(IsCompleted() && PaysHere);
+        showButton.Object.SetActive(IsCompleted() && !PaysHere);
         // the words take the place of what isn't offered
         goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
@@ -132,12 +135,14 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             row.Column(column =>
             {
                 view.text = column.Text("", Theme.Heading with { Size = 15, MinSize = 11 });
-                view.text.Object.Sized(grow: 1);
-                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 18);
-            }, 4, name: "about").Sized(height: height, grow: 1);
+                view.text.Object.Sized(height: height - BarHeight - Apart, grow: 1);
+                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, BarHeight);
+            }, Apart, name: "about").Sized(height: height, grow: 1);
             var button = row.Child("button").Sized(press.X, press.Y);
-            view.goButton = Button(Style.Go, "go", () => HubTasksController.GoFromHere(view.GoTo));
-            view.CollectButton = Button(Style.Buy, view.CollectText, () => view.collecting.Do(view.CollectOnce).Forget());
+            var calm = isQuiet ? Style.Quiet : Style.Go;
+            view.goButton = Button(calm, "go", () => HubTasksController.GoFromHere(view.GoTo));
+            view.payButton = Button(Style.Buy, "collect", () => view.collecting.Do(view.CollectOnce).Forget());
+            view.showButton = Button(calm, "see_missions", () => view.collecting.Do(view.CollectOnce).Forget());
             // over the end of the bar, where nothing is written
             view.stamp = card.Stamp(stampSize, 12);
             view.stamp.Pinned(new(1, 0.5f), stampSize, new(-Aside - press.X - Theme.Gap, -12));
@@ -146,7 +151,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
             ButtonUI Button(Style style, string text, Action action)
             {
-                var one = button.ActionButton(isQuiet ? Style.Quiet : style, new LocalizedText(Texts.HubTasks, text), action, press.X, press.Y);
+                var one = button.ActionButton(style, new LocalizedText(Texts.HubTasks, text), action, press.X, press.Y);
                 one.Object.Filling();
                 return one.Guarded(comesWithPage: false);
             }

@@ -31,6 +31,7 @@ public partial class GameplayInfoPopup : Component
         currentPinData = pin.gameplayPinData;
         selectedPinType = currentPinData.mapPinType;
         Map.SetItemFullView(itemInfoView);
+        scoutButtonController.Object.SetActive(true);
         openView = GetAuctionPreAuctionView(selectedPinType);
         openView.Initialize(this);
         scoutButtonController.Object.SetActive(true);
@@ -39,6 +40,8 @@ public partial class GameplayInfoPopup : Component
 
     public void OnClose()
     {
+        // her button belongs to no view, and would stay over the town
+        scoutButtonController.Object.SetActive(false);
         openView?.OnClose();
         openView = null;
         scoutButtonController.Object.SetActive(false);

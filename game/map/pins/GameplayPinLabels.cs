@@ -94,6 +94,7 @@ static class GameplayPinLabels
         (parts.contentInvestmentText, parts.investmentText) = Tag(column, "investment", null);
         // how much of what is found here stands in the album
         (parts.contentCountText, var count) = Tag(column, "count", "book");
+        parts.countIcon = parts.contentCountText.GetInBranch<Image>(withInactive: true)!;
         parts.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
         var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, onGlass: true, width: 84);
         fill.Pivot = new(0, 0.5f);

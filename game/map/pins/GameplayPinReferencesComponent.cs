@@ -46,6 +46,9 @@ public class GameplayPinReferencesComponent : Component
     };
     public SceneObject contentCountText = null!;
     public UpdatableValue countText = null!;
+
+    /// <summary>Stands for what is counted.</summary>
+    public Image countIcon = null!;
     public SceneObject contentBarCount = null!;
 
     /// <summary>Its width is the share that is done.</summary>

@@ -63,7 +63,7 @@ partial class PaymentWindow
         screen.Text(Wares.NameOf(ware), Theme.Heading with { Size = 21, MinSize = 14 }).Object.Pinned(new(1, 1), new(side, 34), new(-16, -80));
         screen.Text(Wares.UseOf(ware), Theme.Label with { Size = 18, MinSize = 11, Colour = Theme.Ink, Wraps = true }).Object.Pinned(new(1, 1), new(side, 54), new(-16, -116));
         screen.Text(price, Theme.Number with { Size = 36 }).Object.Pinned(new(1, 1), new(side, 52), new(-16, -176));
-        screen.Text(left, Theme.Label with { Size = 18, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
+        screen.Text(left, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
         lamp = face.Child("lamp").Pinned(new(1, 1), new(22), new(-16, -10)).Painted(Lamp(Theme.Grey));
         keys = face.Row(null, Theme.Room, name: "keys").Pinned(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
         var no = keys.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "not_now"), () => Decide(pays: false));

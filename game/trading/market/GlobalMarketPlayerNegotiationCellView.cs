@@ -42,7 +42,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         place.Show(currentStatus);
         locked.SetActive(opensAt > 0);
         if (opensAt > 0)
-            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_locked_slot_description"), StringTables.Get(Texts.Buildings, "globalmarket_building_name"), opensAt);
+            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"), StringTables.Get(Texts.Buildings, "globalmarket_building_name"), opensAt);
         newDeal.SetActive(currentStatus == SlotStatus.EMPTY);
         deal.SetActive(Slot?.negotiationSaveData is not null);
         timerDuration.StopTimer();

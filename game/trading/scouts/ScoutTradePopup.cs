@@ -115,12 +115,12 @@ public partial class ScoutTradePopup : Component
         tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), Rules.GetTradeDuration(GivenRarity));
         hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(Texts.Base, "hurry_up"), end);
         var (share, adControlId) = Rules.GetTradeAdInfo(GivenRarity);
-        adHurryUpButton.SetHurryTextFromMinutes(share * (float)Rules.GetTradeDuration(GivenRarity).TotalMinutes, end!.Value);
         adHurryUpButton.FillAdButton(ad =>
         {
             if (ad.isWatchedUntilEnd)
                 HurryUp(CurrencyType.AD_WATCH, "_hurry_ad").Forget();
         }, adControlId);
+        adHurryUpButton.SetHurryTextFromMinutes(share * (float)Rules.GetTradeDuration(GivenRarity).TotalMinutes, end!.Value);
     }
 
     void ConfigureTradeState(ScoutTradeState state)

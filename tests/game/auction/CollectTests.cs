@@ -123,4 +123,18 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Rest(200);
         Assert.False(Pages.HasPopupOpen);
     }
+
+    [Fact]
+    public void A_rivals_treasure_says_whose_it_is()
+    {
+        Begin();
+        Enrich();
+        Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
+        Enter();
+        isPatient = true;
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
+        var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
+        Assert.True(page.winnerText.Object.ActiveInHierarchy);
+        Assert.Contains(HelperCore.GetLocalizedCharacterName(Auction.characterData[Auction.GetCurrentUnit().GetBuyer()].characterType).Get(), page.winnerText.Content);
+    }
 }

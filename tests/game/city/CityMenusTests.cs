@@ -110,8 +110,9 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Theory]
-    [InlineData(Pawnshop, 25, 0, "−01s", 0)]
-    [InlineData(Pawnshop, 0.05, 0, "Speed up", 0)]
+    [InlineData("airport_path", 170, 0, "−18m", 0)]
+    [InlineData("airport_path", 2, 0, "Speed up", 0)]
+    [InlineData(Pawnshop, 25, 0, "", 0)]
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
     public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int missing)

@@ -28,11 +28,14 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         if (!queued.Remove(page))
             return;
         opened.Add((page, World.Time.UnscaledNow));
-        if (HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered)
+        if (HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered || IsTruckInView)
             intrusions.Add(page);
         if (ScenePages.AllOf(World).First(plan => plan.Name == page).QueuePriority >= QueuedPageData.Unasked)
             unasked.Add(page);
     }
+
+    /// <summary>His finds are on their way into the storage.</summary>
+    bool IsTruckInView => World.Scenes.Find<AnimatedTruckView>() is { } truck && World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == truck.virtualCamera;
 
     /// <summary>Answers whatever greets him, until his town has been free for a while.</summary>
     protected int ComeHome()
@@ -173,8 +176,12 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
             RunUntil(() => Pages.GetCurrentPopup() == popup);
             Rest(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
+            // who closes his album was never gone
+            Send(new TriggerChangePage(CollectionPages.Catalog));
+            Rest(120);
+            GoBack();
             Rest(600);
-            Assert.Equal(CityPages.Main, Pages.currentPage);
+            Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
             ComeHomeFromTheLaundry();
         }
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);

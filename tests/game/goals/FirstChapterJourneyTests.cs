@@ -140,7 +140,11 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             else
                 Press(Board.collectButton);
             if (order < deeds.Length)
+            {
                 RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
+                // nothing waits there any more
+                Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubSheet.All.ToList().FindIndex(static sheet => sheet is MissionsSheet)].Object.ActiveInHierarchy);
+            }
             else
             {
                 RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterCompletedMenu.PageName);

@@ -38,13 +38,24 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     {
         Begin();
         StringTables.Language = language;
-        string[] texts =
+        string[] wishes =
         [
-            .. AllMissions().Select(static one => one.Text), .. AllMissions().Select(static one => one.Mission.GetMissionContextText()), .. AllTasks().Select(static one => one.Text),
+            .. AllMissions().Select(static one => one.Text), .. AllTasks().Select(static one => one.Text),
             .. AllDailyTasks().Select(static one => one.GetDailyTaskDescription()), .. AllBigTasks().Select(static one => one.GetTaskDescription()),
         ];
+        string[] texts = [.. wishes, .. AllMissions().Select(static one => one.Mission.GetMissionContextText())];
         Assert.All(texts, static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
         Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
+
+        // the slip that hangs beside its button shows each of them to the end
+        var task = Player.playerDailyTasks.tasks[0];
+        (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
+        var slip = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
+        RunUntil(() => slip.Object.ActiveInHierarchy);
+        Rest(60);
+        var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
+        Assert.All(wishes, text => Assert.False(TextLayout.Make(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
         Assert.Equal(Enum.GetValues<MissionType>().Length - 1, AllMissions().Select(static one => one.Mission.settingsMissionData.type).Distinct().Count());
         Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static one => one.Task.taskConfigData.type).Distinct().Count());
         Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static one => one.bigTaskData.bigTaskType).Distinct().Count());

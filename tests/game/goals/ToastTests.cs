@@ -179,5 +179,18 @@ public sealed class ToastTests : CityGameTest
         Rest(90);
         Assert.Null(World.Ui.Pointers.Raycast(place));
         AssertPurseIsThatOfTheServer();
+
+        // the last wish before a door isn't paid here: its button says so
+        var set = Player.playerAuctionsBigTasks.info[0];
+        var last = set.bigTasks[^1];
+        foreach (var wish in set.bigTasks)
+            (wish.progress, wish.collected) = (wish.goal, wish != last);
+        Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, last, 0)));
+        var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
+        RunUntil(() => card.Object.ActiveInHierarchy);
+        Rest(90);
+        Assert.Equal(StringTables.Get(Texts.HubTasks, "see_missions"), card.CollectButton.textButton!.Content);
+        Press(card.CollectButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
     }
 }

@@ -83,7 +83,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         for (var minute = 0; minute < 11; minute++)
             ThankUntil(CreatePause(60));
         Assert.False(Pages.HasPopupOpen);
-        Enter();
+        HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
+        Rest(300);
         GoBack();
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);

@@ -136,6 +136,23 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_taps_a_cross_again_and_again_opens_nothing_that_lay_below_it()
+    {
+        Begin();
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
+        Rest(60);
+        var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>().Find(static one => one is { Object.Name: "close", IsWithinReach: true })!.Rect.World.Centre;
+        for (var taps = 0; taps < 5; taps++)
+        {
+            World.Tap(new(cross, 0));
+            Rest(5);
+        }
+        Rest(60);
+        Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+    }
+
+    [Fact]
     public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
     {
         Begin();

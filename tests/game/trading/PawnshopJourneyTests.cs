@@ -119,6 +119,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Arrive();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
+        // each place that isn't his yet has its glass
+        Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
+            World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
         // where an offer is looked at, a late tap costs no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.World.Centre, slot.adHurryUpButton.Object.Rect!.World.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])

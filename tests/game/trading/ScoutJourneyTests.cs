@@ -142,6 +142,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Rest(60);
         Press(view.goToButton);
         WaitFor(MapPages.Info);
+        Rest(60);
+        Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
+        // in town her time stands on one button
+        Send(new TriggerChangePage(CityPages.Main));
+        Rest(120);
+        Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
+        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(set).GetGameplayPin()!.id, immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        Rest(60);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData), item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);

@@ -87,6 +87,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 // whoever has scrolled the rooms may not see all of them
                 if (!hasStrayed)
                     Balloons.AssertTheyCoverNothing(World);
+                // how long his first offer stands can be read
+                if (target.targetObject is { Name: "accept", Parent: { } offer })
+                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.World.Contains(words.Rect.World.Centre) && words.Rect.World.Contains(hand.hand.Rect.World.Centre));
                 Follow(hand);
                 idle = 0;
                 Rest(pace);

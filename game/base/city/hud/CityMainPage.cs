@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The city's own page: the ways into features lie along its edges, and the town between them.</summary>
 public static class CityMainPage
 {
-    const float TopBarHeight = 92, SideWidth = 96;
+    const float TopBarHeight = 92, SideWidth = 96, HalfSign = 14;
 
     sealed record Part(CityEdge Edge, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsOpen, TutorialStageType Lesson);
 
@@ -42,6 +42,15 @@ public static class CityMainPage
         Fill(corner, CityEdge.Corner);
         Fill(offers.Column(null, Theme.Gap, name: "guests"), CityEdge.Guests);
         Fill(offers.Column(null, Theme.Gap, name: "goods"), CityEdge.Offers);
+        home.Add<EdgeBadges>();
+        Button[] ways = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true), .. corner.GetAllInBranch<Button>(withInactive: true)];
+        CitySigns.MakeWay(home.World, pixel =>
+        {
+            foreach (var way in ways)
+                if (way is { IsDestroyed: false, Object.ActiveInHierarchy: true } && way.Rect.World.Grow(HalfSign * way.Object.WorldScale.X).Contains(pixel))
+                    return true;
+            return false;
+        });
         CityBuildingTipsNotificationTriggerComponent.Build(home);
         return home.Add<UIPage>(page => page.transitions = [fade]);
 

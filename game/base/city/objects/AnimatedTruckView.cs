@@ -31,7 +31,7 @@ public class AnimatedTruckView : Component
 
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
-    /// <summary>Whether the player looks on until the car is there; nothing should come between them.</summary>
+    /// <summary>Whether the player looks on, until the finds are in and he sees his town again; nothing should come between them.</summary>
     public bool IsFollowed { get; private set; }
 
     protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
@@ -76,12 +76,12 @@ public class AnimatedTruckView : Component
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return Drive(way);
-        IsFollowed = false;
         RightOfWay.Release(World);
         Send(new TriggerAudio(parkSound));
         var leaves = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0);
-        yield return new WaitUntil(() => FreeTapped() && World.Time.Now >= leaves);
+        yield return new WaitUntil(() => Follow() && World.Time.Now >= leaves);
         DisableCam();
+        IsFollowed = false;
         car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
         RightOfWay.Reserve(World, way);
@@ -105,12 +105,7 @@ public class AnimatedTruckView : Component
     {
         Send(new TriggerAudio(engineSound));
         var drive = new PathTween(carParent, way) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAhead = LookAhead };
-        yield return new WaitUntil(() =>
-        {
-            FreeTapped();
-            IsFollowed &= IsSeenFromIt;
-            return drive.IsDone;
-        });
+        yield return new WaitUntil(() => Follow() && drive.IsDone);
         StopEngine();
     }
 
@@ -141,11 +136,12 @@ public class AnimatedTruckView : Component
     }
 
     /// <summary>A tap lets the camera go, and the car drives on alone.</summary>
-    bool FreeTapped()
+    bool Follow()
     {
         if (isTapped && !HelperCore.HasTutorial())
             DisableCam();
         isTapped = false;
+        IsFollowed &= IsSeenFromIt;
         return true;
     }
 }

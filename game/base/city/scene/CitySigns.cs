@@ -22,6 +22,7 @@ public sealed class CitySigns : Component
     {
         public CitySigns? Signs;
         public Action? Moved;
+        public Func<Vector2, bool>? IsCovered;
     }
 
     readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest, bool HidesBehindBuildings, float Least);
@@ -58,6 +59,9 @@ public sealed class CitySigns : Component
     public static void Follow(World world, Action moved) => world.Slot<Board>().Moved += moved;
 
     public static void Unfollow(World world, Action moved) => world.Slot<Board>().Moved -= moved;
+
+    /// <param name="isCovered">Whether a button of the page lies over a pixel: half a sign behind it would look broken.</param>
+    public static void MakeWay(World world, Func<Vector2, bool> isCovered) => world.Slot<Board>().IsCovered = isCovered;
 
     /// <summary>Builds the canvas of all signs; it lies below every page.</summary>
     public static CitySigns Create()
@@ -127,7 +131,7 @@ public sealed class CitySigns : Component
         var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y))
             && !(hides && CityRoofs.AreBetween(buildings, World.Cameras.View.Position, thing.Position + new Vector3(0, height, 0)));
         var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, least, Most) : 0;
-        if (pixel.Y > screen.Y - (TopBar + Reach * size) * canvas.ScaleFactor)
+        if (pixel.Y > screen.Y - (TopBar + Reach * size) * canvas.ScaleFactor || size > 0 && World.Slot<Board>().IsCovered?.Invoke(new(pixel.X, pixel.Y + Reach / 2 * size * canvas.ScaleFactor)) == true)
             size = 0;
         shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);

@@ -112,12 +112,14 @@ public static class ItemCards
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style => Background(label, style))]);
         var rarityText = label.Text("", Theme.OnGlass with { Size = 16 });
         rarityText.Object.Filling(4);
-        var facts = card.Column(null, 10, name: "facts");
-        facts.Pinned(new(0.5f, 0), new(LargeSize.X - 2 * Theme.Wide, 192), new(0, 20));
+        var facts = card.Column(null, 6, name: "facts");
+        facts.Pinned(new(0.5f, 0), new(LargeSize.X - 2 * Theme.Wide, 212), new(0, Theme.Space));
+        facts.Get<ColumnGroup>()!.Alignment = new(0.5f);
         Image? category = null;
         var categoryText = Fact(facts, row => category = row.Picture(null, FactSign));
         var collection = Fact(facts, static row => row.Disc("collection", Theme.Teal, FactSign));
         var noCollection = collection.Object.Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.Filling();
+        var hunt = Fact(facts, static row => row.Disc("scavenge", Theme.BlueBelow, FactSign));
         var state = Fact(facts, static row => row.Icon("tools", FactSign));
         var date = Fact(facts, static row => row.Icon("daily", FactSign));
         var price = facts.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
@@ -135,6 +137,7 @@ public static class ItemCards
             one.categoryIcon = category;
             one.txtCategory = categoryText;
             one.txtCollections = collection;
+            one.txtHunt = hunt;
             one.txtState = state;
             one.txtAcquisitionDate = date;
             one.WearRarity(frame, window, largeWindows, brightColours);

@@ -10,6 +10,9 @@ public class UIItemCard : Component
     /// <summary>Shows what the kind adds to the net worth, not a price.</summary>
     public bool useNWInsteadOfPrice;
     public Text? txtName, txtRarity, txtPrice, txtCollections, txtCategory, txtState, txtAcquisitionDate;
+
+    /// <summary>Says what the sign of a hunt means: where this kind is looked for.</summary>
+    public Text? txtHunt;
     public Image? categoryIcon, itemIcon;
     public SceneObject? importantAlert;
 
@@ -195,7 +198,11 @@ public class UIItemCard : Component
         collectionNotification?.SetActive(isCollection);
         if (isBig5 || isCollection)
             (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionMark>()?.Show(item);
-        scavengeNotification?.SetActive(item is { isNew: true, Kind.isScavengeHunt: true });
+        var isHunted = item is { isNew: true, Kind.isScavengeHunt: true };
+        scavengeNotification?.SetActive(isHunted);
+        txtHunt?.Object.Parent!.SetActive(isHunted);
+        if (isHunted && txtHunt is not null && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.FindHunt(Containers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
+            txtHunt.Localized(new(Texts.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
     /// <summary>Shows the first reason why the item can't be taken.</summary>

@@ -21,13 +21,6 @@ partial class ItemFullView
             var close = window.CloseButton(view.Close);
             close.Object.Pinned(new(1, 1), new(54, 56), new(-Theme.Far, -Theme.Far));
             view.itemInfoTransition = home.Appearing(window, row).Heard();
-            // says why a story can't be read yet
-            home.Add<FloatingChangePosition>(tip =>
-            {
-                tip.popupChoice = home.ChoiceBox();
-                tip.canListenToEvents = true;
-                tip.autoDisappearAfterSeconds = true;
-            });
         });
     }
 

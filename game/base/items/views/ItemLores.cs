@@ -23,6 +23,13 @@ public static class ItemLores
         });
         scroll.Object.Filling(Theme.Wide);
         scroll.Rect.OffsetMax = new(-Theme.Wide, -Theme.Finger - Theme.Far);
+        // says why a story can't be read yet
+        card.Add<FloatingChangePosition>(tip =>
+        {
+            tip.popupChoice = card.ChoiceBox();
+            tip.canListenToEvents = true;
+            tip.autoDisappearAfterSeconds = true;
+        });
         return card.Add<ItemLoreView>(lore =>
         {
             lore.scrollRect = scroll;

@@ -6,6 +6,9 @@ public class AdButton : ButtonUIBase
     const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
     const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed";
 
+    /// <summary>An ad that saves less isn't offered.</summary>
+    const double LeastSeconds = 60;
+
     public Text? text;
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
 
@@ -100,12 +103,17 @@ public class AdButton : ButtonUIBase
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it. Nobody watches one for the last seconds.</summary>
+    /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it. Nobody watches one that saves him no more time than it takes.</summary>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
         if (isWaitOver)
-            SetEnabledAdButton(true);
+            Object.SetActive(IsAdActive());
         isWaitOver = false;
+        if (hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < LeastSeconds || IsNearlyOver())
+        {
+            Hide();
+            return;
+        }
         if (Finishes())
             ShowFull();
         else if (Object.ActiveInHierarchy)
@@ -124,9 +132,16 @@ public class AdButton : ButtonUIBase
         {
             yield return new WaitUntil(Finishes);
             ShowFull();
-            yield return new WaitUntil(() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds <= CostButtonUI.LastSeconds);
+            yield return new WaitUntil(IsNearlyOver);
+            Hide();
+        }
+
+        bool IsNearlyOver() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds < LeastSeconds;
+
+        void Hide()
+        {
             isWaitOver = true;
-            SetEnabledAdButton(false);
+            Object.SetActive(false);
         }
     }
 

@@ -8,6 +8,9 @@ public sealed class Surroundings(Canvas canvas)
 
     const float Unseen = 0.05f;
 
+    /// <summary>What lies below a large area, or a veil, is not read.</summary>
+    const float Veiled = 0.5f;
+
     /// <summary>Words matter most; things in the world lie everywhere, and have boxes larger than themselves.</summary>
     const float WeightOfWords = 3, WeightOfThings = 0.6f, WeightOfEdge = 2;
 
@@ -28,13 +31,14 @@ public sealed class Surroundings(Canvas canvas)
         target = one.targetValues.rect;
         // nobody reads what lies below a window
         var lowest = Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? ObjectEffectsController.OutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue : int.MinValue;
+        // from the back to the front
+        foreach (var body in canvas.World.Colliders)
+            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != one.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
+                Note(ToCanvas(box), WeightOfThings);
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
             if (canvases[index] != canvas && canvases[index].SortOrder >= lowest)
                 Search(canvases[index].Object, Screen);
-        foreach (var body in canvas.World.Colliders)
-            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != one.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
-                Note(ToCanvas(box), WeightOfThings);
         effects.Clear();
         canvas.Object.GetAllInBranch(into: effects);
         foreach (var effect in effects)
@@ -63,6 +67,8 @@ public sealed class Surroundings(Canvas canvas)
         if (at.Get<Mask>() is not null)
             seen = seen.Intersect(ToCanvas(rect.World));
         var box = ToCanvas(rect.World);
+        if (AreaOf(box) > LargestShare * AreaOf(Screen) && at.Get<Shape>() is { Enabled: true, Style.Fill.A: > Veiled })
+            boxes.RemoveAll(below => box.Contains(below.Box.Min) && box.Contains(below.Box.Max));
         if (at.Get<IClickable>() is not null)
             Note(box.Intersect(seen), 1);
         else if (at.Get<Graphic>() is { IsClear: false } graphic)

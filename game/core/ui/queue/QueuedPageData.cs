@@ -17,6 +17,9 @@ public record QueuedPageData(
 
     public bool IsNews => priority >= News;
 
+    /// <summary>What the player was owed comes first among the news; the rest is as good on another day.</summary>
+    public bool CanWait => priority > News;
+
     /// <summary>What became of a season or a league without the player.</summary>
     public bool IsOutcome => IsNews && !IsUnasked;
 }

@@ -29,5 +29,12 @@ public class BarnFindGameplayPin : StorageGameplayPin
 {
     protected override bool Counts(SettingsItemScriptable item) => item.Data.IsFrame();
 
+    /// <summary>Its vehicles, among all that lies there.</summary>
+    protected override void SetCountValue()
+    {
+        base.SetCountValue();
+        pinReferences.countIcon.Picture = Icons.Get("truck");
+    }
+
     protected override void SetCountBar() => SetCommonCountBar(foundItems, totalItems.Count);
 }

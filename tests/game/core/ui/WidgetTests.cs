@@ -179,11 +179,11 @@ public sealed class WidgetTests : UiTest
         Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var ad = Screen.AdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
-        foreach (var (left, isSold) in new[] { (8, true), (0, false), (60, true) })
+        foreach (var (left, isSold) in new[] { (61, true), (8, false), (90, true) })
         {
             ad.SetHurryTextFromMinutes(0, end.AddSeconds(left));
             Step(2);
-            Assert.Equal(isSold, ad.button.Interactable);
+            Assert.Equal(isSold, ad.Object.ActiveInHierarchy);
         }
     }
 
