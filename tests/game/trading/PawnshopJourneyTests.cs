@@ -151,8 +151,14 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         Run(shop.DoHurryUp(slot, boughtAD: false));
         Rest(90);
-        Press(slot.checkOfferButton);
+        // also when all places are filled anew while he presses
+        var sign = slot.checkOfferButton.Rect.World.Centre;
+        World.Input.Add(new(InputKind.PointerDown, sign));
+        Step(2);
+        Run(shop.OnUpdatePawnshop());
+        World.Input.Add(new(InputKind.PointerUp, sign));
         Rest(90);
+        Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
