@@ -100,7 +100,7 @@ public partial class NewItemCollected : Component
         if (!isPlayer)
             e.items.ForEach(static item => item.isNew = false);
         var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
-        skipButton.SetActive(items.Count > 1 || isOneOfAll);
+        skipButton.SetActive(items.Count > 1 || LeadsToResult);
         if (items.Count == 0)
             yield return null;
         itemInfoTransition.SetState(false);
@@ -183,10 +183,13 @@ public partial class NewItemCollected : Component
         if (skipAll)
             return;
         skipAll = true;
-        if (isOneOfAll)
+        if (LeadsToResult)
             Send(new TriggerSkipCollectCoroutine());
         Close();
     }
+
+    /// <summary>Whoever skips one of many, or a rival's, wants to see none of the others either.</summary>
+    bool LeadsToResult => isOneOfAll || !isPlayer;
 
     void SetItem(RuntimeItemData item)
     {

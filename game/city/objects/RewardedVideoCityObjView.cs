@@ -19,6 +19,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     public string rewardedVideoAdLocation { get; private set; } = "";
 
+    /// <summary>Says what is in it. Where it can't be seen, an arrow leads there.</summary>
+    public SceneObject? RewardSign => iconText?.Object.Parent;
+
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -50,7 +53,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             Send(new TriggerNotificationIndicator(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
             {
                 text = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
-                sign = iconText!.Object.Parent,
+                sign = RewardSign,
                 signPlace = new(-BesideKiosk, 0),
                 height = SignHeight,
             });
@@ -115,7 +118,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     public bool CanWatch() => canWatch;
 
     /// <summary>The arrow leads to the sign, which then shows that it is the same thing.</summary>
-    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => iconText.OrNone()?.Object.Parent!.Nod()));
+    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.OrNone()?.Nod()));
 
     protected override void OnDestroyed()
     {

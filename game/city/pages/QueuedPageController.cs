@@ -70,7 +70,7 @@ public class QueuedPageController : PageQueue
 
     protected override void OnStep()
     {
-        if (World.Input.Touches.Count > 0 && CityPages.IsInView)
+        if (World.Input.Touches.Count > 0 && (CityPages.IsInView || World.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true }))
             (isAtWork, greetingsLeft) = (true, 0);
     }
 
@@ -99,7 +99,7 @@ public class QueuedPageController : PageQueue
     /// <summary>A question that comes up under a tap makes way: what the player has tapped opens, and the question waits until he comes home again.</summary>
     async Task Show(QueuedPageData page)
     {
-        if (await FirstGlance.Guard(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || !page.IsUnasked || Pages.GetCurrentPopup() != page.page)
+        if (await FirstGlance.Guard(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || !page.IsNews || Pages.GetCurrentPopup() != page.page)
             return;
         (isAtWork, greetingsLeft) = (true, 0);
         Send(new TriggerClosePopup());
@@ -122,7 +122,7 @@ public class QueuedPageController : PageQueue
     protected override bool IsFree(QueuedPageData next)
     {
         hasGained |= Array.Exists(pauses, static pause => pause.ShowsGain);
-        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || hasGained && next.CanWait || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
+        if (next.IsUnasked && !IsWelcome || next.IsNews && (hasCelebrated || HasGreetedEnough) || next.IsOutcome && (hasHeardOutcome || (isAtWork || hasGained) && next.CanWait || Array.Exists(pauses, static pause => pause.KeepsOutcomes)))
             return false;
         // nobody says when that is over
         if (next.IsUnasked && IsArriving || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsOn))

@@ -34,6 +34,7 @@ public partial class GameplayInfoPopup : Component
         scoutButtonController.Object.SetActive(true);
         openView = GetAuctionPreAuctionView(selectedPinType);
         openView.Initialize(this);
+        scoutButtonController.Object.SetActive(true);
         openView.Fill();
     }
 
@@ -43,6 +44,7 @@ public partial class GameplayInfoPopup : Component
         scoutButtonController.Object.SetActive(false);
         openView?.OnClose();
         openView = null;
+        scoutButtonController.Object.SetActive(false);
     }
 
     /// <summary>A stop of the trail looks like one, whatever is sold there.</summary>

@@ -8,9 +8,9 @@ public sealed class FleaMarketBadge : BuildingBadge
 
     public override void AddTests(SceneObject panel)
     {
-        panel.Add<FleaMarketNewOfferNotification>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.EXCLAMATION, "people_white"));
+        panel.Add<FleaMarketNewOfferNotification>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
         panel.Add<FleaMarketHasItemToAddComponent>();
-        panel.Add<FleaMarketHasCompletedOfferComponent>(static test => test.icon = "people_white");
+        panel.Add<FleaMarketHasCompletedOfferComponent>(static test => test.icon = "stall_white");
         panel.Add<FleaMarketHasWaitingNewOffersComponent>(static test => test.icon = "time_white");
     }
 }

@@ -151,7 +151,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         foreach (var slot in row.Slots.Children)
             if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
                 PlaceAt(index++).Show(CounterStand.Cushion);
-            else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true })
+            else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true } || slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
                 PlaceAt(index++).Show(CounterStand.ForSale);
             else if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
                 PlaceAt(index++).Show(CounterStand.Locked);

@@ -63,7 +63,9 @@ public sealed class ScoutRewardPopup : Component
         collectionText.Object.SetActive(collection is not null);
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         newTag.SetActive(!Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
-        var price = Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (Containers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!.retriesAmount + 1);
+        var trade = Containers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
+        retryButton.Object.SetActive(Swaps.FindBetter(Containers.Get<DatabaseItemsScriptable>(), trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
+        var price = Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
         retryButton.FillCheckCostButton(() => requests.Do(Retry).Forget(), StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
 

@@ -73,13 +73,16 @@ public sealed class ScoutFamily : Family
         return Tell(own.playerExchangeRequest);
     }
 
-    /// <summary>Something else than these for a find of this price.</summary>
-    string Choose(Player player, string given, int price, string? shown = null)
+    /// <summary>Something else for a find of this price.</summary>
+    string Choose(Player player, string given, int price)
     {
-        var kinds = Swaps.GetKinds(Items, given).Where(kind => kind.id != shown).ToArray();
+        var kinds = Swaps.GetKinds(Items, given).ToArray();
         var fitting = Array.FindAll(kinds, kind => kind.price >= Least * price && kind.price <= Most * price);
-        if (fitting.Length == 0)
-            return kinds.MinBy(kind => Math.Abs(kind.price - price))!.id;
+        return fitting.Length == 0 ? kinds.MinBy(kind => Math.Abs(kind.price - price))!.id : Pick(player, fitting);
+    }
+
+    string Pick(Player player, ItemData[] fitting)
+    {
         var missing = Array.FindAll(fitting, kind => IsMissing(player, kind));
         return player.Chance.Pick(missing.Length > 0 && player.Chance.NextDouble() < Luck ? missing : fitting).id;
     }
@@ -97,9 +100,11 @@ public sealed class ScoutFamily : Family
         {
             Refusal.Unless(isDone, "The parcel isn't here yet");
             var rarity = Items.GetItemById(trade.newItemConfigId)?.Data.rarity ?? Rarity.COMMON;
+            var better = Swaps.FindBetter(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
+            Refusal.Unless(better.Length > 0, "Nothing better comes for this find");
             player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.tradeItemConfig.GetHurryUpCost(rarity) * (trade.retriesAmount + 1))]);
             trade.retriesAmount++;
-            trade.newItemConfigId = Choose(player, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
+            trade.newItemConfigId = Pick(player, better);
         }
         else if (!isDone)
         {

@@ -8,7 +8,7 @@ public sealed class ScoutPreparation : IPreparation
         if (progress == SampleProgress.New)
             return;
         var (own, pins, rules) = (player.Get<RuntimeScoutData>(), settings.Get<SettingsMapGameplayPinsScriptable>().Data, settings.Get<SettingsScoutScriptable>().Data);
-        own.playerExchangeRequest = new() { itemConfigId = "rubber_duck", newItemConfigId = "claw_hammer", givenPrice = 20, dueDateTime = now.AddHours(1) };
+        own.playerExchangeRequest = new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = now.AddHours(1) };
         // a set's, if any lacks something that can be found
         foreach (var (type, kind) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
             if (!own.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == kind && player.FindMissing(type, pin.trackingId, pin, settings).Count > 0) is { } found)

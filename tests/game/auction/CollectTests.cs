@@ -51,6 +51,28 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.NotEqual(0, skipped);
     }
 
+    void AssertLeavingCosts(string key)
+    {
+        var question = World.Scenes.Find<QuitGamePopup>(withInactive: true)!;
+        question.thisPopup.DoPageOpen();
+        Assert.Equal(StringTables.Get(Texts.Auction, key), question.words.Content);
+        question.ClosePopup();
+    }
+
+    [Fact]
+    public void Who_skips_a_rivals_box_sees_no_further_one()
+    {
+        Begin();
+        isPatient = true;
+        Enrich();
+        Enter("coast_7");
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
+        Rest(40);
+        Press(World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!.skipButton.Get<Button>()!);
+        Rest(4);
+        Assert.True(View.controller.skipCollect);
+    }
+
     /// <summary>Taps while a find rises from its box, or when that has just gone.</summary>
     void AssertFirstTapShowsFind(NewItemCollected page, bool isLate)
     {
@@ -92,7 +114,9 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         // it belongs to a collection, and lies in no box
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         Enter();
+        AssertLeavingCosts("quit_auction");
         BuyAndTakeAll();
+        AssertLeavingCosts("quit_with_finds");
         RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().TrueForAll(static one => one.IsBoxWithItem || one.box is not null || !one.Object.ActiveSelf));
         Press(View.skipButton);
         RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);

@@ -189,6 +189,31 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);
     }
 
+    [Fact]
+    public void What_he_taps_while_his_truck_drives_home_comes_before_the_leagues_result()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true }, static _ => true);
+        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
+        var store = World.Scenes.Find<StoreButton>()!.Object.GetAllInBranch<Button>().Find(static one => one.Object.Name == "store")!;
+        RunUntil(() => store.IsWithinReach);
+        Press(store);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);
+        Rest(200);
+        GoBack();
+        Rest(900);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        for (var ways = 0; Pages.currentPage == CityPages.Main; ways++)
+        {
+            Assert.True(ways < 3, "the league's result never comes");
+            ComeHomeFromTheLaundry();
+            Rest(300);
+        }
+        Assert.Equal(Vantor.League.LeaguePages.League, Pages.currentPage);
+    }
+
     void ComeHomeFromTheLaundry()
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);

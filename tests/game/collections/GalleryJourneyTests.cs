@@ -221,6 +221,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(specialist.infoButton.Get<Button>()!);
         Rest(60);
         Assert.True(specialist.thisPage.isPageEnabled);
+        // the button that she speaks of stays in view
+        Assert.False(specialist.contentVerticalGroup.Rect!.World.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.World));
         GoBack();
         Assert.False(specialist.thisPage.isPageEnabled);
         Assert.False(IsCityFree);

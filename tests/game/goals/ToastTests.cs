@@ -113,6 +113,19 @@ public sealed class ToastTests : CityGameTest
         RunUntil(() => Shown == Tasks[task].id);
         AssertItCoversNoButton();
         Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
+        // a card that is as high as the room leaves it no corner
+        RunUntil(static () => Shown.Length == 0);
+        Tell(task);
+        RunUntil(() => Shown == Tasks[task].id);
+        Rest(40);
+        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.Card(Theme.Raised, new(600, 560)).Pinned(Vector2.One, new(600, 560), new(-24, -76));
+        Rest(60);
+        for (var frame = 0; frame < 200; frame++)
+        {
+            Rest(1);
+            Assert.False(Shown.Length > 0 && View.Rect.World.Overlaps(card.Rect!.World));
+        }
+        card.Destroy();
 
         // where somebody speaks beside the sign, there is no room for it
         GoBack();

@@ -26,6 +26,21 @@ public sealed class ItemViewTests : UiTest
             Assert.Equal((int)appraisal, Shown(card.appraisalStatusIcons));
     }
 
+    [Theory]
+    [InlineData("coffee_mug", true, AppraisalStatus.UNAPPRAISED, "Find them all: ", "unappraised")]
+    [InlineData("coffee_mug", false, AppraisalStatus.REPLICA, null, "replica")]
+    [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
+    public void The_large_card_says_what_its_signs_mean(string kind, bool isNew, AppraisalStatus appraisal, string? hunt, string word)
+    {
+        Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
+        var (item, card) = (Item(kind, appraisal: appraisal), Screen.LargeItemCard());
+        item.isNew = isNew;
+        card.Fill(item).Forget();
+        Assert.Equal((hunt is not null, hunt is not null), (card.scavengeNotification!.ActiveSelf, card.txtHunt!.Object.Parent!.ActiveSelf));
+        Assert.StartsWith(hunt ?? "", card.txtHunt.Content, StringComparison.Ordinal);
+        Assert.Equal(word, card.txtAppraisal!.Content);
+    }
+
     [Fact]
     public void A_card_shows_a_price_or_a_net_worth()
     {

@@ -40,6 +40,9 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         Rest(180);
         var range = Containers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         var placesOfArrows = new HashSet<int>();
+        // the gift on the square calls last
+        World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
+        var arrowsToGift = new HashSet<bool>();
         foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
         {
             Send(new TriggerCameraFocusZoom(zoom));
@@ -53,7 +56,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             Rest(240);
             Look(range.X);
         }
-        Assert.True(placesOfArrows.Count > 1, "the camera's place makes no difference");
+        Assert.True(placesOfArrows.Count > 1 && arrowsToGift.Count > 1, "the camera's place makes no difference");
 
         void Look(float zoom)
         {
@@ -62,6 +65,9 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             Assert.Equal((zoom, CityCalls.Of(World)!.Count), (zoom, discs.Count + arrows.Count));
             Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.IsWithinReach, $"something lies over {disc.Rect.World} at {zoom}"));
             placesOfArrows.Add(arrows.Count);
+            var toGift = World.Scenes.FindAll<NotificationIndicator>().Exists(static arrow => arrow.Type == NotificationIndicatorType.CITY_REWARD_VIDEO);
+            arrowsToGift.Add(toGift);
+            Assert.NotEqual(toGift, World.Scenes.Find<RewardedVideoCityObjView>()!.RewardSign!.ActiveInHierarchy);
         }
     }
 

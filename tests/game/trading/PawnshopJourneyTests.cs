@@ -119,6 +119,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Arrive();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
+        // each place that isn't his yet has its glass
+        Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
+            World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
         // where an offer is looked at, a late tap costs no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.World.Centre, slot.adHurryUpButton.Object.Rect!.World.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
@@ -148,8 +151,14 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         Run(shop.DoHurryUp(slot, boughtAD: false));
         Rest(90);
-        Press(slot.checkOfferButton);
+        // also when all places are filled anew while he presses
+        var sign = slot.checkOfferButton.Rect.World.Centre;
+        World.Input.Add(new(InputKind.PointerDown, sign));
+        Step(2);
+        Run(shop.OnUpdatePawnshop());
+        World.Input.Add(new(InputKind.PointerUp, sign));
         Rest(90);
+        Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);

@@ -85,9 +85,33 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
+        // the search that is sold there stays there
+        var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
+        Assert.True(search.ActiveInHierarchy);
+        HelperCity.GoToCityPage();
+        Rest(60);
+        Assert.False(search.ActiveInHierarchy);
+        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
         PlayUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP, static _ => false);
         Assert.Equal(pin.trackingId, Scout.selectedScoutItems!.scoutSubType);
+    }
+
+    [Fact]
+    public void She_offers_to_swap_only_what_the_player_has_seen_and_needs_no_more()
+    {
+        BeginWithout(static state => (state.playerScout.playerExchangeRequest, state.playerInventory.itemsData) = (null, []));
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var finds = Containers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
+            .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
+        var (needed, spare) = (finds.First(collections.Needs), finds.First(item => !collections.Needs(item)));
+        var unseen = BasePreAuctionView.CreateItem(spare.itemConfigId);
+        unseen.isNew = true;
+        Send(new OnNewItemsInInventory([needed, unseen]));
+        Assert.Null(Scout.repeatedItem);
+        Send(new OnNewItemsInInventory([needed, spare]));
+        Assert.Same(spare, Scout.repeatedItem);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public partial class QuitGamePopup
 {
     public static QuitGamePopup Build(SceneObject layer) => layer.Screen<QuitGamePopup>(static popup => popup.thisPopup = popup.Object.Dialog(StartUpText("quit_title"), panel =>
     {
-        panel.Message("home", StartUpText("quit_text"));
+        popup.words = panel.Message("home", StartUpText("quit_text"));
         panel.Row(row =>
         {
             row.ActionButton(Style.Quiet, StartUpText("quit_leave"), popup.QuitGame);

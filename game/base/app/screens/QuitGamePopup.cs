@@ -4,6 +4,12 @@ namespace Vantor.UI;
 public partial class QuitGamePopup : Component
 {
     public UIPage thisPopup = null!;
+    public Text words = null!;
+
+    readonly IUnfinished[] unfinished = Kinds.Make<IUnfinished>();
+
+    protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
+        words.Localized(unfinished.Select(static one => one.Outcome).FirstOrDefault(static outcome => outcome is not null) ?? ScreenParts.StartUpText("quit_text")));
 
     public void ClosePopup() => thisPopup.DoPageClose();
 

@@ -121,6 +121,7 @@ public static class ItemCards
         var noCollection = collection.Object.Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.Filling();
         var hunt = Fact(facts, static row => row.Disc("scavenge", Theme.BlueBelow, FactSign));
         var state = Fact(facts, static row => row.Icon("tools", FactSign));
+        var appraisal = state.Object.Parent!.Text("", Theme.Label with { Size = 16, Wraps = false });
         var date = Fact(facts, static row => row.Icon("daily", FactSign));
         var price = facts.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
         price.Object.Sized(height: 40);
@@ -139,6 +140,7 @@ public static class ItemCards
             one.txtCollections = collection;
             one.txtHunt = hunt;
             one.txtState = state;
+            one.txtAppraisal = appraisal;
             one.txtAcquisitionDate = date;
             one.WearRarity(frame, window, largeWindows, brightColours);
             if (showInfo is not null)

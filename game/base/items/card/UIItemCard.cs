@@ -13,6 +13,9 @@ public class UIItemCard : Component
 
     /// <summary>Says what the sign of a hunt means: where this kind is looked for.</summary>
     public Text? txtHunt;
+
+    /// <summary>Says what the sign of the appraisal means.</summary>
+    public Text? txtAppraisal;
     public Image? categoryIcon, itemIcon;
     public SceneObject? importantAlert;
 
@@ -104,6 +107,7 @@ public class UIItemCard : Component
             return;
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
+        txtAppraisal?.Content = isHidden || item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
         if (!isHidden)
             ShowOne(appraisalStatusIcons, (int)item.AppraisalStatus);
     }

@@ -33,6 +33,7 @@ public sealed class ToastNotificationController : Component
     readonly List<ToastNotificationData> queueNotifications = [];
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
     readonly Listeners listeners = new();
+    readonly List<SceneObject> hits = [];
     int loadingCount;
     bool isShowingToast, isTelling;
 
@@ -84,8 +85,12 @@ public sealed class ToastNotificationController : Component
             view.Initialize(data);
             isTelling = true;
             StartRoutine(nameof(Tell), Tell(view));
-            yield return new WaitUntil(() => !isTelling || !HasRoom);
+            var isInTheWay = false;
+            yield return new WaitUntil(() => !isTelling || !HasRoom || (isInTheWay = HelperCore.IsFrameToUpdate() && FindThing(place.Rect!.World)?.Height > 2 * place.Rect.World.Height));
             StopRoutine(nameof(Tell));
+            // a card has come up there, and no sign that only passes: it is told beside that, or later
+            if (isInTheWay)
+                queueNotifications.Insert(0, data);
             lateTaps.SetActive(HasRoom);
             yield return view.HideToastAsync();
             yield return new WaitSeconds(Late);
@@ -110,15 +115,18 @@ public sealed class ToastNotificationController : Component
         return false;
     }
 
-    /// <summary>The last thing from the left that lies there. What fills half the screen is the ground of a page.</summary>
+    /// <summary>The last thing from the left that lies there. What is more than half as wide and high as the screen is the ground of a page.</summary>
     Box2? FindThing(Box2 room)
     {
         // the smallest signs are no wider than the steps
         const int columns = 21, rows = 3;
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)
-                if (World.Ui.Pointers.Raycast(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows)) is { Rect: { } thing } && thing.World.Height < World.Ui.ScreenSize.Y / 2)
+            {
+                World.Ui.Pointers.RaycastAll(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows), hits);
+                if (hits.Find(static one => one.GetInParents<ToastNotificationView>() is null) is { Rect: { } thing } && (thing.World.Height < World.Ui.ScreenSize.Y / 2 || thing.World.Width < World.Ui.ScreenSize.X / 2))
                     return thing.World;
+            }
         return null;
     }
 

@@ -14,8 +14,8 @@ partial class GallerySpecialistInfo
             button.Object.Pinned(new(1, 1), new(Button), new(-Theme.Wide + 8, -top));
             info.uiCharacter.Object.Pinned(new(0.5f), new(Button - 8), new(0, 2));
             info.infoButton = button.Object;
-            var panel = home.Child("panel").Pinned(new(1, 1), new(Width, 100), new(-Theme.Wide - Button - Theme.Space, -top + 40));
-            panel.Rect!.Pivot = Vector2.One;
+            // it grows upwards, from above the button that it speaks of
+            var panel = home.Child("panel").Pinned(new(1, 0), new(Width, 100), new(-Theme.Wide - Button - Theme.Space, Theme.Wide + 64 + Theme.Space));
             panel.Add<Layer>();
             panel.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
             panel.Add<ColumnGroup>(static group =>

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>A few words that write themselves, rise and disappear.</summary>
 public class TextualFeedbackFX : Component
 {
-    const float LongestDisappearance = 2;
+    const float LongestDisappearance = 2, Fades = 0.2f;
+
+    /// <summary>Seconds in which a letter is read: many words stay longer than their rise takes.</summary>
+    const float ReadingLetter = 0.07f;
 
     public Text text = null!;
     public TypewriterTextUI typewriter = null!;
@@ -11,7 +14,7 @@ public class TextualFeedbackFX : Component
     /// <summary>How far it rises, in the world.</summary>
     public float verticalMovement = 80;
 
-    /// <summary>Seconds of the rise.</summary>
+    /// <summary>Seconds of the rise, at least.</summary>
     public float feedbackDuration = 3;
 
     /// <summary>Gives the object back to its pool at the end; else it is only switched off.</summary>
@@ -38,7 +41,7 @@ public class TextualFeedbackFX : Component
         Object.Position = origin;
         text.Tint = textColor;
         typewriter.ShowText(textToShow, withAnimation: true);
-        Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0), feedbackDuration, delay: initialDelay).OnEnd = Disappear;
+        Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0), MathF.Max(feedbackDuration, ReadingLetter * text.Letters), delay: initialDelay).OnEnd = Disappear;
     }
 
     void Disappear()
@@ -46,6 +49,8 @@ public class TextualFeedbackFX : Component
         if (alreadyDespawned)
             return;
         typewriter.StartDisappearingText();
+        // what is left of a sentence reads like another one
+        text.TweenTint(text.Tint.WithAlpha(0), Fades);
         CallLater(LongestDisappearance, DoDespawn);
     }
 

@@ -77,8 +77,9 @@ public sealed class ScoutTests : OperationsTest
         for (var time = 0; time < 2; time++)
             others.Add(Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
         Assert.True(Player.Wallet.hc < 100);
-        Assert.NotEqual(others[0], others[1]);
-        Assert.NotEqual(others[1], others[2]);
+        // what is paid for is worth more each time, and never more than what was given
+        var prices = others.ConvertAll(kind => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price);
+        Assert.True(prices[0] < prices[1] && prices[1] < prices[2] && prices[2] <= given.price);
         var count = Player.Inventory.itemsData.Count;
         for (var time = 0; time < 2; time++)
             Ask<GameResponseBase>(PostScoutFinishExchange);
