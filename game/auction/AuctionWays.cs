@@ -25,6 +25,14 @@ public sealed class AuctionWays : IPageWays
             Send(new TriggerShowAd(AdType.VIDEO, AdLocations.Entry));
             await Wait.Seconds(6);
         }),
+        Way("shown the door", "coast_1", static async () =>
+        {
+            await PlayUntil(static () => Pages.currentPage == AuctionPages.Auction);
+            new AuctionPauseSettings { pauseEverything = true }.Trigger();
+            var view = World.Current.Scenes.Find<PlayerKickedView>(withInactive: true)!;
+            view.Fill();
+            view.DoPageOpen();
+        }),
         Way("bid or pass", "bid_or_pass_1", Bid),
         Way("falling price", "dutch_1", Bid),
         Way("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),

@@ -2,6 +2,7 @@ namespace Vantor.UI;
 
 partial class HaulCarSlotsIAPView
 {
+    const string Trailer = "ware_car_bucket";
     const float CardHeight = 152, PictureSize = 136;
 
     public static UIPage Build(SceneObject canvas)
@@ -11,9 +12,9 @@ partial class HaulCarSlotsIAPView
         {
             var page = home.Dialog(new(Texts.Haul, "larger_car"), panel =>
             {
-                view.pertinentBucket = Card(panel, "pickup_haul", row => view.bucketButton = Buy(row));
-                view.rentForUsesBucket = Card(panel, "pickup_haul", row => view.rentForUsesButton = row.AdButton("", "", 170));
-                view.rentForTimeBucket = Card(panel, "van_haul", row => view.timedBucketButton = Buy(row));
+                view.pertinentBucket = Card(panel, Trailer, row => view.bucketButton = Buy(row));
+                view.rentForUsesBucket = Card(panel, Trailer, row => view.rentForUsesButton = row.AdButton("", "", 170));
+                view.rentForTimeBucket = Card(panel, Trailer, row => view.timedBucketButton = Buy(row));
                 view.monsterTruck = Card(panel, "monster_truck_haul", row => view.truckButton = Buy(row));
                 view.dealerNote = panel.Text("", Theme.Label with { Align = TextAlign.Centre });
             }, 680, Close).Page(PageName);

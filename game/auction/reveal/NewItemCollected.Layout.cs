@@ -12,7 +12,7 @@ partial class NewItemCollected
         {
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
-            view.discoverySplashAnimator = BuildSplash(window);
+            view.discoverySplashAnimator = view.BuildSplash(window);
             // what rises out of the box comes to stand before it
             view.BuildBox(window);
             view.BuildItem(window);
@@ -118,10 +118,11 @@ partial class NewItemCollected
     }
 
     /// <summary>Rays that burst out in the colour of a rarity, and then turn.</summary>
-    static Animator BuildSplash(SceneObject window)
+    Animator BuildSplash(SceneObject window)
     {
         var rays = window.Child("rays").Pinned(new(0.5f), new(10), new(0, 50));
         rays.Add<Layer>();
+        raysGroup = rays.Add<CanvasGroup>();
         var glow = rays.Icon("glow", 900);
         glow.Object.Pinned(new(0.5f), new(900));
         Image[] beams = [.. Enumerable.Range(0, Rays).Select(ray =>

@@ -15,6 +15,7 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, Opening = 10, OverBox = 150, Rises = 0.5f;
+    const float RivalsLight = 0.25f;
     const int Variants = 3;
 
     public static int AVERAGE_COMMON_THRESHOLD = 100, EXPENSIVE_COMMON_THRESHOLD = 300;
@@ -72,6 +73,7 @@ public partial class NewItemCollected : Component
 
     readonly Listeners listeners = new();
     AddressableAsset<Picture>? guesser;
+    CanvasGroup raysGroup = null!;
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, isOneOfAll, doingBoxAnimation;
     float restOfBox;
@@ -139,9 +141,10 @@ public partial class NewItemCollected : Component
         e.onCloseCallback?.Invoke();
     }
 
-    /// <summary>A rival's treasure shines as bright as the player's own: his face and name say whose it is.</summary>
+    /// <summary>A rival's treasure shines fainter than the player's own, and his face and name say whose it is.</summary>
     void ShowWinner()
     {
+        raysGroup.Alpha = isPlayer ? 1 : RivalsLight;
         botThumb.Object.Parent!.SetActive(!isPlayer);
         if (isPlayer)
             return;

@@ -68,6 +68,8 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         // room for what he wins
         Prepare(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
         unasked.Clear();
+        // a question that waits for him doesn't come between him and his truck
+        Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
         var begin = World.Time.UnscaledNow;
         for (var round = 0; World.Time.UnscaledNow < begin + 2 * TenMinutes; round++)
         {
