@@ -17,7 +17,7 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
     {
         var machine = menu.Machines[0];
         if (machine.machine.State != MachineState.Working)
-            PutFirst(menu.inventory, machine);
+            PutFirst(menu.inventory, machine, share is null ? Rarity.COMMON : Rarity.RARE); // a share of a short wait is worth no play
         Rest(60);
         var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
         WatchAt(AdLocations.HurryIn(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
@@ -90,7 +90,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             state.playerWallet.energy = 20;
             (state.playerMission.chapterOrder, state.playerMission.missionOrder, state.playerMission.status) = (1, 1, MissionStatus.COLLECT_REWARD);
             var now = GameTimeController.GetServerCurrentTime();
-            var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.CLEANING), state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
+            var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.AUCTION), state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
             (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
             var house = state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.RENT_HOUSE);
             (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
@@ -107,7 +107,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
 
         foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
         [
-            (BuildingType.CLEANING, AdLocations.HurryBuilding, static () => CityPages.Open(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
+            (BuildingType.AUCTION, AdLocations.HurryBuilding, static () => CityPages.Open(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
             (BuildingType.DEPOSIT, AdLocations.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade), static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
         ])
         {
@@ -190,9 +190,12 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
         Rest(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         WatchAt(AdLocations.Trailer, static () => Containers.Get<RuntimePlayerHaulShopScriptable>().Data.ExtraSlots, 3);
+        // where coins are dearer, nobody would watch a play for so few
+        Player.playerStatus.level = 10;
         PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
         var left = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
         WatchAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
+        Player.playerStatus.level = 30;
         // the server hears of the sale at the end
         PlayUntil(static () => IsHome, static _ => false);
         Count(AdLocations.HaulSale);

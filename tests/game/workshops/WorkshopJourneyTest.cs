@@ -31,10 +31,16 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     /// <summary>The game asks about what a collection needs.</summary>
     protected static ImportantItemConfirmationView? Question => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
-    /// <summary>Taps the first find of the drawer, and waits until its machine works.</summary>
-    protected RuntimeItemData PutFirst(NewInventory drawer, WorkshopSlotController machine)
+    /// <summary>Taps the first find of the drawer that is as rare, and waits until its machine works.</summary>
+    protected RuntimeItemData PutFirst(NewInventory drawer, WorkshopSlotController machine, Rarity atLeast = Rarity.COMMON)
     {
-        var cell = drawer.uiItemList.optionalItemScrollView.myItems[0];
+        var list = drawer.uiItemList.optionalItemScrollView;
+        var cell = list.myItems.First(one => one.runtimeItemData!.itemConfig!.Data.rarity >= atLeast);
+        if (!list.IsInView(cell))
+        {
+            list.Reveal(cell);
+            Rest(60);
+        }
         var item = cell.runtimeItemData!;
         Press(cell);
         RunUntil(() => machine.machine.State == MachineState.Working || Question is not null);
