@@ -38,10 +38,15 @@ partial class DailyTasksMenu
 
     static void BuildSlate(SceneObject slate)
     {
-        slate.Painted(new() { Fill = Colour.FromHex("CD8F58"), FillBelow = Colour.FromHex("BF824C"), Radius = 5, Edge = 5, EdgeColour = Colour.FromHex("7E5533") });
-        slate.Child("stone").Filling(23).Painted(new() { Fill = Colour.FromHex("384A3D"), FillBelow = Colour.FromHex("3F5144"), Radius = 3, Border = 3, BorderColour = Colour.FromHex("9A683C") });
+        // plain colours: shades and round corners of so large a thing would take a frame of their own
+        Plain(slate, "A56D3E");
+        var stone = slate.Child("stone").Filling(23);
+        Plain(stone, "3B4D40");
+        Plain(stone.Child("shade").Pinned(Vector2.UnitY, new(slate.Rect!.Width - 46, 4)), "2C3A30");
         Chalk(270, 32, "F7C948", "D9A42E");
         Chalk(335, 48, "FFFFFF", "D5D8DC");
+
+        static void Plain(SceneObject one, string colour) => one.Painted(new() { Fill = Colour.FromHex(colour) });
 
         void Chalk(float at, float length, string colour, string below) => slate.Child("chalk").Pinned(Vector2.Zero, new(length, 10), new(at, 23))
             .Painted(new() { Fill = Colour.FromHex(colour), Radius = 4, Edge = 3, EdgeColour = Colour.FromHex(below) });
