@@ -100,7 +100,9 @@ public sealed class BalanceToasts : Component
             listeners.Add<OnEndLoadGameSystems>(_ => DoInitialization());
         }
 
-        protected override void OnStarted() => DoInitialization();
+        protected override void OnEnabled() { }
+
+        protected override void OnDisabled() { }
 
         protected override long GetAmountTypeReward() => thisType is >= CurrencyType.TOOL and <= CurrencyType.CEMENT
             ? Wallet.GetAmountMaterial(thisType)

@@ -12,6 +12,8 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
     public AddressableScriptableReference<SettingsSeasonPassScriptable> settingsSeasonPass = new();
     public AddressableScriptableReference<RuntimePlayerSeasonPassScriptable> runtimePlayerSeasonPassScriptableReference = new();
 
+    TopHudElement? place, below;
+
     protected PlayerWalletData Wallet => playerWalletScriptableReference.Value.Data;
     protected PlayerStatusData Status => playerStatusScriptableReference.Value.Data;
     protected EconomyConfigData Economy => economyConfigScriptableReference.Value.Data;
@@ -22,11 +24,22 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
         listeners.Add<TriggerUpdateTypeRewardUpdatable>(UpdateTypeRewardUpdatable);
     }
 
-    protected override void OnStarted()
+    protected override void OnStarted() => DoInitialization();
+
+    /// <summary>Gains fly to the balance that came into view last.</summary>
+    protected override void OnEnabled()
     {
-        runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary[thisType] = new TopHudElement(iconPosition);
-        DoInitialization();
+        below = Places.GetValueOrDefault(thisType);
+        Places[thisType] = place = new TopHudElement(iconPosition);
     }
+
+    protected override void OnDisabled()
+    {
+        if (Places.GetValueOrDefault(thisType) == place && below?.gameObject.OrNone() is not null)
+            Places[thisType] = below;
+    }
+
+    Dictionary<CurrencyType, TopHudElement> Places => runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary;
 
     protected virtual void DoInitialization() => CheckUpdateUpdatable(false);
 

@@ -21,7 +21,6 @@ public sealed partial class StoreController : BaseStoreController
     public List<UIBaseTopHudEntry> balances = [];
 
     readonly List<StoreGroup> spawnedStoreGroups = [];
-    readonly Dictionary<CurrencyType, TopHudElement> balancesBelow = [];
     readonly Listeners listeners = new();
     StoreVisual? currentStoreVisual;
     StoreGroup? near;
@@ -69,15 +68,7 @@ public sealed partial class StoreController : BaseStoreController
         light.TweenValue(static () => 1f, 0, alpha => light.Alpha = alpha, LightSeconds, unscaled: true).OnEnd = () => light.Object.SetActive(false);
         // nothing is seen any more of what lies below
         World.Cameras.Cover(this);
-        // gains fly to the balances in view
-        var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
-        foreach (var balance in balances)
-        {
-            if (shown.TryGetValue(balance.thisType, out var below))
-                balancesBelow[balance.thisType] = below;
-            shown[balance.thisType] = new(balance.iconPosition);
-            balance.CheckUpdateUpdatable(false);
-        }
+        balances.ForEach(static balance => balance.CheckUpdateUpdatable(false));
         ShowAccount();
         currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
         CheckVisualPromotion();
@@ -127,9 +118,6 @@ public sealed partial class StoreController : BaseStoreController
         window.SetActive(false);
         World.Cameras.Cover(this, false);
         spawnedStoreGroups.ForEach(static group => group.Close());
-        var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
-        foreach (var (currency, below) in balancesBelow)
-            shown[currency] = below;
         SetNewProductAvailable(false);
         Door.Leave();
         // what has changed at home is told there

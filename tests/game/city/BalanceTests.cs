@@ -1,0 +1,29 @@
+using Vantor.UI;
+
+namespace Tests.Game.City;
+
+/// <summary>Where gains land, and what they open.</summary>
+public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaught: true)
+{
+    static SceneObject? Place => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.OrNone();
+
+    [Fact]
+    public void Coins_fly_to_the_balance_in_view_also_after_a_popup_and_a_room_with_their_own()
+    {
+        Start();
+        Arrive();
+        var home = Place;
+        Assert.NotNull(home);
+        OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        Assert.NotSame(home, Place);
+        GoBack();
+        Assert.Same(home, Place);
+
+        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.IsWithinReach: true });
+        Assert.NotSame(home, Place);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.Same(home, Place);
+    }
+}
