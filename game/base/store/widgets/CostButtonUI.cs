@@ -29,7 +29,7 @@ public class CostButtonUI : Component
     public bool resetOnDisable;
 
     // where the store leads back to
-    bool sendToStore, closeReturnSource, enterBuildingDirectly;
+    bool sendToStore = true, closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
@@ -37,6 +37,7 @@ public class CostButtonUI : Component
     /// <summary>Whether the player could keep what he buys. Who can't hears so from the button's owner before he pays for the price.</summary>
     public Func<bool>? HasRoom { get; set; }
 
+    readonly Listeners whileEnabled = new();
     Action? actionButton, payOnce, goToStore;
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
@@ -49,6 +50,9 @@ public class CostButtonUI : Component
     public CostData[]? costsData { get; private set; }
 
     PlayerWalletData Wallet => playerWallet.Value.Data;
+
+    /// <summary>Social coins can't be bought.</summary>
+    bool LeadsToStore => sendToStore && !PlayerWalletData.CheckHasCost(costsData ?? [], CurrencyType.SOCIAL_COIN);
 
     public void FillCheckCostButton(Action? actionButton, string? textButton, CostData? costData) =>
         FillCheckCostsButton(actionButton, textButton, costData is null ? [] : [costData]);
@@ -120,7 +124,7 @@ public class CostButtonUI : Component
     void ShowCosts()
     {
         isPayable = Wallet.CheckCosts(costsData);
-        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
+        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, LeadsToStore ? null : Wallet));
     }
 
     /// <summary>Replaces the prices without looking at the wallet again.</summary>
@@ -154,7 +158,7 @@ public class CostButtonUI : Component
         buttonUI.SetInteractable(false);
     }
 
-    /// <summary>Leads to the store when the player can't pay, and names the way back.</summary>
+    /// <summary>Names the way back from the store, to which a price leads that the player can't pay.</summary>
     public void SetSourcePage(bool canGoToStore, string sourcePage, string sourcePopupPage = "", bool closeReturnSource = false,
         Component? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
     {
@@ -178,7 +182,11 @@ public class CostButtonUI : Component
 
     public void ResetButton() => (disabled, isPayable, costsData, requirementsData, endDateTime) = (false, true, null, null, null);
 
-    protected override void OnEnabled() => Arrive(deal.Money);
+    protected override void OnEnabled()
+    {
+        whileEnabled.Add<OnWalletUpdated>(_ => UpdateButtonState());
+        Arrive(deal.Money);
+    }
 
     protected override void OnStep()
     {
@@ -201,6 +209,7 @@ public class CostButtonUI : Component
 
     protected override void OnDisabled()
     {
+        whileEnabled.RemoveAll();
         if (resetOnDisable)
             ResetButton();
     }
@@ -217,7 +226,7 @@ public class CostButtonUI : Component
             SetDisabled();
         else if (isPayable)
             ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
-        else if (sendToStore)
+        else if (LeadsToStore)
             ShowPayable(goToStore ??= GoToStore);
         else
             SetDisabled();

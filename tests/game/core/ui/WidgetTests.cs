@@ -21,6 +21,7 @@ public sealed class WidgetTests : UiTest
         var bought = 0;
         Wallet.sc = 99;
         var button = Screen.CostButton("Buy", Sc(100), () => bought++, name: "buy");
+        button.SetSourcePage(false, "");
         Step();
         Tap("buy");
         Assert.Equal((0, 0), (bought, sent.Count));
@@ -66,6 +67,19 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(0, AllocatedBy(() => PassFrames(50)));
         Tap("buy");
         Assert.Equal((40, 60), (Wallet.sc, Assert.Single(sent.OfType<TriggerBuyMoreStore>()).costData!.price));
+    }
+
+    [Fact]
+    public void A_refused_price_opens_once_the_money_is_there()
+    {
+        Wallet.sc = 0;
+        var button = Screen.CostButton("Buy", Sc(100), static () => { }, name: "buy");
+        button.SetSourcePage(false, "");
+        Step();
+        Assert.False(button.buttonUI.button.Interactable);
+        Wallet.sc = 100;
+        EventManager.Instance.DispatchEvent(new OnWalletUpdated());
+        Assert.True(button.buttonUI.button.Interactable);
     }
 
     [Fact]
@@ -224,6 +238,7 @@ public sealed class WidgetTests : UiTest
         Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var allowed = false;
         var button = Screen.AdCostButton("look");
+        button.costButtonUI.SetSourcePage(false, "");
         foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
             (Wallet.sc, allowed) = (money, may);
