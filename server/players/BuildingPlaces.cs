@@ -25,7 +25,7 @@ public abstract class BuildingPlace
 /// <summary>The places of one building. They are bought one after another and rented for a while, or the building's level alone gives them.</summary>
 public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : BuildingSlotData, new()
 {
-    static readonly TimeSpan rent = TimeSpan.FromDays(1);
+    static readonly TimeSpan rent = TimeSpan.FromDays(1), grace = TimeSpan.FromMinutes(30);
 
     public int boughtSlots;
     public List<TSlot> slots = [];
@@ -54,7 +54,8 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
 
     void Open(int own, DateTime now)
     {
-        slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);
+        // whoever stands before it when its time is up may still use it
+        slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil + grace <= now);
         while (slots.Count(static slot => slot.slotType == SlotType.NORMAL) < own)
             Add(SlotType.NORMAL);
     }

@@ -55,7 +55,11 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
 
     GetDismantleInfoResponse Tell(Player player, BuildingInsideRequest request, DateTime now) => Tell(player, request, now, new GetDismantleInfoResponse());
 
-    protected override TimeSpan GetTimeOffByAd(DismantleItemSlot slot) => (slot.endTime - slot.startTime ?? TimeSpan.Zero) * Rules.itemTab.adReductionPercentageTime;
+    protected override TimeSpan GetTimeOffByAd(DismantleItemSlot slot)
+    {
+        Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(slot.item!);
+        return Rules.itemTab.GetTimeByItemData(slot.item!) * Rules.itemTab.adReductionPercentageTime;
+    }
 
     // --- presses
 

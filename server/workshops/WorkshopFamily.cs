@@ -40,6 +40,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
         settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
         slot.endTime = now + begin(building, slot, item);
         slot.item = item;
+        slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
         return slot;
     }
 

@@ -22,7 +22,7 @@ partial class AssembleBuildingMenu
             menu.managerController = ManagerController.Build(people, home, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));
             menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
             menu.managerController.OnVisualUpdate += menu.UpdateManager;
-            menu.managerController.OnBoughtResponse += () => menu.Container.LoadBuilding(menu.PlayerBuildingId).Forget();
+            menu.managerController.OnBoughtResponse += () => menu.ShowShorterWaits().Forget();
             menu.subPages = home.Add<UISubPagesController>(pages =>
             {
                 pages.ownerPage = page;

@@ -153,6 +153,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     void UpdateManager(bool enable) => hall.IsManaged = enable;
 
+    async Task ShowShorterWaits()
+    {
+        await Container.LoadBuilding(PlayerBuildingId);
+        if (!IsDestroyed)
+            Object.GetInBranch<BaysMenu>()?.FillMenu();
+    }
+
     // --- places
 
     /// <param name="index">In the order of the record.</param>

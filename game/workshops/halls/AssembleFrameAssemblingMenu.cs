@@ -79,7 +79,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnStep()
     {
-        if (AssembleBuildingMenu.StatusOf(currentSlot) != slotStatus)
+        if (AssembleBuildingMenu.StatusOf(currentSlot) != slotStatus || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
             UpdateStatus();
         if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL)
             return;

@@ -76,6 +76,8 @@ public class AssembleSelectFramesMenu : BaysMenu
             inventory.Offer();
         });
         slot.UpdateItemCell(record.frame);
+        // it can't be dragged, but touched
+        slot.GetItemCell()?.draggableItem!.SetInteractable(true);
         slots.Add(slot);
     }
 

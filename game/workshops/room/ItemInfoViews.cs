@@ -23,7 +23,7 @@ public class ItemInfoViewCollege : ItemInfoView
     protected override void Show(RuntimeItemData item)
     {
         var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Kind.rarity).minutes;
-        SetText(TimeSpan.FromSeconds(minutes * 60 * runtimeCollegeScriptableReference.Value.Data.timeBenefit).ToString("c"));
+        SetText(TimeSpan.FromSeconds(MathF.Round(minutes * 60 * runtimeCollegeScriptableReference.Value.Data.timeBenefit)).ToString("c"));
     }
 }
 
@@ -37,7 +37,7 @@ public class ItemInfoViewRepairShop : ItemInfoView
     protected override void Show(RuntimeItemData item)
     {
         var settings = settingsRepairShopScriptableReference.Value.Data;
-        SetText(settings.GetRepairTimeByRarity(item.Kind.rarity, runtimeRepairShopScriptableReference.Value.Data.timeBenefit).ToString("c"));
+        SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Kind.rarity, runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
         priceText?.Content = settings.GetRepairMaterialCostByRarity(item.Kind.rarity).ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -41,8 +41,6 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
     public override void FillMenu()
     {
         base.FillMenu();
-        if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } level)
-            SetBenefits(benefit => level.GetBenefitValue(building.minorLevel, benefit));
         Refresh();
         row.scroll.Position = new(0, 1);
         OpenDrawer();
@@ -64,6 +62,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
 
     public override void Refresh()
     {
+        if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } level)
+            SetBenefits(benefit => level.GetBenefitValue(building.minorLevel, benefit));
         var record = Record;
         while (machines.Count > record.slots.Count)
         {

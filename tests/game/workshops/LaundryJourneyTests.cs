@@ -30,6 +30,21 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
+    public void When_all_places_are_taken_another_one_is_offered_for_rent()
+    {
+        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        while (menu.GetEmptySlot() is not null)
+        {
+            PutFirst(menu.inventory, menu.Machines.First(static one => one.slotDropItem.IsFree));
+            Rest(90);
+        }
+        menu.inventory.Open();
+        Rest(60);
+        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        Assert.True(World.Scenes.Find<OfferAdSlot>()!.groupTransition.hasEntered);
+    }
+
+    [Fact]
     public void Who_lacks_coins_or_room_is_told_so_and_his_find_stays_where_it_is()
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);

@@ -70,7 +70,7 @@ public sealed class AdPaymentsTests : OperationsTest
         var places = Ask<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
         Assert.Equal("Cleaning~Slot", Player.Get<WatchedAds>().places.Single().adControlId);
         Assert.Equal(places, Ask<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
-        Now = Now.AddDays(1);
+        Now = Now.AddDays(1.1);
         Assert.Equal(places - 1, Ask<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
     }
 

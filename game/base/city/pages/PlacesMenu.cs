@@ -17,7 +17,7 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
     {
         if (request.runtimeItemData is { } item)
             itemInfoView.FillView(item, onClose: request.onCloseCallback);
-    });
+    }).Add<OnUpgradeMinorBuilding>(_ => Refresh());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -48,7 +48,9 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
     protected void UseDrawer(NewInventory drawer, SceneObject home)
     {
         inventory = drawer;
-        ItemToSlotByClick.Build(home, drawer, GetEmptySlot);
+        var tap = ItemToSlotByClick.Build(home, drawer, GetEmptySlot);
+        if (slotsComponent.rentSlot is { } rent)
+            tap.offerPopup = OfferAdSlot.Build(home, rent);
     }
 
     /// <summary>The player first sees his places, and then what he could put there.</summary>
