@@ -72,11 +72,15 @@ public partial class UpgradeBuildingView : Component
     {
         if (minorUpgradeView.minorUpgradesPending)
             return;
-        var (previous, wasBeside) = (Upgrading.previousPageUpgrade, useSideView);
+        var (previous, beside) = (Upgrading.previousPageUpgrade, useSideView ? City.SelectedBuilding : null);
         Exit(false);
-        // beside the building, leaving has already led back to the city
-        if (!wasBeside && previous.Length > 0)
+        if (previous.Length > 0)
+        {
+            // leaving has let go of the building
+            if (beside is not null)
+                City.SetSelectedBuilding(beside, true);
             Send(new TriggerChangePage(previous));
+        }
         Upgrading.ResetSelected();
     }
 

@@ -24,6 +24,22 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void The_last_level_has_small_steps_too()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
+            var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.collectDataStartTime, shop.endDateTime) = (BuildingStatus.NORMAL, 6, 0, null, null);
+        });
+        var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        OpenUpgrade(shop);
+        Hold(View.minorUpgradeView.upgradeBt, 60);
+        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        Assert.NotEqual(0, shop.buildingSaveData!.minorLevel);
+    }
+
+    [Fact]
     public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
     {
         Begin();

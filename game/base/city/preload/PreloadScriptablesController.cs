@@ -38,6 +38,7 @@ public class PreloadScriptablesController : InitializationSystem
         .Add<OnRepairBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData))
+        .Add<OnUpgradeCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUnlockFeature>(_ => LoadMissing().Forget())
         .Add<TriggerLoadAgainEndpoint>(command => ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isQuiet: true).Forget());
 
@@ -121,7 +122,9 @@ public class PreloadScriptablesController : InitializationSystem
     void ReloadBuilding(BuildingSaveData building)
     {
         LoadMissing().Forget();
-        ReloadOneByOne(entry => entry.preloadConfigData.featureName == building.buildingType.ToString()).Forget();
+        // each hall has a record of its own
+        var feature = building.buildingType == BuildingType.ASSEMBLE ? building.buildingConfigId.Replace("_path", "", StringComparison.Ordinal).ToUpperInvariant() : building.buildingType.ToString();
+        ReloadOneByOne(entry => entry.preloadConfigData.featureName == feature).Forget();
     }
 
     Task ReloadForNewItems(List<RuntimeItemData> items)

@@ -1,0 +1,67 @@
+namespace Tests.Game.Workshops;
+
+/// <summary>Windows of the town that open in its rooms as well, and leave what lies below them as it was.</summary>
+public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full)
+{
+    static BuildingSaveData Storage => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
+
+    UIBasePage FindSubPage() => World.Scenes.FindAll<UISubPagesController>().SelectMany(static pages => pages.controlledPages).Single(static page => page.isPageEnabled);
+
+    [Fact]
+    public void The_board_over_the_market_leaves_the_page_below_in_place()
+    {
+        Enter<BaseBuildingMenu>(BuildingType.GLOBALMARKET);
+        Rest(300);
+        var shown = FindSubPage();
+        HubTasksController.Open(HubTasksTab.MISSIONS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(90);
+        GoBack();
+        Rest(90);
+        Assert.Equal(shown, FindSubPage());
+    }
+
+    [Fact]
+    public void A_bill_of_the_season_leads_from_a_room_to_its_auction()
+    {
+        Enter<BaseBuildingMenu>(BuildingType.CLEANING);
+        Rest(300);
+        HubTasksController.Open(HubTasksTab.MISSIONS);
+        Rest(120);
+        World.Scenes.Find<HubTasksController>()!.tabGroup.SetSelectedTab(RelicsSheet.PageName, forceRefresh: true);
+        Rest(200);
+        Press(World.Scenes.FindAll<RelicItemView>().Find(static bill => bill.goButton.Object.ActiveInHierarchy)!.goButton);
+        RunUntil(static () => Pages.currentPage == MapPages.Info);
+    }
+
+    [Fact]
+    public void A_storage_that_rises_from_the_crane_is_celebrated_there_and_its_experience_counts()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
+            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
+            var storage = state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
+            (storage.level, storage.minorLevel) = (1, Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel());
+        });
+        var menu = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        Rest(300);
+        menu.dismantleFrameMenu.itemTopHud.OfferInventoryUpgrade();
+        Rest(90);
+        var (rise, experience) = (World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView, Player.playerStatus.experience);
+        Press(rise.completeBtTransition);
+        RunUntil(() => rise.hurryUpBtTransition.hasEntered);
+        Rest(90);
+        Press(rise.hurryUpBt);
+        RunUntil(() => rise.readyBtTransition.hasEntered);
+        Rest(90);
+        Press(rise.readyBtTransition);
+        RunUntil(static () => World.Current.Scenes.Find<UpgradeCompletedBuildingView>() is { Object.ActiveInHierarchy: true });
+        RunUntil(() => Player.playerStatus.experience > experience);
+        Assert.Equal(2, Storage.level);
+        Rest(90);
+        GoBack();
+        Rest(90);
+        Assert.Equal((Interiors.NameOf(BuildingType.DISMANTLE), false), (Pages.currentPage, Pages.HasPopupOpen));
+    }
+}
