@@ -123,7 +123,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
 
     // --- repairs
 
-    static async Task RepairBuilding(BuildingView building)
+    async Task RepairBuilding(BuildingView building)
     {
         if (Doing.doingFeedback)
             return;
@@ -140,6 +140,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             Record.UpdateMaintenances(answer.playerCityMaintenance);
             building.StopEditModelFeedback();
             building.SetResponseRepairBuildingMaintenance();
+            UpdateMaintenances();
         }
         finally
         {

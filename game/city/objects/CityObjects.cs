@@ -89,13 +89,33 @@ public static class CityObjects
     static readonly Vector3[] WayOfVisitor = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
 
     /// <summary>A van that comes for a moment, whenever the city is told so.</summary>
-    static void BuildVisitor(SceneObject home) => home.Add<EnterExitAnimatedCityObjController>(static one =>
+    static void BuildVisitor(SceneObject home)
     {
-        one.cityObjectAdressableId = Visitor;
-        one.cityObjectUniqueId = Visitor;
-        one.enterPath = WayOfVisitor;
-        one.returnEnterPath = true;
-        one.autoExit = true;
-        one.destroyOnExit = true;
-    });
+        home.Add<EnterExitAnimatedCityObjController>(static one =>
+        {
+            one.cityObjectAdressableId = Visitor;
+            one.cityObjectUniqueId = Visitor;
+            one.enterPath = WayOfVisitor;
+            one.returnEnterPath = true;
+            one.autoExit = true;
+            one.destroyOnExit = true;
+        });
+        home.Add<MailRound>();
+    }
+
+    /// <summary>The mail comes every few minutes while the player looks at his town.</summary>
+    sealed class MailRound : Component
+    {
+        const float SecondsBetween = 200;
+
+        float wait = SecondsBetween / 4;
+
+        protected override void OnStep()
+        {
+            if ((wait -= World.Time.Delta) > 0 || !CityPages.IsInView)
+                return;
+            wait = SecondsBetween;
+            Send(new TriggerLoadObjCity(Visitor));
+        }
+    }
 }

@@ -50,7 +50,7 @@ public partial class HubTasksController : Component
     /// <summary>From a room every way begins in the city.</summary>
     static async Task LeaveRoom(BaseBuildingMenu room, Action goTo)
     {
-        room.Close();
+        room.Leave();
         while (!HelperCity.IsOnCityBuilding() || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !CitySelectSystem.AcceptsTaps)
             await Wait.NextFrame();
         goTo();

@@ -119,15 +119,16 @@ public partial class BuildingView
         }
     }
 
-    /// <summary>Brings the model in line with a changed record. Maintenance only repaints it.</summary>
+    /// <summary>Brings the model in line with a changed record. Maintenance alone only repaints it.</summary>
     /// <param name="lastBuildingStatus">The state before; NONE loads the model anew in any case.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
-        if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
+        var isRisen = GetModelAddressableId() != currentModelAddressableId;
+        if (!isRisen && GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             SetMaintenanceMaterial();
-        else if (lastBuildingStatus == BuildingStatus.MAINTENANCE)
+        else if (!isRisen && lastBuildingStatus == BuildingStatus.MAINTENANCE)
             SetNormalMaterial();
-        else if (!HasSaveData() || GetBuildingStatus() != lastBuildingStatus)
+        else if (isRisen || !HasSaveData() || GetBuildingStatus() != lastBuildingStatus)
         {
             uIBuildingView?.ShowUIView(false);
             UpdateUiBuildingView();

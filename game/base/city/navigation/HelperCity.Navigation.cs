@@ -26,7 +26,8 @@ public static partial class HelperCity
     /// <param name="frameType">Which of the workshops for vehicles is meant; that for cars when none is.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
-        if (buildingType == BuildingType.NONE || LeaveRoomFor(Containers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(buildingType)?.FirstOrDefault()?.Data.id))
+        if (buildingType == BuildingType.NONE || LeaveRoomFor((enterBuildingDirectly ? Player.playerCity.GetBuildingSaveData(buildingType)?.playerBuildingId : null)
+            ?? Containers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(buildingType)?.FirstOrDefault()?.Data.id))
             return;
         ChangePage(CityPages.Transition);
         var workshop = buildingType == BuildingType.ASSEMBLE

@@ -19,7 +19,7 @@ public class AnimatedTruckView : Component
     public VirtualCamera? virtualCamera;
 
     public PlayAudioData enterMapSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_ENTER };
-    public PlayAudioData engineSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_ENGINE };
+    public PlayAudioData engineSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_ENGINE, audioType = AudioType.AMBIENCE };
     public PlayAudioData parkSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_PARK };
 
     readonly Listeners listeners = new();

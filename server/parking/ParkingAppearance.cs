@@ -1,0 +1,21 @@
+namespace Vantor.Server;
+
+/// <summary>The vehicles that others show.</summary>
+public sealed class ParkingAppearance : IAppearance
+{
+    public void Show(VisitCityData visit, Player other) { }
+
+    public void Show(VisitCityData visit, Person person, Settings settings, DateTime now)
+    {
+        var (items, level) = (settings.Get<DatabaseItemsScriptable>(), person.LevelAt(now));
+        var vehicles = items.Containers.Select(static one => one.Data).Where(static one => one.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
+        foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
+            if (spot.requirements.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max() <= level)
+            {
+                var vehicle = new RuntimeItemData { itemConfigId = person.ChanceOf(spot.id).Pick(Array.FindAll(vehicles, one => one.GetFrameType() == spot.type)).id };
+                Items.Complete(vehicle, settings, default);
+                vehicle.playerItemId = $"{person.Id}_{spot.id}";
+                visit.playerCity.parkingSpotsSaveData.Add(new() { id = spot.id, vehicle = vehicle });
+            }
+    }
+}
