@@ -19,7 +19,8 @@ public class IdleTimerResetController : Component
             return;
         var now = World.Clock.GetUtcNow();
         if ((now - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET
-            && HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null)
+            && HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null
+            && Containers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })
             CallLater(0.05f, HelperCore.ResetGame);
         exitTime = now;
     }

@@ -92,6 +92,9 @@ public class BidderBot : Bidder
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
+        // nobody is thrown out who has left by himself
+        if (e is { passed: true, autoBidding: false })
+            InterruptDelayedKick();
         if (e.passed)
             StartRoutine(DelayedMakeBid, BidLater());
         SetActiveBidAudio(!e.passed);

@@ -31,7 +31,8 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     IEnumerator DelayedShow()
     {
-        if (useTimer)
+        // whoever is taught it sees it before he can pass
+        if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(Delay.Least, Delay.Most, World.Random.NextSingle()));
         if (ShouldShow())
             Show();

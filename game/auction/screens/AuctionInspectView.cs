@@ -106,6 +106,7 @@ public partial class AuctionInspectView : Component
     public void OnExitPage()
     {
         pageListeners.RemoveAll();
+        inspectPause = false;
         inspectGroupTransition.DoTween(false);
     }
 

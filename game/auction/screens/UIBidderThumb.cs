@@ -72,6 +72,8 @@ public partial class UIBidderThumb : Component
             {
                 playerPassed = e.passed;
                 autoBidding = e.autoBidding;
+                if (e is { passed: true, autoBidding: false })
+                    StopKickThinking();
             })
             .Add<OnAuctionNextBidAnnounced>(_ => OnNextBidAnnounced())
             .Add<OnAuctionBidderLeft>(OnAuctionBidderLeft)

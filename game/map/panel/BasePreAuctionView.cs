@@ -209,7 +209,7 @@ public abstract partial class BasePreAuctionView : Component
             return;
         button.Object.SetActive(true);
         button.FillButton(null, _ => enter(), Say(EnterAuction), cost, location);
-        if (!isPlayable)
+        if (!isPlayable || !Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(location).isAvailable)
             button.DisableButton(true);
     }
 

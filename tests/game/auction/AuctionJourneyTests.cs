@@ -6,6 +6,20 @@ namespace Tests.Game.Auction;
 public sealed class AuctionJourneyTests : AuctionGameTest
 {
     [Fact]
+    public void Who_looks_away_for_long_comes_back_to_his_auction()
+    {
+        Begin();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var auction = World.Scenes.Find<AuctionGenerator>()!;
+        World.SetFocus(false);
+        Clock.Advance(TimeSpan.FromMinutes(16));
+        World.SetFocus(true);
+        Rest(240);
+        Assert.Same(auction, World.Scenes.Find<AuctionGenerator>());
+    }
+
+    [Fact]
     public void A_unit_is_won_another_lost_and_what_was_loaded_is_at_home_after_a_restart()
     {
         Begin();

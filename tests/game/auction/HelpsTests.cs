@@ -125,6 +125,20 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Nobody_is_thrown_out_who_has_passed()
+    {
+        Begin();
+        Enrich();
+        Enter("coast_5");
+        var (unit, rival) = (MeetRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
+        rival.SetUnitToUseKick(unit.unitIndex);
+        PlayUntil(() => rival.preparingKick, static _ => true);
+        World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
+        Rest(400);
+        Assert.False(Auction.botUsedKick);
+    }
+
+    [Fact]
     public void Whoever_has_no_boots_left_buys_some_without_leaving_the_auction()
     {
         Begin();
