@@ -59,6 +59,7 @@ public static class AuctionReports
         Settle(answer);
         if (!IsSettled(answer))
             return;
+        AuctionGenerator.Apply(answer.Result!, Containers.Get<RuntimePlayerDataScriptable>().Data);
         Containers.Get<RuntimeGameplayScriptable>().Data.owesNews = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
     }

@@ -280,8 +280,8 @@ public partial class HaulView : Component
     void FlyToCapacity(CurrencyType kind, int value, Action<RewardValueData> arrived)
     {
         var end = capacityHaulCar.GetIconPosition();
-        Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CARS, rewardSubType = kind, value = value },
-            new Vector2(end.X, end.Y), arrived, upgradeButton.Position, forceUseEndPosition: true));
+        Send(new TriggerRewardEvent([new ParticleRewardData(new() { rewardType = EnumType.CARS, rewardSubType = kind, value = value },
+            upgradeButton.Position, new(end.X, end.Y), arrived, forceUseEndPosition: true, picture: carPicture.Picture)]));
     }
 
     public async Task PurchaseHaulCarSlot()

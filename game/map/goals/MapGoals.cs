@@ -103,7 +103,9 @@ namespace Vantor
     {
         protected static ItemProbabilityCalculator Calculator => new(Containers.Get<DatabaseAuctionPoolsScriptable>());
 
-        protected static IEnumerable<SettingsAuctionData> Auctions => Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false);
+        /// <summary>Without the great finds, which can be won only once.</summary>
+        protected static IEnumerable<SettingsAuctionData> Auctions =>
+            Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType != GameplayType.BIG_5);
 
         protected abstract SettingsAuctionData? FindAuction(int playerLevel);
 
@@ -135,9 +137,8 @@ namespace Vantor
         protected override SettingsAuctionData? FindAuction(int playerLevel)
         {
             var state = ParseItemState(taskSaveData.extra).State;
-            // a great find is whole, but there is only one, and most stops of the road are alike
-            return Auctions.Where(static auction => auction.gameplayType != GameplayType.BIG_5)
-                .OrderByDescending(auction => auction.itemState.GetStateProbability(state)).ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
+            // most stops of the road are alike
+            return Auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state)).ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }
     }
 }

@@ -5,7 +5,14 @@ sealed class WorldMapPins : WorldMap
 {
     static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    public override IEnumerable<GameplayPinData> AvailablePins => Map.GetAvailablePins().Select(static pin => pin.gameplayPinData);
+    public override IEnumerable<GameplayPinData> AvailablePins
+    {
+        get
+        {
+            Map.mapController.OrNone()?.InitializePins();
+            return Map.GetAvailablePins().Select(static pin => pin.gameplayPinData);
+        }
+    }
 
     public override GameplayPinData? LastSelectedPin => Map.lastSelectedPin?.gameplayPinData;
 
