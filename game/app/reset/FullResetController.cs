@@ -13,6 +13,10 @@ public class FullResetController : Component
         DestroyEverything(world);
         await Wait.Milliseconds(500);
         ResetSingletonsFlags();
+        // features say again what they want to be loaded ahead
+        var ahead = world.Slot<PreloadScriptablesController.Plan>();
+        ahead.Endpoints.Clear();
+        ahead.Dependencies.Clear();
         Features.AddAllTo(world);
         world.Scenes.Load(GameScenes.Loading);
     }
@@ -36,5 +40,6 @@ public class FullResetController : Component
         InputManager.ClearShutdownFlag();
         InteractionManager.ClearShutdownFlag();
         WebRequestController.ClearShutdownFlag();
+        IAPController.ClearShutdownFlag();
     }
 }

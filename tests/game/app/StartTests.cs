@@ -39,7 +39,6 @@ public sealed class StartTests : GameTest
     [InlineData(false)]
     public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoft)
     {
-        causesErrors = !isSoft;
         Start();
         RunUntilCity();
         Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], questions);
@@ -57,6 +56,8 @@ public sealed class StartTests : GameTest
         }
         Assert.Empty(questions);
         Assert.Equal(counts[1], counts[2]);
+        Assert.NotNull(IAPController.InstanceOrNone);
+        Assert.Distinct(Containers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
     }
 
     [Fact]

@@ -173,6 +173,16 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
+    public void Who_begins_afresh_during_his_first_auction_comes_home_from_the_next()
+    {
+        Arrive(isFirst: true);
+        FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
+        EndGame();
+        FollowUntil(static () => Knows(TutorialStageType.FirstAuction));
+        FollowUntil(static () => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main);
+    }
+
+    [Fact]
     public void Who_looks_at_nothing_can_bid_all_the_same()
     {
         skipsLooking = true;

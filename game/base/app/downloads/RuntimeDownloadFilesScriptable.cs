@@ -1,7 +1,11 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds how far the download of the remote assets is.</summary>
-public class RuntimeDownloadFilesScriptable : RuntimeScriptable<RuntimeDownloadFilesData>;
+public class RuntimeDownloadFilesScriptable : RuntimeScriptable<RuntimeDownloadFilesData>
+{
+    /// <summary>What has come stays there when the game begins anew.</summary>
+    public override void ResetScriptable() { }
+}
 
 public class RuntimeDownloadFilesData
 {
