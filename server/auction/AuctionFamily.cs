@@ -42,6 +42,7 @@ public sealed class AuctionFamily : Family
         lately.Add(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
+        player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         lot.auctionCooldown = use;
         current.auctionId = auction.id;
         current.pinId = request.pinConfigId;

@@ -110,6 +110,18 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
+    public void Only_the_last_auctions_finds_are_new()
+    {
+        Enrich();
+        Player.Inventory.itemsLimitCount = 500;
+        Player.Catalogue.kinds.Clear();
+        Ask<AuctionFinishData>(PostFinishAuction, Report(Enter(), 1));
+        Assert.Contains(Player.Inventory.itemsData, static item => item.isNew);
+        Enter();
+        Assert.DoesNotContain(Player.Inventory.itemsData, static item => item.isNew);
+    }
+
+    [Fact]
     public void Cars_are_bought_enlarged_and_chosen_once_each()
     {
         UseUpAds();
