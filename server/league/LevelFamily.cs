@@ -9,6 +9,8 @@ public sealed class LevelFamily : Family
             player.PayWithAd(AdLocations.Level, settings, now);
         var owed = player.Get<OwedLevels>();
         RewardValueData[] rewards = [.. owed.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
+        if (request.viewAd)
+            rewards = [.. rewards, .. rewards];
         owed.levels.Clear();
         player.Give(rewards, settings, now);
         return new LevelUpResponse { collectedRewards = rewards };

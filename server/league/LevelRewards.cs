@@ -1,21 +1,20 @@
 namespace Vantor.Server;
 
-/// <summary>Whoever reaches a level is owed its rewards, and the same answer names them.</summary>
+/// <summary>Whoever reaches a level is owed its rewards, and the same answer names them if it has a place for them.</summary>
 public sealed class LevelRewards(Settings settings)
 {
     public object Around(Player player, Func<object> operation)
     {
         var level = player.Status.level;
         var answer = operation();
-        if (answer is not GameResponseBase response)
-            return answer;
-        var owed = player.Get<OwedLevels>();
         while (++level <= player.Status.level)
-            if (!owed.levels.Contains(level))
-            {
-                owed.levels.Add(level);
-                response.rewardsData.AddRange(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level));
-            }
+        {
+            var owed = player.Get<OwedLevels>().levels;
+            if (owed.Contains(level))
+                continue;
+            owed.Add(level);
+            (answer as GameResponseBase)?.rewardsData.AddRange(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level));
+        }
         return answer;
     }
 }

@@ -52,7 +52,10 @@ public sealed class MapFamily : Family
         {
             Refusal.Unless(pool!.items.TrueForAll(item => player.Catalogue.kinds.ContainsKey(item.itemConfigId)), "Some finds of the hunt are still missing");
             if (request.watchedAd)
+            {
                 player.PayWithAd(AdLocations.Hunt, settings, now);
+                player.Give(hunt!.rewards, settings, now);
+            }
             player.Give(hunt!.rewards, settings, now);
             state.hasCollectedScavenge = true;
         }

@@ -61,7 +61,8 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         if (isNew)
             // what comes back with time has done so since
             refills.Around(player, player.Get<NewPlayers.Account>().created, static () => "");
-        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () => Families.Around(player, call.Now, () => player.Answer(operation, call))));
+        // the staff sets levels by hand
+        var answer = refills.Around(player, call.Now, () => call.IsStaff ? Answer() : levelRewards.Around(player, Answer));
 
         if (answer is GameResponseBase response)
             response.mysteryboxData.AddRange(player.OpenedBoxes);
@@ -82,5 +83,7 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         if (isNew)
             Task.Run(store.KeepCopy);
         return reply;
+
+        object Answer() => Families.Around(player, call.Now, () => player.Answer(operation, call));
     }
 }

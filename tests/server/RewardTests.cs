@@ -48,6 +48,21 @@ public sealed class RewardTests : OperationsTest
         Assert.All(found, static item => Assert.True(item is { isNew: true, state: ItemState.NORMAL, price: > 0, playerItemId.Length: > 0 }));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_new_level_is_owed_whatever_the_answer_is(bool hasPlace)
+    {
+        var next = Player.Status.level + 1;
+        var answer = new LevelRewards(settings).Around(Player, () =>
+        {
+            Player.Status.level++;
+            return hasPlace ? new GameResponseBase() : "";
+        });
+        Assert.Contains(next, Player.Get<OwedLevels>().levels);
+        Assert.Equal(hasPlace, answer is GameResponseBase { rewardsData.Count: > 0 });
+    }
+
     [Fact]
     public void A_skin_is_given_once()
     {

@@ -16,6 +16,9 @@ public class LevelUpController : Component
 
     static List<int> OwedLevels => Containers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
+    /// <summary>What all levels bring that aren't claimed yet.</summary>
+    static LevelUpData AllOwed => new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
+
     protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => Forget()).Add<TriggerClosePopup>(_ => BringBack());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -28,16 +31,15 @@ public class LevelUpController : Component
         yield return new WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
         if (OwedLevels.Count == 0 || hasReport)
             yield break;
-        var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
         isTriggerLevelUp = true;
-        Initialize(new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(levels.GetRewards)]));
+        Initialize(AllOwed);
     }
 
     void DoLevelUpFeedback(TriggerLevelUpFeedback e)
     {
         isTriggerLevelUp = hasReport = true;
         OwedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel)).Except(OwedLevels).ToArray());
-        Initialize(e.levelUpData);
+        Initialize(AllOwed);
     }
 
     public void Initialize(LevelUpData levelUpData)
