@@ -53,6 +53,7 @@ public static class QAToolsRequests
     public static Task<WebResult<GameResponseBase>> AddMarketOffers(List<NegotiationSaveData> newOffers)
     {
         var request = AsStaff(new PostAPIWebRequest(EndpointType.PostGlobalMarketAddOffers));
+        request.AddBody("userId", GetUserId());
         request.AddBody("newOffers", newOffers);
         return request.Request<GameResponseBase>();
     }
