@@ -20,11 +20,10 @@ partial class FleaMarketBuildingMenu
 
             var above = canvas.Child("dragged").Filling();
             var stall = page.Child("stall").Filling();
-            menu.inventory = NewInventory.Build(page, above, TradedItems.ForTrade, new(Texts.FleaMarket, "nothing_to_trade"));
+            menu.inventory = NewInventory.Build(page, above, TradedItems.ForTrade, new(Texts.FleaMarket, "nothing_to_trade"), ItemLists.DetailedCell);
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);
             menu.inventory.uiItemList.Object.Filling(Theme.Gap);
-            menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
             ItemToSlotByClick.Build(home, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
             menu.slotView = FleaMarketSlot.Build(stall, page, menu.inventory);
             Arrow("left", 0, -1);

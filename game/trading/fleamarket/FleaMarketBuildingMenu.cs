@@ -210,7 +210,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
     async Task Ask(Task<WebResult<ResponseFleaMarket>> request)
     {
         await request;
-        if (!IsDestroyed)
-            RefreshState(false);
+        if (IsDestroyed)
+            return;
+        UpdateNotifications();
+        RefreshState(false);
     }
 }

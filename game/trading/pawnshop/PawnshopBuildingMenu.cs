@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 namespace Vantor.UI;
 
 /// <summary>The pawnshop's page: a row of places for finds, the drawer from which they come, and all that is asked of the server about them.</summary>
@@ -26,8 +28,6 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     readonly HashSet<int> slotsUnderway = [];
     RuntimeItemData? repeatedItem;
     bool isQuestionOpen;
-
-    /// <summary>The manager applies as soon as all places are taken.</summary>
 
     /// <summary>All places show what the server said last.</summary>
     public event Action? OnUpdateSlots;
@@ -286,6 +286,8 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     /// <summary>Whoever comes in and finds nothing to do but wait is offered help. A buyer's time runs: nobody applies in front of him.</summary>
     void CheckManagerPopUpTrigger()
     {
+        if (Pawnshop.IsFull())
+            managerController.ShowHimself();
         if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && slot.GetOfferData() is not { IsOnTable: true }))
             managerController.TriggerManagerPopUp();
     }
@@ -362,15 +364,27 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     public void GoToTrade()
     {
         CancelItemDrop();
-        Containers.Get<RuntimeScoutScriptable>().OfferSwap(repeatedItem!);
+        var scout = Containers.Get<RuntimeScoutScriptable>();
+        scout.Select(null, "");
+        scout.repeatedItem = repeatedItem;
         Close();
+        OpenSuitcase().Forget();
+    }
+
+    /// <summary>He has asked for it, so it waits for nothing but his town.</summary>
+    static async Task OpenSuitcase()
+    {
+        var pages = Containers.Get<RuntimePagesScriptable>().Data;
+        while (!HelperCity.IsOnCityBuilding() || pages.currentPage != CityPages.Main || pages.HasPopupOpen || !CitySelectSystem.AcceptsTaps)
+            await Wait.NextFrame();
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
     /// <summary>Leads out of the shop and to the building of the collections.</summary>
     public void GoToCollection()
     {
         CancelItemDrop();
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, CollectionsPath));
+        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, GetBuildingId(BuildingType.COLLECTION) ?? CollectionsPath));
         Close();
     }
 }

@@ -74,14 +74,14 @@ public partial class ScoutPopupController : Component
             Close();
     }
 
-    /// <summary>Offers to swap a find that its collection holds already, when the player comes home with one. What he has never seen, or still needs for a further round, is his.</summary>
+    /// <summary>Offers to swap a find that its collection holds already, when the player comes home with one. What he still needs for a further round is his.</summary>
     void OnNewItemsInInventory(OnNewItemsInInventory news)
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main && Scout.Data.playerExchangeRequest is null && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
+        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main && !Scout.IsTrading && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
             Scout.OfferSwap(item);
 
-        bool IsRepeated(RuntimeItemData one) => one is { state: ItemState.NORMAL, isNew: false } && !collections.Needs(one) && one.Kind.GetCollection() is { } collection && collection.IsEnable()
+        bool IsRepeated(RuntimeItemData one) => one.state == ItemState.NORMAL && !collections.Needs(one) && one.Kind.GetCollection() is { } collection && collection.IsEnable()
             && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && one.Kind.IsTradable() && collections.ItemAlreadyInCollection(collection.collectionId, one.itemConfigId);
     }
 }

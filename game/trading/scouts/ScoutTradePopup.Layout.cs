@@ -22,7 +22,6 @@ partial class ScoutTradePopup
             var above = home.Child("dragged").Filling();
             popup.inventory = NewInventory.Build(home, above, TradedItems.ForSwap, new(Texts.Collection, "scout_nothing_to_swap"));
             above.SetAsLastSibling();
-            popup.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
             popup.inventory.Object.SetActive(false);
             popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
             popup.slotDropItem.Object.Pinned(new(0.5f), ItemCards.CellSize, new(0, 6));

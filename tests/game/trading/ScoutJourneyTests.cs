@@ -36,6 +36,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         // also before the map was ever open she knows where she would go, and from when on he gets in there
         var search = new ScoutItemsCollection("garage_band").LockedText();
         Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
+        // who is at work in his town sees no news, but what he asks for
+        Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         Rest(90);
@@ -99,16 +104,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
-    public void She_offers_to_swap_only_what_the_player_has_seen_and_needs_no_more()
+    public void She_offers_to_swap_only_what_the_player_needs_no_more()
     {
-        BeginWithout(static state => (state.playerScout.playerExchangeRequest, state.playerInventory.itemsData) = (null, []));
+        BeginWithout(static state => (state.playerScout.playerExchangeRequest, state.playerInventory.itemsData) = (new(), []));
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var finds = Containers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
             .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
         var (needed, spare) = (finds.First(collections.Needs), finds.First(item => !collections.Needs(item)));
-        var unseen = BasePreAuctionView.CreateItem(spare.itemConfigId);
-        unseen.isNew = true;
-        Send(new OnNewItemsInInventory([needed, unseen]));
+        needed.isNew = spare.isNew = true;
+        Send(new OnNewItemsInInventory([needed]));
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([needed, spare]));
         Assert.Same(spare, Scout.repeatedItem);

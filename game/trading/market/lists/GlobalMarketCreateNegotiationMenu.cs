@@ -3,6 +3,8 @@ namespace Vantor.UI;
 /// <summary>Which find a new deal is about: one that the player has, or one that he looks for.</summary>
 public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketItemCellData>
 {
+    GlobalMarketSlotSave? filled;
+
     public static GlobalMarketCreateNegotiationMenu Build(SceneObject page, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
         page, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(), [ItemSorter.PRICE, ItemSorter.RARITY, ItemSorter.CATEGORY, ItemSorter.NAME],
         static (room, height) => GlobalMarketItemGridScroll.Build(room, height), static list => list.OnClickReturnButton());
@@ -15,7 +17,14 @@ public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketI
 
     protected override RuntimeItemData ItemOf(GlobalMarketItemCellData cell) => cell.item;
 
-    public void FillMenu() => GeneratePossibleNegotiations();
+    /// <summary>The list for another deal begins without filters.</summary>
+    public void FillMenu()
+    {
+        if (filled != Market.selectedSlot)
+            ResetFilterAndSorter();
+        filled = Market.selectedSlot;
+        GeneratePossibleNegotiations();
+    }
 
     void GeneratePossibleNegotiations()
     {
