@@ -45,7 +45,10 @@ public class PlayerStoreData
     public void FinishResets()
     {
         foreach (var waiting in groupsAvailability.Values.Concat(productsAvailability.Values).Where(static one => one.isScheduledReset))
+        {
             waiting.Reset();
+            bannersSeen.Remove(waiting.entryId);
+        }
     }
 
     /// <summary>Takes over what the server knows of purchases; a device may have forgotten the latest ones.</summary>

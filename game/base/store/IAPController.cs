@@ -187,9 +187,13 @@ public sealed class IAPController : Singleton<IAPController>
         }
         if (string.IsNullOrWhiteSpace(paid.transactionID) || taken.Contains(paid.transactionID))
             return;
-        // what has left the catalogue since bears the same name in both
         if (!pendingPurchases.ContainsKey(paid.transactionID))
-            RegisterPendingPurchase(paid, Catalogue.GetProductByStoreProductID(paid.id)?.gameProductId ?? paid.id);
+        {
+            // what has left the catalogue since bears the same name in both
+            var product = Catalogue.GetProductByStoreProductID(paid.id)?.gameProductId ?? paid.id;
+            RegisterPendingPurchase(paid, product);
+            Send(new OnBoughtIAP(successful: true, paid.id, product, paid));
+        }
         TryRestoringPendingPurchases().Forget();
     }
 

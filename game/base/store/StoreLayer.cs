@@ -14,6 +14,9 @@ public static class StoreLayer
         LastingSystems.Add(world, Build);
     }
 
+    /// <summary>All of them, the store itself too.</summary>
+    public static IEnumerable<string> NamesIn(World world) => world.Slot<Windows>().Keys;
+
     static void Build(SceneObject owner) => new SceneObject("store windows", owner).Add<Home>();
 
     /// <summary>Windows write what they show when they are built, so another language takes new ones.</summary>

@@ -14,7 +14,7 @@ public sealed class OfferIcon : Component
 
     StoreRequirements requirements = null!;
     BannersSeen seen = null!;
-    bool waits;
+    bool waits, hadEnded;
     float delay;
     int shownMinutes = -1;
 
@@ -54,14 +54,15 @@ public sealed class OfferIcon : Component
     /// <param name="hasRoom">Only the most important offers are in view.</param>
     public void Refresh(bool hasRoom)
     {
-        var hadEnded = requirements.Window?.endDate is not null;
         IsOn = requirements.Check();
-        if (hadEnded && requirements.Window?.endDate is null)
+        var hasEnded = requirements.Window?.endDate is not null;
+        if (hadEnded && !hasEnded)
         {
             // the offer begins anew, and may show itself again
             (seen.amountSeen, seen.lastSeenDate) = (0, null);
             Wait(seen);
         }
+        hadEnded = hasEnded;
         transition.DoTween(IsOn && hasRoom);
         ShowTimeLeft();
     }

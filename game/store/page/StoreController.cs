@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The store: a passage of little shops, one for each group of the catalogue.</summary>
 public sealed partial class StoreController : BaseStoreController
 {
-    const string NEW_PRODUCT_KEY = "IS_NEW_STORE_PRODUCT_AVAILABLE";
+    const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
     const float ScrollSeconds = 0.35f;
     const int FramesBetweenLooks = 15;
     const float LightSeconds = 0.3f;
@@ -37,13 +37,12 @@ public sealed partial class StoreController : BaseStoreController
         public void Tell() => Changed?.Invoke();
     }
 
-    public static bool HasNewProduct => PlayerPrefs.GetInt(NEW_PRODUCT_KEY) == 1;
+    static IEnumerable<string> ProductsForSale => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetShownProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
-    static void SetNewProductAvailable(bool isAvailable)
-    {
-        PlayerPrefs.SetInt(NEW_PRODUCT_KEY, isAvailable ? 1 : 0);
-        World.Current.Slot<News>().Tell();
-    }
+    /// <summary>Something has come into view since the player was here last.</summary>
+    public static bool HasNewProduct => PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && ProductsForSale.Except(seen).Any();
+
+    static void TellNews() => World.Current.Slot<News>().Tell();
 
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount()).Add<OnPaymentAccountChanged>(_ => ShowAccount());
 
@@ -55,12 +54,10 @@ public sealed partial class StoreController : BaseStoreController
         base.OnDestroyed();
     }
 
-    /// <summary>Windows that open over the store leave it in view.</summary>
-    static readonly string[] windowsAbove = [StorePages.BuyMore, StorePages.BuyQuestion, StorePages.BuySuccess, StorePages.BuyError];
-
     void OnOpenStore()
     {
-        page.showOn = [StorePages.Store, .. windowsAbove];
+        // windows that open over the store leave it in view
+        page.showOn = [.. StoreLayer.NamesIn(World)];
         Object.SetAsFirstSibling();
         window.SetActive(true);
         // only the light fades: fading the whole passage would draw it anew in each frame
@@ -118,7 +115,8 @@ public sealed partial class StoreController : BaseStoreController
         window.SetActive(false);
         World.Cameras.Cover(this, false);
         spawnedStoreGroups.ForEach(static group => group.Close());
-        SetNewProductAvailable(false);
+        PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. ProductsForSale]);
+        TellNews();
         Door.Leave();
         // what has changed at home is told there
         Send(new TriggerUpdateAllUpdatableValueEvent());
@@ -133,7 +131,10 @@ public sealed partial class StoreController : BaseStoreController
             if (storeData.GetGroupByID(look.groupId) is not { enabled: true } data)
                 continue;
             Spawn(data, look);
-            yield return null;
+            // cards can't be built out of sight
+            do
+                yield return null;
+            while (!window.ActiveSelf);
         }
         GoToStoreSession(Door.Session);
     }
@@ -159,7 +160,7 @@ public sealed partial class StoreController : BaseStoreController
             });
         }
         spawnedStoreGroups.Add(group);
-        group.OnNewProductAvailable += () => SetNewProductAvailable(true);
+        group.OnNewProductAvailable += TellNews;
         var tab = tabsGroup.CreateTab(data.groupId);
         tab.Object.Sized(TabWidth, Theme.Finger, grow: 1);
         tab.SetTabState(Tab.TabState.DESELECTED, force: true);

@@ -59,6 +59,8 @@ public sealed class StoreDoor : Component
     {
         var back = onReturnToStore;
         (onReturnToStore, Session) = (null, "");
-        back?.Invoke();
+        // all have to hear first that the store is closed
+        if (back is not null)
+            World.Post(back);
     }
 }

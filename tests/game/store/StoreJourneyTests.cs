@@ -66,6 +66,22 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void The_store_stays_open_below_the_list_of_what_is_in_a_box_and_knows_later_what_is_new()
+    {
+        Begin();
+        OpenStore("boxes");
+        Press(Card("box_silver").Object.GetAllInBranch<Button>().Find(static one => one.Object.Name is "info" or "what is in it")!);
+        RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
+        Assert.True(Store.window.ActiveSelf);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+        Assert.False(StoreController.HasNewProduct);
+        pretends = true;
+        Player.playerStatus.level = 8;
+        Assert.True(StoreController.HasNewProduct);
+    }
+
+    [Fact]
     public void Who_taps_the_days_free_cup_once_too_often_sits_in_no_play()
     {
         Begin();
