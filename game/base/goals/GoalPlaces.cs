@@ -8,6 +8,7 @@ public static class GoalPlaces
         /// <summary>Where in the city a mission's badge belongs; NONE for most buildings.</summary>
         public static MissionNotificationLocation BuildingTypeToMissionLocation(SettingsBuildingPathScriptable settingsBuildingPath) => settingsBuildingPath.Data switch
         {
+            { buildingType: BuildingType.REPAIRSHOP } => MissionNotificationLocation.REPAIR,
             { buildingType: not BuildingType.ASSEMBLE and var type } => Enum.TryParse<MissionNotificationLocation>(type.ToString(), out var location) ? location : MissionNotificationLocation.NONE,
             { id: "assemble_path" } => MissionNotificationLocation.ASSEMBLE_VEHICLE,
             { id: "assemble_aircraft_path" } => MissionNotificationLocation.ASSEMBLE_AIRCRAFT,

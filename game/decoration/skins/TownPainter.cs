@@ -27,7 +27,11 @@ public sealed class TownPainter : BaseCityObjectComponent
         });
     }
 
-    protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ => UpdateState()).Add<OnSkinBought>(_ => UpdateState());
+    protected override void OnCreated() => listeners
+        .Add<OnStatusUpdated>(_ => UpdateState())
+        .Add<OnSkinBought>(_ => UpdateState())
+        // what the player has looked at is noted as its page closes
+        .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
 
     protected override void OnStarted() => UpdateState();
 

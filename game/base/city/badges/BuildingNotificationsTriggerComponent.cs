@@ -35,6 +35,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         listeners
             .Add<TriggerLevelUpFeedback>(_ => ForceUpdateNotification())
             .Add<OnPlayerMissionChange>(_ => looksAgainAt = DateTime.MinValue)
+            .Add<OnWalletUpdated>(_ => looksAgainAt = DateTime.MinValue)
             .Add<TriggerChangePage>(OnPageChanged);
         CityCalls.Of(World)?.Add(this);
     }

@@ -20,7 +20,7 @@ public sealed class GateTests : WorldTest
     [InlineData("assemble_path", MissionNotificationLocation.ASSEMBLE_VEHICLE)]
     [InlineData("assemble_watercraft_path", MissionNotificationLocation.ASSEMBLE_WATERCRAFT)]
     [InlineData("gallery_path", MissionNotificationLocation.GALLERY)]
-    [InlineData("repairshop_path", MissionNotificationLocation.NONE)]
+    [InlineData("repairshop_path", MissionNotificationLocation.REPAIR)]
     public void A_missions_badge_belongs_to_a_building(string path, MissionNotificationLocation expected) =>
         Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
 
