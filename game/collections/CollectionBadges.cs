@@ -38,6 +38,6 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
 public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out var item)
-            && !Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems.Contains(item);
+        Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery
+            && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _, seen: Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
 }

@@ -36,14 +36,15 @@ public static class GalleryExtensions
 
         /// <summary>Whether the storage holds something that would look better here.</summary>
         /// <param name="itemName">The id of the first such item.</param>
-        public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName)
+        /// <param name="seen">Ids of items that don't count.</param>
+        public bool CheckItemWithMoreNetworth(PlayerInventoryData inventory, out string itemName, List<string>? seen = null)
         {
             itemName = "";
             var dismissed = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
             var rooms = gallery.rooms.FindAll(static room => room.bought);
             var least = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
-            var better = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && !dismissed.Contains(item.playerItemId)
-                && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > least);
+            var better = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Kind.itemType == ItemType.NORMAL
+                && !dismissed.Contains(item.playerItemId) && seen?.Contains(item.playerItemId) != true && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > least);
             itemName = better?.playerItemId ?? "";
             return better is not null;
         }

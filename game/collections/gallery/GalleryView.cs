@@ -174,10 +174,10 @@ public class GalleryView : Component
             ReloadPage();
     }
 
-    /// <summary>Fingers lead on to other rooms unless they have something else to do here; a photo shows no labels.</summary>
+    /// <summary>Fingers lead on to other rooms unless they have something else to do here; a photo shows no labels, and neither does a room that is being dressed.</summary>
     void ChangePage(string page)
     {
-        tooltipParent.SetActive(page != GalleryPages.Photo);
+        tooltipParent.SetActive(page is not (GalleryPages.Photo or GalleryPages.Skins));
         scrollRooms?.interactable = page is GalleryPages.Visualization or GalleryPages.Visit or GalleryPages.Locked && scrollRooms.GetCells().Count > 1;
     }
 

@@ -24,8 +24,6 @@ public class RuntimeGalleryData
     /// <summary>Its rooms are on the screen: what is loaded meanwhile must not take their place.</summary>
     public bool isShown;
 
-    static DefaultCityVisitData DefaultCity => Containers.Get<SettingsDefaultCityVisitScriptable>().Data;
-
     public GalleryData? GetPlayerGallery() => playerGalleryData;
 
     public GalleryData? GetSelectedGallery() => selectedGallery;
@@ -115,11 +113,8 @@ public class RuntimeGalleryData
         return answer;
     }
 
-    /// <summary>The neighbour of the first visit lives in the settings: no server is asked for him.</summary>
     public async Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId)
     {
-        if (playerId.Length > 0 && playerId == DefaultCity.playerId)
-            Send(new TriggerMockRequestOneTime(EndpointType.GetOthersGallery, GameJson.Write(new OthersGalleryInfoResponse { galleryList = [DefaultCity.playerGallery] }), forceError: false));
         var answer = await GalleryRequests.GetOthersGalleryInfo(playerId, canFail: false);
         othersGalleryData = answer.Result?.galleryList ?? throw new InvalidOperationException("the server has sent no galleries");
         othersGalleryData.ForEach(static gallery => gallery.galleryType = GalleryType.Visit);

@@ -36,6 +36,23 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_tap_on_a_pin_opens_the_looks_for_its_part_of_the_room()
+    {
+        PlayerPrefs.SetString("first_time_room_skins", "seen");
+        Enter();
+        Send(new TriggerChangePage(GalleryPages.Skins));
+        Rest(120);
+        foreach (var pin in World.Scenes.FindAll<SkinPin>().DistinctBy(static pin => pin.SubType))
+        {
+            World.Tap(World.Cameras.ToScreen(pin.Object.Get<BoxCollider>()!.Bounds.Centre));
+            Rest(60);
+            Assert.Equal(pin.SubType, World.Scenes.Find<SkinsMenu>()!.selectedTabId);
+        }
+        GoBack();
+        WaitFor(GalleryPages.Visualization);
+    }
+
+    [Fact]
     public void What_is_placed_and_published_stands_there_again_after_a_restart()
     {
         Enter();

@@ -27,10 +27,12 @@ public static class MenuParts
 
     /// <summary>A panel at the right: the thing that it is about stands at the left. A tap on that closes the panel.</summary>
     /// <param name="hangs">Its head stays where it is while the panel grows and shrinks under the player's taps.</param>
-    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close, bool hangs = false)
+    /// <param name="closesOutside">Without it, what stands at the left can be tapped itself.</param>
+    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close, bool hangs = false, bool closesOutside = true)
     {
         var window = home.Child("window").Filling();
-        CityAround(window, close);
+        if (closesOutside)
+            CityAround(window, close);
         var panel = window.Panel("", build, SidePanelWidth, close: close);
         panel.Rect!.At(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.Far, -Theme.Wide));
         if (hangs)

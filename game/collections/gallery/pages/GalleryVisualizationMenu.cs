@@ -75,6 +75,8 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
             return;
         gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
         gallery.CalculateTotalNetworth();
+        // nothing is unsaved here
+        gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
         base.FillMenu();
     }
 

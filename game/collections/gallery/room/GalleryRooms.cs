@@ -35,7 +35,7 @@ static class GalleryRooms
 
     static readonly (SkinSubType Part, Vector3 At)[] pinPlaces =
     [
-        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.9f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)), (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
+        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)), (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
         (SkinSubType.TOTEMS, new(-4, 1.2f, 0.2f)), (SkinSubType.CENTRAL_PLATFORM, new(0, 0.6f, 0.2f)),
     ];
 
