@@ -120,7 +120,11 @@ public partial class CollectionItemSelectedMenu : Component
             return;
         // a great find shows at its monument in town, which also pays for the last one
         if (collection.collectionData.collectionType == CollectionType.BIG_5)
+        {
+            if (save.CurrentTimeHasCompleted())
+                Send(new OnCollectionCompleted(save));
             goCityCallback();
+        }
         else if (save.CurrentTimeHasCompleted())
             // the room presents the complete collection as it opens
             Close();

@@ -89,7 +89,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
 
     public override void Exit()
     {
-        Collections.CurrentData.selectedTab = CollectionType.NONE;
+        (Collections.CurrentData.selectedTab, Collections.CurrentData.selectedSubTab) = (CollectionType.NONE, "");
         Collections.CurrentData.ResetSelectedCollection();
         Collections.CurrentData.ResetSelectedItem();
     }

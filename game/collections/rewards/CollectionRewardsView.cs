@@ -100,6 +100,7 @@ public partial class CollectionRewardsView : RewardsView
         boxHolder.SetActive(false);
         rewardsHolder.SetActive(true);
         rewardsGrid.FillRewards(rewards);
+        rewardsGrid.DisableRewards();
         rewardsGrid.AnimateRewards();
         collectButton.Object.SetActive(true);
         if (statueLevel >= 0)

@@ -49,6 +49,8 @@ public partial class PopupCollectCollectionReward : RewardsView
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(mysteryBoxIconId, out animator);
 
+    protected override PlayAudioData? GetRewardBoxSound() => boxSounds.GetValueOrDefault(mysteryBoxIconId);
+
     /// <summary>Opens the chest; a second tap changes nothing.</summary>
     public void CollectRewards()
     {

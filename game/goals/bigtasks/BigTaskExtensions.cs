@@ -27,7 +27,8 @@ public static class BigTaskExtensions
         {
             foreach (var held in record.info)
                 if (received.GetPinAuctionBigTasksData(held.gameplayPinId) is { } newer)
-                    if (newer.auctionOrder == held.auctionOrder)
+                    // the last set keeps its order when its tasks are done
+                    if (newer.auctionOrder == held.auctionOrder && (newer.bigTasks.Length > 0 || held.bigTasks.Length == 0))
                         foreach (var task in held.bigTasks)
                             Check(held.gameplayPinId, newer, task);
                     else
