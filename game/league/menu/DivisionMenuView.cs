@@ -90,6 +90,14 @@ public class DivisionMenuView : Component
 
     static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
 
+    /// <summary>Where there is still room, the last chance begins.</summary>
+    async Task Renew()
+    {
+        await menu.Reload();
+        if (!IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU && League.RegistrationIsAvaliable())
+            UpdateView();
+    }
+
     void UpdateView()
     {
         if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
@@ -111,7 +119,7 @@ public class DivisionMenuView : Component
         closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isAbove ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
         endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
-        leagueUI.Fill(League.league, registrationEnded: menu.OnLeagueTimesUp);
+        leagueUI.Fill(League.league, registrationEnded: () => Renew().Forget());
         divisionLeagueUI.Fill(division);
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;

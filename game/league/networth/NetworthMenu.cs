@@ -83,7 +83,11 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     public Task Load() => Containers.Get<RuntimeRankingScriptable>().LoadRanking();
 
-    void OnEnterPage() => ChangeMenu(currentMenu);
+    void OnEnterPage()
+    {
+        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(Containers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+        ChangeMenu(currentMenu);
+    }
 
     public void ChangeMenu(MenuType menuType) => tabs.SetSelectedTab(menuType, forceRefresh: true);
 

@@ -50,29 +50,30 @@ public sealed class RankingMenu : Component
         }
     }
 
-    protected override void OnEnabled() => listeners.Add<TriggerOtherPlayerReport>(OpenOtherPlayerReport).Add<OnPlayerInfoIsChange>(_ => ShowPlayer());
+    protected override void OnEnabled() => listeners.Add<TriggerOtherPlayerReport>(OpenOtherPlayerReport).Add<OnPlayerInfoIsChange>(_ => ShowPlayers());
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
     public void OnEnterPopup()
     {
-        rankingScrollView.UpdateData(Ranking.topPlayers);
+        ShowPlayers();
         if (Ranking.player.rankingPosition <= Ranking.topPlayers.Count)
             rankingScrollView.DoJumpTo(Math.Max(0, Ranking.player.rankingPosition - 4));
-        ShowPlayer();
+    }
+
+    /// <summary>With the name and face that the player has now.</summary>
+    void ShowPlayers()
+    {
+        var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
+        (Ranking.player.username, Ranking.player.avatarIndex) = (info.username, info.avatarIndex);
+        playerItemView.UpdateContent(Ranking.player);
+        rankingScrollView.UpdateData(Ranking.topPlayers);
         for (var index = 0; index < top3ItemView.Count; index++)
         {
             top3ItemView[index].Object.SetActive(index < Ranking.topPlayers.Count);
             if (index < Ranking.topPlayers.Count)
                 top3ItemView[index].UpdateContent(Ranking.topPlayers[index]);
         }
-    }
-
-    void ShowPlayer()
-    {
-        var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
-        (Ranking.player.username, Ranking.player.avatarIndex) = (info.username, info.avatarIndex);
-        playerItemView.UpdateContent(Ranking.player);
     }
 
     /// <summary>Tells once what the player did here.</summary>

@@ -100,9 +100,7 @@ public sealed class RelicItemView : Component
     /// <summary>Leads to the season's pin.</summary>
     public void GoTo()
     {
-        if (settingsAuctionData is null)
-            return;
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        HelperCore.GoToGameplayPin(settingsAuctionData.id, null, immediate: false, enterPin: true);
+        if (settingsAuctionData is { id: var id })
+            HubTasksController.GoFromHere(() => HelperCore.GoToGameplayPin(id, null, immediate: false, enterPin: true));
     }
 }

@@ -36,7 +36,12 @@ public sealed class RelicsSheet : HubSheet
             {
                 bills.Fill();
                 bills.UpdateView();
-                listeners.Add<OnUpdateSeasonPass>(_ => bills.UpdateView());
+                listeners.Add<OnUpdateSeasonPass>(change =>
+                {
+                    if (change.changeId)
+                        bills.Fill();
+                    bills.UpdateView();
+                });
             });
             page.onExitPage.Add(() =>
             {
