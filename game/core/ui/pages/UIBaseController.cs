@@ -52,6 +52,9 @@ public abstract class UIBaseController : Component
     /// <summary>Adds a page that is built when its name first counts.</summary>
     public void AddLater(string name, Func<UIBasePage> build) => laterPages[name] = build;
 
+    /// <summary>Whether one of its pages bears a name.</summary>
+    protected bool Knows(string name) => laterPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
+
     /// <summary>Builds all pages that nobody has opened yet.</summary>
     public void BuildAll()
     {

@@ -8,7 +8,12 @@ public class UISubPagesController : UIBaseController
     public string? currentSubPage;
     public string wasOnSubPage = "";
 
-    protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(change => GoToPage(change.subPageState));
+    protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(change =>
+    {
+        // a popup over this page may have sub-pages of its own
+        if (change.subPageState.Length == 0 || Knows(change.subPageState))
+            GoToPage(change.subPageState);
+    });
 
     public override void GoToPage(string subpage)
     {
