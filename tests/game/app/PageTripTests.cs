@@ -57,14 +57,22 @@ public sealed class PageTripTests : IDisposable
             // some go on to a page of their own
             Assert.StartsWith(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
-            trip.Run(HelperCore.WaitUntil(static () => PageWay.IsCityFree));
+            trip.Run(HelperCore.WaitUntil(IsHome));
         }
         foreach (var page in (string[])[CityPages.Incomes, CityPages.Upgrades, MapPages.Map])
         {
             trip.Run(PageWay.Open(page));
             Assert.Equal(page, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
             HelperCity.GoToCityPage();
-            trip.Run(HelperCore.WaitUntil(static () => PageWay.IsCityFree));
+            trip.Run(HelperCore.WaitUntil(IsHome));
+        }
+
+        // on some days a new season greets him
+        static bool IsHome()
+        {
+            if (Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })
+                EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+            return PageWay.IsCityFree;
         }
 
         static IEnumerable<object> Belongings(PlayerData player) =>
