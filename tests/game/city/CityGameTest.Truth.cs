@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Tests.Game.City;
 
 /// <summary>However a journey ends, the player sees what the server keeps.</summary>
@@ -6,18 +8,33 @@ public abstract partial class CityGameTest
     /// <summary>The test changes records that only the client has.</summary>
     protected bool pretends;
 
-    static object Belongings(PlayerData player) => (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.socialCoin, player.playerWallet.GetAllMaterialsAmount(), player.playerStatus.level, player.playerStatus.experience,
-        player.playerInventory.itemsLimitCount, string.Join(' ', player.playerInventory.itemsData.Select(static item => item.playerItemId).Order(StringComparer.Ordinal)));
+    /// <summary>What only this device knows, what time alone changes, and what the game never looks at.</summary>
+    static readonly HashSet<string> own =
+    [
+        "otherCity", "otherSkins", "playerConfigs", "playerAnalyticsData", "playerLocalGameplayData", "playerTutorials", "records", "owedLevels", "serverTime", "lastSaveDateTime",
+        "groupsAvailability", "productsAvailability", "bannersSeen", "lastPurchasedDate", "ENERGY", "nextWinEnergy", "energyTimerActive", "BUS_TICKET", "nextWinTicket", "nwValue", "auctionInvite",
+    ];
+
+    /// <summary>A line for each thing that a record says, wherever in its list it stands.</summary>
+    static IEnumerable<string> Tell(JsonNode? record, string path = "") => record switch
+    {
+        JsonObject one => one.Where(static member => !own.Contains(member.Key)).SelectMany(member => Tell(member.Value, $"{path}.{member.Key}")),
+        JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => Tell(entry, $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),
+        JsonArray => [],
+        _ => [$"{path}: {record}"],
+    };
+
+    static string[] Tell(PlayerData player) => [.. Tell(JsonSerializer.SerializeToNode(player, GameJson.Options))];
 
     public override void Dispose()
     {
-        object? seen = null, kept = null;
+        string[] seen = [], kept = [];
         if (!pretends && !causesErrors && !Proxy.HasSpoilt && IsCityFree && !Player.isVisitingCity)
         {
             Rest(60);
-            (seen, kept) = (Belongings(Player), Belongings(Server));
+            (seen, kept) = (Tell(Player), Tell(Server));
         }
         base.Dispose();
-        Assert.Equal(kept, seen);
+        Assert.True(seen.ToHashSet().SetEquals(kept), string.Join('\n', seen.Except(kept).Append("but the server keeps").Concat(kept.Except(seen))));
     }
 }

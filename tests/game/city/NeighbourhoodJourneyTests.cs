@@ -93,6 +93,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void A_vehicle_is_shown_on_a_bought_spot_and_taken_back()
     {
+        pretends = true;
         BeginWith(static state =>
         {
             state.playerStatus.level = 20;

@@ -36,6 +36,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     [InlineData("de")]
     public void Each_goal_is_said_in_words(string language)
     {
+        pretends = true;
         Begin();
         StringTables.Language = language;
         string[] wishes =

@@ -21,6 +21,7 @@ public sealed class ToastTests : CityGameTest
     [Fact]
     public void What_went_on_elsewhere_is_told_at_home_one_after_another_and_nothing_that_is_collected_by_then()
     {
+        pretends = true;
         Start();
         Arrive();
         LeaveUndone(3, 4);
@@ -50,6 +51,7 @@ public sealed class ToastTests : CityGameTest
     [Fact]
     public void What_goes_on_again_while_it_waits_is_told_once()
     {
+        pretends = true;
         Start();
         Arrive();
         LeaveUndone(3, 4, 5, 6);

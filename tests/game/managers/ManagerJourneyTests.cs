@@ -24,6 +24,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     [Fact]
     public void Ava_comes_for_an_hour_then_for_a_play_and_goes_when_her_time_is_up()
     {
+        pretends = true;
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.True(Manager.popUpManager.transition.hasEntered);
         var slot = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { IsOnTable: false }).MaxBy(static slot => slot.GetOfferData()!.endTime)!;

@@ -96,6 +96,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Whoever_asks_for_a_house_stands_where_it_can_be_built()
     {
+        pretends = true;
         Begin();
         var mission = Player.playerMission;
         (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params) = (2, 1, MissionType.OWN_DECORATION_X_AMOUNT_Y, ["001_renthouse_v_1"]);
