@@ -6,10 +6,10 @@ public static class SeasonPassRequests
     public static Task<WebResult<SeasonPassResponse>> GetSeasonPassRequest() => new GetAPIWebRequest(EndpointType.GetSeasonPass).Request<SeasonPassResponse>();
 
     public static Task<WebResult<SeasonPassResponse>> PostCollectMilestoneRequest(string seasonId, int level, bool premium) =>
-        new PostAPIWebRequest(EndpointType.PostCollectMilestoneSeasonPass) { canFail = true, Body = new CollectSeasonMilestoneRequest { seasonId = seasonId, level = level, premium = premium } }.Request<SeasonPassResponse>();
+        new PostAPIWebRequest(EndpointType.PostCollectMilestoneSeasonPass) { canFail = true, canFailAutoRetriesCount = 2, Body = new CollectSeasonMilestoneRequest { seasonId = seasonId, level = level, premium = premium } }.Request<SeasonPassResponse>();
 
     public static Task<WebResult<SeasonPassResponse>> PostCollectRelicPointsRequest(string seasonId, string itemConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostCollectRelicPointsSeasonPass) { canFail = true, Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId } }.Request<SeasonPassResponse>();
+        new PostAPIWebRequest(EndpointType.PostCollectRelicPointsSeasonPass) { canFail = true, canFailAutoRetriesCount = 2, Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId } }.Request<SeasonPassResponse>();
 
     /// <summary>Boxes among them are opened when the player has seen what he gets.</summary>
     public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId)

@@ -45,5 +45,5 @@ public static class GlobalMarketRequests
         }, canFail: true);
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, bool canFail = false) where T : GameResponseBase =>
-        new PostAPIWebRequest(endpoint) { Body = body, canFail = canFail }.Request<T>();
+        new PostAPIWebRequest(endpoint) { Body = body, canFail = canFail, canFailAutoRetriesCount = 2 }.Request<T>();
 }

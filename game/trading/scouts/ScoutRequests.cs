@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Asks the server about searches and swaps. What may fail is told to whoever asked.</summary>
 public static class ScoutRequests
 {
-    static readonly GameUpdateType[] goals = [GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.SeasonPass, GameUpdateType.Extras];
+    static readonly GameUpdateType[] goals = [GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.SeasonPass, GameUpdateType.Extras, GameUpdateType.BigTasks];
 
     public static Task<WebResult<ResponseBuyScoutCollector>> RequestPostBuyScoutCollector(ScoutType scoutType, string scoutSubType) =>
         new PostAPIWebRequest(EndpointType.PostPurchaseScout) { Body = new BuyScoutRequest { scoutType = scoutType, scoutSubType = scoutSubType } }.Request<ResponseBuyScoutCollector>();

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's collector scouts.</summary>
-[PlayerRecord("RuntimeScoutData")]
+[PlayerRecord("RuntimeScoutData", JoinsAnswers = true)]
 public class RuntimeScoutData
 {
     /// <summary>The buff that runs, or the last one.</summary>

@@ -84,6 +84,28 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_swap_whose_answer_was_lost_is_seen_soon_and_what_comes_back_counts_for_the_vaults()
+    {
+        BeginWithout(static state =>
+        {
+            state.playerScout.playerExchangeRequest = new();
+            var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
+            (task.goal, task.collected) = (1000, false);
+        });
+        Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
+        Assert.False(Run(Scout.StartExchange(Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId)));
+        RunUntil(static () => Scout.IsTrading);
+
+        var state = ReadServer();
+        var known = Containers.Get<RuntimeCatalogScriptable>().Data;
+        (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
+            (Containers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Assert.True(Run(Scout.FinishExchange()));
+        Assert.Equal(GameJson.Write(ReadServer().playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
+    }
+
+    [Fact]
     public void After_an_auction_without_anything_that_a_set_lacks_a_search_is_offered()
     {
         BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
