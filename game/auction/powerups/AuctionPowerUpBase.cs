@@ -63,8 +63,10 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         Hide();
     }
 
-    public override bool ShouldShow() =>
-        base.ShouldShow() && !hasPassed && !(useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime());
+    /// <summary>It was there a moment ago.</summary>
+    protected bool IsResting => useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime();
+
+    public override bool ShouldShow() => base.ShouldShow() && !hasPassed && !IsResting;
 
     protected override IEnumerator ShowCoroutine()
     {

@@ -34,8 +34,8 @@ public partial class PlayerKickedView : Component
             StartRoutine(botKickAnimation.TriggerAnimation(gameplayView.GetBidderGameObject(e.bidderIndex).Position));
         })
         .Add<TriggerShowAd>(_ => watchingAd = true)
-        // one that was watched to its end has bought the way back
-        .Add<OnShowAdEnd>(e => watchingAd = e.isWatchedUntilEnd)
+        // from here on the purchase itself holds the clock; and it may have been a play of the store
+        .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow);
 
     protected override void OnDestroyed()

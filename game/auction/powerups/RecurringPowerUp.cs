@@ -34,6 +34,8 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
         // whoever is taught it sees it before he can pass
         if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(Delay.Least, Delay.Most, World.Random.NextSingle()));
+        while (IsResting || IsPaused)
+            yield return null;
         if (ShouldShow())
             Show();
     }

@@ -382,6 +382,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (autoBidding)
             bidButtonComponent?.SetBidding(bidButton.button.State == ControlState.Pressed, isDear);
+        // a finger may still lie there when the hammer has fallen, or when a rival shows the player the door
+        holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView;
         if (!holdingBidButton || autoBidding || World.Time.Now - bidButtonHoldStartTime <= autoBidSecondsToActivate || !IsAutoBidEnabled())
             return;
         holdingBidButton = false;

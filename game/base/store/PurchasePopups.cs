@@ -6,6 +6,9 @@ public static class PurchasePopups
     sealed class News
     {
         public ProductData? Product;
+
+        /// <summary>Stays when the end of an earlier purchase is told over the question.</summary>
+        public ProductData? Asked;
         public string Title = "", Reason = "";
         public TaskCompletionSource Closed = new();
         public Action Buy = static () => { };
@@ -21,7 +24,7 @@ public static class PurchasePopups
     public static void Register(World world)
     {
         StoreLayer.Add(world, StorePages.BuyQuestion, static canvas => canvas.Question(StorePages.BuyQuestion, Texts.Store, "dear", static () => Now.Buy(),
-            static () => [Wares.NameOf(Product!), HelperConvertAndFormat.FormatNumber(Product!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)], picture: static () => Wares.PictureOf(Product!)));
+            static () => [Wares.NameOf(Now.Asked!), HelperConvertAndFormat.FormatNumber(Now.Asked!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)], picture: static () => Wares.PictureOf(Now.Asked!)));
         StoreLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
         StoreLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
     }
@@ -31,11 +34,11 @@ public static class PurchasePopups
     /// <param name="buy">Called when the player says yes.</param>
     public static void Ask(ProductData product, Action buy)
     {
-        (Now.Product, Now.Buy) = (product, buy);
+        (Now.Asked, Now.Buy) = (product, buy);
         Send(new TriggerOpenPopup(StorePages.BuyQuestion));
     }
 
-    /// <summary>What was bought or asked about last.</summary>
+    /// <summary>What was bought last.</summary>
     public static ProductData? Product => Now.Product;
 
     /// <summary>That it wasn't, or will be, and why.</summary>

@@ -270,6 +270,36 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(bids, unit.bidsByPlayer);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_still_holds_the_button_when_it_is_over_for_him_bids_no_more(bool isSold)
+    {
+        Begin();
+        Enrich();
+        Player.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+        Enter();
+        var unit = MeetRichRivals();
+        var button = World.Scenes.Find<BidButton>()!.button;
+        RunUntil(() => unit.WasBiddenOn);
+        if (isSold)
+        {
+            // nobody answers the last bid
+            foreach (var rival in Auction.bidderBots)
+                rival.Initialize(rival.bidderIndex, unit, 0, rival.characterData!);
+            var isLast = false;
+            new Listeners().Add<OnAuctionGoingTwice>(_ => isLast = true);
+            RunUntil(() => isLast);
+            Rest(60);
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.World.Centre));
+        Rest(10);
+        if (!isSold)
+            Send(new OnBotUsedKick(1));
+        Rest(90);
+        Assert.Equal((0, 1_000_000), (unit.bidsByPlayer, Player.playerWallet.sc));
+    }
+
     [Fact]
     public void Who_passes_one_unit_wins_the_next_and_brings_home_just_what_he_loaded()
     {

@@ -108,6 +108,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Rest(150);
         Assert.Equal(left, view.timeText.Content);
         GoBack();
+        // he has watched a play of the store meanwhile, which buys nothing here
+        Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
         if (buys)
         {
             // far longer than the time that he has
@@ -136,6 +138,27 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         Rest(400);
         Assert.False(Auction.botUsedKick);
+    }
+
+    [Fact]
+    public void The_boot_comes_again_in_the_same_unit_however_quickly_it_was_used()
+    {
+        Begin();
+        Enrich();
+        Prepare(static state => state.playerWallet.powerUpKick = 9);
+        Enter("coast_5");
+        MeetRichRivals();
+        var kick = World.Scenes.Find<KickPowerUp>()!;
+        RunUntil(() => kick.showingThisPowerUp);
+        kick.TryBuyPowerUp();
+        RunUntil(() => kick.selectionPage.isPageEnabled);
+        Rest(60);
+        kick.OnBotClicked(1);
+        RunUntil(() => !kick.usingThisPowerUp);
+        Rest(60);
+        Assert.False(kick.showingThisPowerUp);
+        RunUntil(() => kick.showingThisPowerUp);
+        Assert.Equal(0, Auction.currentUnitIndex);
     }
 
     [Fact]

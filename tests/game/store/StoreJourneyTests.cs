@@ -82,6 +82,19 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void A_question_about_a_price_outlives_the_news_of_an_earlier_purchase()
+    {
+        Begin();
+        PurchasePopups.Ask(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("box_gold")!, static () => { });
+        Rest(60);
+        PurchasePopups.ShowError(new(PurchaseEnd.Failed)).Forget();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        Rest(60);
+        GoBack();
+        Assert.Equal(StorePages.BuyQuestion, Pages.GetCurrentPopup());
+    }
+
+    [Fact]
     public void Who_taps_the_days_free_cup_once_too_often_sits_in_no_play()
     {
         Begin();
