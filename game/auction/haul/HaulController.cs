@@ -110,7 +110,7 @@ public class HaulController : Component
         haulView.DoInventoryFullFeedback();
         FirstGlance.Guard().Forget();
         var deposit = runtimePlayerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
-        if (deposit?.settingsBuildingScriptable?.Data.GetNextLevelBuilding() is null)
+        if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
         {
             InventoryIsFull.Open();
             return;

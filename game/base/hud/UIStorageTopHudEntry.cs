@@ -20,11 +20,11 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     protected override long GetMaxAmountTypeReward() =>
         IsOfMaterials ? Wallet.materialsWallet.materialsLimitCount : playerInventoryScriptable.Value.Data.itemsLimitCount;
 
-    /// <summary>Leads to the next level of the building that stores items, if there is one.</summary>
+    /// <summary>Leads to the next step of the building that stores items, if there is one.</summary>
     public void OfferInventoryUpgrade()
     {
         var deposit = playerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
-        if (deposit?.settingsBuildingScriptable?.Data.GetNextLevelBuilding() is null)
+        if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
             return;
         var selected = runtimeSelectedSaveBuilding.Value.Data;
         selected.SetSelectedSaveBuilding(deposit);

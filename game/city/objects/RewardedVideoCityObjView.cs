@@ -105,14 +105,21 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         Show(false);
         canWatch = false;
         StartRoutine(OfferAgain());
+    }
 
-        IEnumerator OfferAgain()
-        {
-            yield return new WaitSeconds(delayToOpenAgain);
-            Show(true);
-            cityObjectComponent.SetObjCollider(true);
-            canWatch = true;
-        }
+    IEnumerator OfferAgain()
+    {
+        yield return new WaitSeconds(delayToOpenAgain);
+        Show(true);
+        cityObjectComponent.SetObjCollider(true);
+        canWatch = true;
+    }
+
+    protected override void OnEnabled()
+    {
+        // the town may have rested meanwhile
+        if (!canWatch)
+            StartRoutine(OfferAgain());
     }
 
     public bool CanWatch() => canWatch;

@@ -40,6 +40,24 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void The_largest_storage_still_sells_room_where_it_is_lacking()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
+            var storage = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "deposit_path")!;
+            (storage.level, storage.minorLevel, storage.endDateTime) = (10, 0, null);
+        });
+        var room = Player.playerInventory.itemsLimitCount;
+        World.Scenes.FindObject("top bar")!.Storage().OfferInventoryUpgrade();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        Rest(60);
+        Hold(View.minorUpgradeView.upgradeBt, 60);
+        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        Assert.True(Player.playerInventory.itemsLimitCount > room);
+    }
+
+    [Fact]
     public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
     {
         Begin();

@@ -52,4 +52,45 @@ public sealed class WayHomeJourneyTests : CityGameTest
             return MathF.Abs(way.X) < 1.6f && MathF.Abs(way.Z) < 3.4f;
         }
     }
+
+    [Fact]
+    public void The_car_comes_again_though_he_has_left_the_town_while_it_drove()
+    {
+        BeginWith(OpenShop);
+        CelebrateNoNetworth();
+        var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
+        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+        Rest(240);
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
+        Rest(300);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
+        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+        RunUntil(() => hasUnloaded);
+    }
+
+    [Fact]
+    public void Who_is_sent_inside_doesnt_wait_for_coins_that_are_on_their_way()
+    {
+        BeginWith(OpenShop);
+        CelebrateNoNetworth();
+        var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Held);
+        Tap(shop);
+        Assert.True(shop.doingPreCollect);
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
+        RunUntil(() => Pages.currentPage == shop.GetBuildingPage());
+        Rest(300);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
+    /// <summary>It has earned something meanwhile.</summary>
+    static void OpenShop(PlayerData state)
+    {
+        var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+        (shop.cityBuildingStatus, shop.level, shop.collectDataStartTime) = (BuildingStatus.NORMAL, 6, GameTimeController.GetServerCurrentTime().AddHours(-3));
+    }
 }

@@ -13,7 +13,8 @@ public partial class BuildingView
 
     public virtual void OnTapBuilding()
     {
-        if (doingPreCollect)
+        // who was sent inside doesn't wait at the door for his coins
+        if (doingPreCollect && !City.enterBuildingDirectly)
             return;
         if (Player.isVisitingCity)
         {

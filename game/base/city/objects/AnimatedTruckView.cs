@@ -47,10 +47,14 @@ public class AnimatedTruckView : Component
     {
         listeners.RemoveAll();
         IsFollowed = false;
-        if (car.OrNone() is null)
+        if (car.OrNone() is not { } left)
             return;
         RightOfWay.Release(World);
         StopEngine();
+        // nobody drives it on: the next one begins its own way
+        World.Tweens.Kill(carParent);
+        left.Destroy();
+        car = null;
     }
 
     IEnumerator Haul()
