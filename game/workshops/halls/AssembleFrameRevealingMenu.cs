@@ -11,6 +11,7 @@ public partial class AssembleFrameRevealingMenu : Component
     public UIListHolderComponent partsHolder = null!;
     public PlayAudioData revealFinalCar = new() { audioClip = AudioList.ASSEMBLY_REVEAL_FINAL_CAR };
 
+    DialogSettings? question;
     bool isRevealing, isCollecting;
 
     static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
@@ -24,7 +25,7 @@ public partial class AssembleFrameRevealingMenu : Component
         ShowCharacter();
     }
 
-    void ShowCharacter() => Send(new TriggerShowDialog(new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
+    void ShowCharacter() => Send(new TriggerShowDialog(question = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
         .AddDismissButton(StringTables.Get(Texts.Base, "reveal"), action: DoReveal)));
 
     public void DoReveal()
@@ -57,6 +58,8 @@ public partial class AssembleFrameRevealingMenu : Component
             yield break;
         vehicle.SetAllPartsEnabled(true);
         yield return StartRoutine(controller.hall.DriveOut(vehicle));
+        if (vehicle.IsDestroyed)
+            yield break;
         Send(new TriggerAudio(revealFinalCar));
         FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? plan.goldItemId! : plan.newItemId)!.Data);
         ShowRevealPopup(true);
@@ -120,5 +123,11 @@ public partial class AssembleFrameRevealingMenu : Component
         }
     }
 
-    protected override void OnDisabled() => revealPopup.SetState(false);
+    protected override void OnDisabled()
+    {
+        revealPopup.SetState(false);
+        // it is asked above all rooms, and would come home with the player
+        if (question is not null && World.Scenes.Find<GenericCharacterDialog>() is { } talk && talk.dialogSettings == question)
+            talk.CloseDialog();
+    }
 }

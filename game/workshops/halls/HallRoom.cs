@@ -164,6 +164,9 @@ public sealed partial class HallRoom : Component
             one.isAfloat = isHarbour;
         });
         yield return new WaitSeconds(GateSeconds * 0.8f);
+        // whoever goes back meanwhile leaves it behind
+        if (vehicle.IsDestroyed)
+            yield break;
         Send(new TriggerAudio(start));
         reveal.Object.SetActive(true);
         var (began, way) = (World.Time.Now, 0f);
@@ -178,6 +181,8 @@ public sealed partial class HallRoom : Component
             life.Roll(gone - way);
             way = gone;
             yield return null;
+            if (vehicle.IsDestroyed)
+                yield break;
         }
         fanfare.Object.LocalPosition = place.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         fanfare.Play();

@@ -22,7 +22,12 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     ScrapYard yard = null!;
     UISubPagesController subPages = null!;
-    DismantleTab currentMenu = DismantleTab.ITEM;
+
+    /// <summary>Whoever comes back stands where he has left.</summary>
+    sealed class Place
+    {
+        public DismantleTab Tab = DismantleTab.ITEM;
+    }
 
     static RuntimeDismantleScriptable Container => Containers.Get<RuntimeDismantleScriptable>();
 
@@ -77,7 +82,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public override void FillMenu()
     {
         base.FillMenu();
-        tabGroup.SetSelectedTab(currentMenu, true);
+        // lessons are taught at the presses
+        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.Slot<Place>().Tab, true);
     }
 
     public override void Exit()
@@ -88,9 +94,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     void ChangeTab(Tab tab)
     {
-        currentMenu = Enum.Parse<DismantleTab>(tab.id);
-        yard.LookAtCrane(currentMenu == DismantleTab.FRAME);
-        subPages.GoToPage(NameOf(currentMenu));
+        var shown = World.Slot<Place>().Tab = Enum.Parse<DismantleTab>(tab.id);
+        yard.LookAtCrane(shown == DismantleTab.FRAME);
+        subPages.GoToPage(NameOf(shown));
         // one way through the yard after another
         interactableCanvas.Interactable = false;
         CallLater(ScrapYard.WaySeconds, () => interactableCanvas.Interactable = true);

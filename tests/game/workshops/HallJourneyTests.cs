@@ -138,6 +138,32 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     }
 
     [Fact]
+    public void Whoever_goes_before_he_has_seen_his_vehicle_leaves_the_question_there()
+    {
+        var menu = Enter<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        menu.managerController.popUpManager.ClosePopUp();
+        Rest(60);
+        var bays = menu.RuntimeAssembleData.slots!;
+        var built = bays.Find(static slot => slot.assembleEndTime is not null)!;
+        built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        menu.SelectSlot(bays.IndexOf(built));
+        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
+        Rest(60);
+        Press(Talk!.acceptButton);
+        // it drives out, and he goes back to the bays
+        Rest(50);
+        GoBack();
+        // from a hall with a single bay the way leads home
+        bays.RemoveAll(slot => slot != built);
+        menu.SelectSlot(0);
+        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
+        Press(World.Scenes.FindObject("leave")!.GetInBranch<Button>()!);
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        Assert.Null(Talk);
+    }
+
+    [Fact]
     public void Whoever_rises_a_hall_from_one_of_its_bays_sees_at_once_what_is_new()
     {
         BeginWith(static state =>

@@ -54,7 +54,8 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
             Drag(Pick(cells), anywhere - size / 2);
         else if (chance.Next(4) == 0)
             World.Tap(new(anywhere, 0));
-        else if (World.Scenes.FindAll<Button>() is { Count: > 0 } buttons)
+        // no finger reaches what lies beyond the screen
+        else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.World.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y) is { Count: > 0 } buttons)
             World.Tap(new(Pick(buttons).Rect.World.Centre, 0));
     }
 }
