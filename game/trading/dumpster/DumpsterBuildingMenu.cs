@@ -154,6 +154,12 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         if (selectedCost is not { } cost || !CanChoose)
             return;
+        // the gems may have gone elsewhere since he chose to dig for them
+        if (!Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
+        {
+            FillUI();
+            return;
+        }
         (CanChoose, isDigging, selectedCost) = (false, true, null);
         chooseHint.DoTween(false);
         try

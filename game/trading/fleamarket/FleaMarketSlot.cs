@@ -26,6 +26,7 @@ public partial class FleaMarketSlot : Component
 
     Stall stall = null!;
     readonly OneAtATime requests = new();
+    readonly Listeners whileEnabled = new();
 
     public FleaMarketBuildingMenu fleaMarketBuildingMenu { get; private set; } = null!;
 
@@ -38,6 +39,15 @@ public partial class FleaMarketSlot : Component
     static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
 
     static RuntimeFleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data;
+
+    /// <summary>Whoever stands here may buy coins in the store, or spend them on the building.</summary>
+    protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
+    {
+        if (fleaMarketSlotData.IsOpen && !fleaMarketBuildingMenu.tryRewardOfferView.IsOpen)
+            fleaMarketOffersInputController.FollowHoldings();
+    });
+
+    protected override void OnDisabled() => whileEnabled.RemoveAll();
 
     public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, Stall stall, CharacterType who)
     {

@@ -55,8 +55,6 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     public override async Task Load()
     {
         ResetSlots();
-        var building = GetBuilding(BuildingType.PAWNSHOP);
-        Pawnshop.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME) ?? 100);
         Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await Containers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
         // worked out beside the game, so that no frame has to wait for them
@@ -67,7 +65,7 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     public override void FillMenu()
     {
         base.FillMenu();
-        UpdateSlots();
+        Refresh();
         inventory.FillList();
         managerController.InitializeManager(Containers.Get<SettingsBuffsScriptable>().Data.pawnshopManager, Containers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
             Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
@@ -104,7 +102,13 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     /// <summary>Where a tapped find goes: to a rented place first, which is gone soonest.</summary>
     public override SlotDropItem? GetEmptySlot() => slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
 
-    public override void Refresh() => UpdateSlots();
+    /// <summary>The shop may have grown while the player stands in it.</summary>
+    public override void Refresh()
+    {
+        var building = GetBuilding(BuildingType.PAWNSHOP);
+        Pawnshop.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME) ?? 100);
+        UpdateSlots();
+    }
 
     public void UpdateSlots()
     {

@@ -12,6 +12,7 @@ public sealed class ScoutRewardPopup : Component
     public GroupTransition rewardTransition = null!, retryFlash = null!;
 
     readonly OneAtATime requests = new();
+    string shown = "";
 
     public bool IsOpen => rewardTransition.hasEntered;
 
@@ -54,8 +55,16 @@ public sealed class ScoutRewardPopup : Component
             rewardTransition.DoTween(false);
     }
 
+    /// <summary>The answer to a further look may have been lost: what is paid for lies there all the same.</summary>
+    protected override void OnStep()
+    {
+        if (IsOpen && !requests.IsBusy && Containers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var held } && held != shown)
+            Fill(held);
+    }
+
     void Fill(string itemConfigId)
     {
+        shown = itemConfigId;
         var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime());
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();

@@ -80,12 +80,24 @@ public partial class ScoutTradePopup : Component
 
     protected override void OnStep()
     {
+        if (!requests.IsBusy && State == ScoutTradeState.IDLE == Scout.IsTrading)
+            CatchUp();
         // the lid follows what happens to the suitcase
         var goal = State == ScoutTradeState.IDLE ? -104 : 0;
         if (MathF.Abs(goal - lid) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.View.GetPart("lid") is not { } part)
             return;
         lid += (goal - lid) * MathF.Min(1, 7 * World.Time.Delta);
         part.LocalAngles = new(lid, 0, 0);
+    }
+
+    /// <summary>An answer was lost, and the player's record tells only now what came of it.</summary>
+    void CatchUp()
+    {
+        rewardPopup.Close();
+        slotDropItem.SetSlotEmpty(destroyItem: true);
+        UpdateState();
+        if (State == ScoutTradeState.IDLE)
+            inventory.Open();
     }
 
     void Say(string key) => saysText.Localized(new(Texts.Collection, key));

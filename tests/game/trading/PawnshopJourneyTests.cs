@@ -320,4 +320,16 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var some = selling.Count > 0 && chance.Next(2) == 0 ? selling : buttons;
         return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
     }
+
+    [Fact]
+    public void A_small_upgrade_from_inside_shortens_the_waits_that_the_shop_tells()
+    {
+        Start();
+        Arrive();
+        Enter();
+        var (shop, before) = (Player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!, Pawnshop.timeBenefit);
+        shop.minorLevel++;
+        Send(new OnUpgradeMinorBuilding(shop));
+        Assert.True(Pawnshop.timeBenefit < before);
+    }
 }

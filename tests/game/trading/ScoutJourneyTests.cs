@@ -181,4 +181,60 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData), item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
+
+    /// <summary>Opens her suitcase with a storage in which nothing more fits.</summary>
+    void OpenWithFullStorage(ScoutTradeState state, Action<PlayerData> prepare)
+    {
+        BeginWithout(player =>
+        {
+            prepare(player);
+            var items = Containers.Get<DatabaseItemsScriptable>();
+            var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsSpare(kind.Data)).Data.id;
+            for (var room = Player.playerInventory.GetEmptySpaces(); room > 0; room--)
+                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {room}", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
+        });
+        Assert.False(Player.playerInventory.HasSpace());
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.ActiveInHierarchy: true } suitcase && suitcase.State == state);
+        Rest(90);
+    }
+
+    [Fact]
+    public void A_find_comes_out_of_the_suitcase_also_when_the_storage_is_full_and_a_lost_answer_is_made_up_for()
+    {
+        OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
+        void PutIn()
+        {
+            var cell = Suitcase.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData!.playerItemId.StartsWith("spare", StringComparison.Ordinal));
+            Suitcase.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+            Step(3);
+            Press(cell);
+            Rest(90);
+            Assert.True(Suitcase.slotDropItem.IsOccupied());
+        }
+        PutIn();
+        Press(Suitcase.slotDropItem.buttonRemoveItem!);
+        Rest(60);
+        Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (Suitcase.slotDropItem.IsOccupied(), Pages.GetCurrentPopup()));
+        Suitcase.inventory.Open();
+        Rest(60);
+        PutIn();
+        Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
+        Press(Suitcase.startTradeButton);
+        RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
+        Assert.False(Suitcase.slotDropItem.IsOccupied());
+    }
+
+    [Fact]
+    public void Who_has_no_room_for_the_parcel_is_led_to_his_storage()
+    {
+        OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
+            new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = GameTimeController.GetServerCurrentTime() });
+        Press(Suitcase.openButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == InventoryIsFull.PageName);
+        Rest(60);
+        Press(World.Scenes.FindObject("to storage")!.Get<Button>()!);
+        RunUntil(static () => Pages.currentPage != CityPages.Main);
+        Assert.False(Pages.HasPopupOpen);
+    }
 }

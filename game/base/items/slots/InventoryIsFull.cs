@@ -22,7 +22,8 @@ public static class InventoryIsFull
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "generic_ok"), Close);
                 leave = row.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "to_storage"), () =>
                 {
-                    Close();
+                    // also the window in which something was to be taken
+                    Send(new TriggerClosePopup(closeAllPopups: true));
                     toStorage?.Invoke();
                 }, name: "to storage").OnEnter();
             }).Get<RowGroup>()!.Spreads = true;

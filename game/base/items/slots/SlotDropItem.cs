@@ -232,6 +232,9 @@ public class SlotDropItem : Component, ITouchParts
             buttonSlotCanvas?.BlocksRays = make;
     }
 
+    /// <summary>What was only chosen has kept its place in the storage.</summary>
+    bool IsStillStored => CurrentItemCell.OrNone()?.runtimeItemData is { } item && Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId);
+
     void ClickSlot()
     {
         if (!isOccupied)
@@ -241,7 +244,7 @@ public class SlotDropItem : Component, ITouchParts
         }
         else if (!activeSlotButton && !showRemoveButton)
             return;
-        else if (!Inventory.HasSpace())
+        else if (!Inventory.HasSpace() && !IsStillStored)
             InventoryIsFull.Open();
         else
         {

@@ -30,7 +30,8 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     protected override void Refresh()
     {
         base.Refresh();
-        inputField.Content = amount.ToString(CultureInfo.InvariantCulture);
+        if (!inputField.IsEditing)
+            inputField.Content = amount.ToString(CultureInfo.InvariantCulture);
     }
 
     public override int GetValue() => amount;

@@ -24,6 +24,13 @@ public sealed class FleaMarketOffersInputController : Component
             input.SetMaxAndMinValue(0, currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, player));
     }
 
+    /// <summary>The player has more than before, or less: what he has put in stays as far as he still has it.</summary>
+    public void FollowHoldings()
+    {
+        InitializeMaxAndMinValues();
+        OnInputValueChange();
+    }
+
     public List<FleaMarketBagainOfferData> GetBargainOffers() =>
     [
         .. inputOffersDictionary.Where(static one => one.Value.GetAmount() >= 1).Select(static one => new FleaMarketBagainOfferData

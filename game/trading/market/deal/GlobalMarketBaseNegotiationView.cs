@@ -58,6 +58,14 @@ public sealed class GlobalMarketBaseNegotiationView : MarketSheet
 
     void OnClickConfirmButton()
     {
+        var deal = Market.Deal;
+        if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
+        {
+            // the coins for the wish have gone elsewhere since it was priced
+            deal.negotiationValue = null;
+            OnClickReturnButton();
+            return;
+        }
         SetInteractableCanvas(false);
         (currentStatus == ViewStatus.EXPIRED ? globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!) : globalMarketNegotiationMenu.AddNegotiation()).Forget();
     }

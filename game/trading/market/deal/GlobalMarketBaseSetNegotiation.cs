@@ -99,7 +99,20 @@ public sealed class GlobalMarketSetOffer : GlobalMarketBaseSetNegotiation
 /// <summary>What is wished for is paid at once, with its tax: nobody can promise more than he has.</summary>
 public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
 {
+    readonly Listeners whileEnabled = new();
+
     protected override TypeNegotiation Type => TypeNegotiation.REQUISITION;
+
+    /// <summary>Who can't pay for his wish may come back from the store with more.</summary>
+    protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
+    {
+        if (!Market.IsCreating || Deal.negotiationValue is null)
+            return;
+        SetValues();
+        UpdateButtons();
+    });
+
+    protected override void OnDisabled() => whileEnabled.RemoveAll();
 
     protected override void SetValues()
     {

@@ -87,4 +87,17 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(1, Bins.GetCurrentAttempts());
         Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
     }
+
+    [Fact]
+    public void Who_spends_his_gems_before_he_chooses_a_bin_sees_the_price_again()
+    {
+        Begin();
+        Enter();
+        Dig(0);
+        Press(Yard.hcCostButton);
+        RunUntil(() => Yard.CanChoose);
+        Player.playerWallet.hc = 1;
+        Press(Yard.dumpsters[3]);
+        Assert.Equal((true, false, 2), (Yard.hcCostButton.Object.ActiveSelf, Yard.dumpsters[3].isCollected, Bins.GetCurrentAttempts()));
+    }
 }

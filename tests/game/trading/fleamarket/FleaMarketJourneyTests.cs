@@ -130,4 +130,22 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Lane.RefreshState(false);
         Assert.Equal([true, true, true, true, true, false, false], Lane.signs.Select(static sign => sign.Object.ActiveSelf));
     }
+
+    [Fact]
+    public void Who_spends_or_earns_coins_before_a_stall_can_offer_what_he_has()
+    {
+        Begin();
+        Enter();
+        StepUpTo(2);
+        var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
+        purse.OnEndEdit("1000");
+        foreach (var coins in (int[])[400, 5000])
+        {
+            Player.playerWallet.sc = coins;
+            Send(new OnWalletUpdated());
+            Assert.Equal(400, Lane.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
+        }
+        purse.OnEndEdit("5000");
+        Assert.Equal(5000, purse.GetAmount());
+    }
 }

@@ -117,4 +117,29 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Come("IN_BUY_REQUISITIONS_MENU");
         Assert.Null(Market.selectedSlot);
     }
+
+    [Fact]
+    public void Who_lacks_coins_for_a_wish_goes_on_as_soon_as_he_has_them()
+    {
+        Begin();
+        Enter();
+        Player.playerWallet.sc = 1;
+        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
+        Come("IN_SELECT_NEGOTIATION_MENU");
+        Press(World.Scenes.FindObject("choose_requisition")!.Get<Button>()!);
+        Come("IN_CREATE_REQUISITION_MENU");
+        Press(Sheet<GlobalMarketItemCellView>());
+        Come("IN_SET_REQUISITION_MENU");
+        var sheet = Sheet<GlobalMarketBaseSetNegotiation>();
+        Assert.False(sheet.nextButton.button.Interactable || sheet.addValueButton.Interactable);
+        Player.playerWallet.sc = 500_000;
+        Send(new OnWalletUpdated());
+        Assert.True(sheet.nextButton.button.Interactable && sheet.addValueButton.Interactable);
+        Press(sheet.nextButton);
+        Come("IN_REQUISITION_VIEW");
+        Player.playerWallet.sc = 1;
+        Press(Sheet<GlobalMarketBaseNegotiationView>().confirmButton);
+        Come("IN_SET_REQUISITION_MENU");
+        Assert.False(sheet.nextButton.button.Interactable);
+    }
 }
