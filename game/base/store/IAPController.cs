@@ -16,13 +16,14 @@ public sealed class IAPController : Singleton<IAPController>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     readonly Queue<StoreProduct> deliveredMeanwhile = [];
+    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>Payments whose goods are being asked for, or have come: a service may deliver them again.</summary>
     readonly HashSet<string> taken = [];
 
     IPaymentService service = null!;
-    bool hasStarted, isInitializing, isBuying, isRestoring;
+    bool hasStarted, isInitializing, isBuying, isRestoring, triesAgain;
 
     /// <summary>The payment service has told its prices.</summary>
     public bool hasSuccessfullyInitialized { get; private set; }
@@ -201,7 +202,10 @@ public sealed class IAPController : Singleton<IAPController>
     public async Task TryRestoringPendingPurchases()
     {
         if (isRestoring)
+        {
+            TryAgainLater();
             return;
+        }
         isRestoring = true;
         try
         {
@@ -209,6 +213,11 @@ public sealed class IAPController : Singleton<IAPController>
             HashSet<string> asked = [];
             while (pendingPurchases.Values.FirstOrDefault(kept => kept.userId == UserId && !taken.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
             {
+                if (Disturbs(kept))
+                {
+                    TryAgainLater();
+                    continue;
+                }
                 taken.Add(kept.transactionID);
                 if (await Fetch(kept, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
                     continue;
@@ -222,6 +231,21 @@ public sealed class IAPController : Singleton<IAPController>
         {
             isRestoring = false;
         }
+    }
+
+    /// <summary>A box opens wherever the player is, and in an auction the others would go on bidding behind it.</summary>
+    bool Disturbs(ProductIAP kept) => Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsOn);
+
+    void TryAgainLater()
+    {
+        if (triesAgain)
+            return;
+        triesAgain = true;
+        CallLater(SecondsToNextTry, () =>
+        {
+            triesAgain = false;
+            TryRestoringPendingPurchases().Forget();
+        });
     }
 
     /// <summary>What was delivered late, one after another; none when all of it was shown.</summary>
@@ -248,7 +272,7 @@ public sealed class IAPController : Singleton<IAPController>
             {
                 kept.retryCount++;
                 taken.Remove(kept.transactionID);
-                CallLater(SecondsToNextTry, () => TryRestoringPendingPurchases().Forget());
+                TryAgainLater();
             }
             SavePendingPurchases();
         }

@@ -16,10 +16,23 @@ public sealed partial class StoreBuyMorePopup : Component
     readonly Stack<StoreNeed> needs = [];
     TriggerBuyMoreStore? reference;
     readonly OneAtATime purchase = new();
+    readonly Listeners listeners = new();
 
     static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
 
     static StoreDoor Door => World.Current.Scenes.Find<StoreDoor>()!;
+
+    protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.Post(CheckNeed));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>What was paid earlier may come only now: nobody pays again for what he has.</summary>
+    void CheckNeed()
+    {
+        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchase.IsBusy && !iapButton.IsBuying
+            && needs.TryPeek(out var need) && StoreNeed.Of(need.Cost) is null)
+            ShowNext();
+    }
 
     void OnOpen()
     {

@@ -137,6 +137,12 @@ public sealed class OfferBanner : Component
             return;
         foreach (var card in currentSpawnedProducts)
             card.Refresh();
+        // what was paid some time ago has come, and nothing else is for sale here
+        if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown) && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
+        {
+            Close();
+            return;
+        }
         if (rules?.GetEnd() - StoreCustomer.Current.Now is not { } left || (int)left.TotalMinutes == shownMinutes)
             return;
         shownMinutes = (int)left.TotalMinutes;

@@ -5,14 +5,14 @@ public sealed class StoreCustomer : IStoreCustomer
 {
     static StoreCustomer Now => World.Current.Slot<StoreCustomer>();
 
-    readonly RuntimePlayerDataScriptable player = Containers.Get<RuntimePlayerDataScriptable>();
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
     public static IStoreCustomer Current => Now;
 
-    public PlayerStoreData Store => player.Data.playerStoreData;
-    public PlayerWalletData Wallet => player.Data.playerWallet;
-    public PlayerStatusData Status => player.Data.playerStatus;
-    public PlayerHaulShopData HaulShop => player.Data.playerHaulShop;
+    public PlayerStoreData Store => Player.playerStoreData;
+    public PlayerWalletData Wallet => Player.playerWallet;
+    public PlayerStatusData Status => Player.playerStatus;
+    public PlayerHaulShopData HaulShop => Player.playerHaulShop;
     public bool CanPayMoney => IAPController.InstanceOrNone is { hasSuccessfullyInitialized: true };
 
     /// <summary>The device's own time.</summary>

@@ -61,7 +61,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         {
             // what was paid long ago may have turned a vehicle to gold
             if (restored.gameProductId == GoldenSkinData?.gameProductId)
-                Container.LoadBuilding(PlayerBuildingId).Forget();
+                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ReceiveGold().Forget();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -232,6 +232,18 @@ public partial class AssembleFrameAssemblingMenu : Component
     async Task BoughtSpecialOffer()
     {
         popUpGoldenOffer.transition.DoTween(false);
+        await ShowGold();
+    }
+
+    /// <summary>What was paid some time ago has come.</summary>
+    public Task ReceiveGold()
+    {
+        popUpGoldenOffer.ClosePopUp();
+        return ShowGold();
+    }
+
+    async Task ShowGold()
+    {
         await controller.ApplySpecialOffer();
         if (!IsDestroyed && Object.ActiveInHierarchy)
             UpdateStatus();

@@ -57,6 +57,7 @@ public sealed class StartTests : GameTest
         Assert.Empty(questions);
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNone);
+        Assert.Same(Containers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
         Assert.Distinct(Containers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
     }
 

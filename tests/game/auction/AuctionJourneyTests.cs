@@ -20,6 +20,25 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
+    public void A_box_that_was_paid_before_the_auction_and_comes_late_opens_at_home()
+    {
+        BeginWith(static state => state.playerWallet.energy = 100);
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
+        Pay();
+        Run(buying);
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        Rest(90 * 60);
+        Assert.Equal((true, 0), (Auction.hasEntered, Player.playerStoreData.GetAmountPurchased("starter_bundle")));
+        PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1, static _ => false);
+        Assert.False(Auction.hasEntered);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+    }
+
+    [Fact]
     public void A_unit_is_won_another_lost_and_what_was_loaded_is_at_home_after_a_restart()
     {
         Begin();

@@ -32,6 +32,26 @@ public sealed class IntervalTests : CityGameTest
         Assert.Equal(1, asked);
     }
 
+    [Fact]
+    public void A_ticket_that_comes_late_is_not_offered_again()
+    {
+        BeginWith(static _ => { });
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
+        RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
+        Rest(60);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
+        Pay();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        Rest(60);
+        GoBack();
+        Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
+        RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
+        Rest(60);
+        Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
+    }
+
     void Pass()
     {
         var controller = World.Scenes.Find<InterstitialController>()!;

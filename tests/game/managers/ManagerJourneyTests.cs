@@ -84,6 +84,51 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Assert.True(menu.hall.IsManaged && menu.hall.IsGolden && menu.CurrentSlot!.goldenPurchased);
     }
 
+    void BuyLate(IAPButton button)
+    {
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        Press(button);
+        Pay();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        Rest(60);
+        GoBack();
+    }
+
+    [Fact]
+    public void Who_is_paid_and_comes_late_takes_his_application_along()
+    {
+        Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        Press(Manager.popUpManager.freeButton);
+        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        LeaveFor(TimeSpan.FromMinutes(61));
+        GoOnTo<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        Press(Manager.managerIcon.buttonUI.button!);
+        Rest(60);
+        BuyLate(Manager.popUpManager.buffIAPButton);
+        Assert.True(Manager.popUpManager.transition.hasEntered);
+        RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
+        Rest(60);
+        Assert.False(Manager.popUpManager.transition.hasEntered);
+    }
+
+    [Fact]
+    public void Gold_that_comes_late_is_not_offered_again()
+    {
+        Start();
+        Arrive();
+        var menu = EnterHall();
+        var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
+        Press(parts.goldenPicture);
+        RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
+        Rest(60);
+        BuyLate(parts.popUpGoldenOffer.offerButton);
+        Assert.True(parts.popUpGoldenOffer.transition.hasEntered);
+        RunUntil(() => menu.CurrentSlot!.goldenPurchased);
+        Rest(60);
+        Assert.Equal((false, false), (parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
+    }
+
     /// <summary>Hasty fingers hire one manager for one price, and leave no window behind.</summary>
     [Fact]
     public void Wild_taps_on_an_application_hire_nobody_twice()

@@ -136,6 +136,49 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Gems_that_come_late_are_not_offered_again()
+    {
+        Begin();
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        var (gems, returns) = (Wallet.hc, 0);
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.HC, gems + 30), onReturnToSource: () => returns++));
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        Press(World.Scenes.Find<StoreBuyMorePopup>()!.iapButton);
+        Pay();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        Rest(60);
+        GoBack();
+        Assert.Equal(StorePages.BuyMore, Pages.GetCurrentPopup());
+        RunUntil(() => Wallet.hc == gems + 50);
+        RunUntil(static () => Pages.GetCurrentPopup() != StorePages.BuyMore);
+        Assert.Equal(1, returns);
+    }
+
+    [Fact]
+    public void An_offer_that_comes_late_leaves_no_empty_shelf()
+    {
+        BeginWith(static _ => { });
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
+        OfferQueue.Now.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        Rest(90);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        Buy("starter_bundle");
+        Pay();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        Rest(60);
+        GoBack();
+        Assert.Equal(StorePages.Offer, Pages.GetCurrentPopup());
+        RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
+        Rest(60);
+        Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+    }
+
+    [Fact]
     public void Another_language_and_a_fresh_start_leave_the_store_whole()
     {
         Begin();
