@@ -21,12 +21,6 @@ sealed class WorthLeadsOn : IOnWorth
 /// <summary>Counts the boxes of the mountain road that were earned and not taken. The welcome at its first bend is for whoever looks there.</summary>
 public sealed class RoadBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        listeners.Add<OnStatusUpdated>(_ => UpdateNotificationState()).Add<OnRoadBoxTaken>(_ => UpdateNotificationState());
-    }
-
     protected override int GetNotificationAmount() =>
         Containers.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(static milestone => milestone.level > 1 && MilestoneNetworthItemView.IsWaiting(milestone));
 }

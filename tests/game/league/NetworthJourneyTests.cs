@@ -95,7 +95,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         // the town shows that boxes wait there
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
-        Send(new OnStatusUpdated());
+        Send(new OnRecordsChanged());
         Assert.Equal((true, "2"), (World.Scenes.Find<RoadBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<RoadBoxesNotificationTrigger>()!.numberText!.Content));
         // and the cup below their number leads to them
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
