@@ -80,6 +80,27 @@ public sealed class NetworthJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void A_new_level_whose_box_was_taken_on_the_road_isnt_celebrated_any_more()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerStatus.highestLevelNetworth) = (12, 600, 2);
+            state.playerMilestones.collectedLevels = [];
+        });
+        NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
+        WaitFor(NetworthPages.Menu);
+        Send(new TriggerNetworthLevelUpFeedback(2, 1, false));
+        Rest(60);
+        Press(World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static bend => bend.milestoneData!.level == 2)!.Object.GetInBranch<ButtonUI>()!);
+        CloseBoxes();
+        NetworthMenu.Close();
+        RunUntil(static () => IsCityFree);
+        Rest(120);
+        Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
+        Assert.Equal([2], Server.playerMilestones.collectedLevels);
+    }
+
+    [Fact]
     public void The_road_shows_what_he_owns_by_now_whenever_it_is_opened()
     {
         BeginWith(static state => state.playerStatus.level = 12);
