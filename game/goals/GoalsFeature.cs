@@ -10,12 +10,12 @@ public sealed class GoalsFeature : IFeature
         CitySystems.Add<OvernightBoxes>(world);
         CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
         LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
-        ScenePages.Add(world, new(OvernightBoxes.PageName, OvernightBoxes.Build) { IsPopup = true, KeepsTopBar = true, QueuePriority = 8 });
+        ScenePages.Add(world, new(OvernightBoxes.PageName, OvernightBoxes.Build) { IsPopup = true, KeepsTopBar = true, Queue = (QueueKind.Due, 8) });
         Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
-        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueuePriority = 18 });
+        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, Queue = (QueueKind.Due, 18) });
         Popup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
-        void Popup(PagePlan plan) => ScenePages.Add(world, plan with { IsPopup = true, OpensInRooms = true });
+        void Popup(PagePlan plan) => ScenePages.Add(world, plan with { IsPopup = true });
     }
 }
