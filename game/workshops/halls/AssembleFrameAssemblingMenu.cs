@@ -126,7 +126,6 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void FillStart(AssembleSlot slot)
     {
-        startAssembleCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), controller.managerController.Discount.Lower(AssembleBuildingMenu.AssembleConfigData.finalCost));
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(TotalOf(slot)) ?? "";
     }
@@ -134,7 +133,6 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillProgress(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, TotalOf(slot));
-        hurryUpHCButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
         hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeOffByAd(slot, controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
