@@ -28,7 +28,6 @@ partial class BalloonDialogView
             {
                 type.targetText = balloon.balloonText;
                 type.revealSpeed = 0.022f;
-                type.isSpoken = true;
             });
             balloon.openTransition = home.Add<ScaleTransition>(static pop =>
             {

@@ -56,7 +56,7 @@ public class InteractionManager : Singleton<InteractionManager>
     }
 
     /// <summary>A thing of the world is touched at whatever belongs to it: a sign on it, the ground of its model.</summary>
-    static bool IsPartOf(SceneObject part, SceneObject whole)
+    public static bool IsPartOf(SceneObject part, SceneObject whole)
     {
         for (var at = part; at is not null; at = at.Parent)
             if (at == whole)
