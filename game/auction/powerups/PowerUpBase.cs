@@ -93,7 +93,6 @@ public abstract class PowerUpBase : AuctionActor
         else
         {
             references.costButton?.SetIsFreeButton(IsFree());
-            references.costButton?.SetSourcePage(canGoToStore: true, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
             references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), "", cost);
         }
     }

@@ -86,7 +86,6 @@ public abstract partial class WorkshopSlotController : Component
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
         hcCostButton.SetIsFreeButton(Gift is { IsOpen: true });
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
-        hcCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
