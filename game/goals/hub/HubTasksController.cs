@@ -36,24 +36,13 @@ public partial class HubTasksController : Component
     {
         Send(new TriggerChangeSubPage(""));
         Send(new TriggerClosePopup());
-        if (!HelperCity.IsOnCityBuilding() && World.Current.Scenes.Find<BaseBuildingMenu>() is { fromOutCity: true } room)
-            LeaveRoom(room, goTo).Forget();
-        else
+        HelperCity.FromTown(() =>
         {
             // whoever looks at a building from near lets go of it first
             if (Containers.Get<RuntimeCityReferencesScriptable>().Data.HasSelectedSomething())
                 HelperCity.GoToCityPage();
             goTo();
-        }
-    }
-
-    /// <summary>From a room every way begins in the city.</summary>
-    static async Task LeaveRoom(BaseBuildingMenu room, Action goTo)
-    {
-        room.Leave();
-        while (!HelperCity.IsOnCityBuilding() || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !CitySelectSystem.AcceptsTaps)
-            await Wait.NextFrame();
-        goTo();
+        });
     }
 
     protected override void OnCreated()
