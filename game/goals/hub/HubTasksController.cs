@@ -13,7 +13,6 @@ public partial class HubTasksController : Component
     public SceneObject[] newMarks = [];
 
     readonly Listeners listeners = new();
-    bool isStale;
 
     static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
 
@@ -59,7 +58,7 @@ public partial class HubTasksController : Component
 
     void OnPageEnter()
     {
-        listeners.Add<OnUpdateTasks>(_ => isStale = true).Add<OnUpdateDailyTasks>(_ => isStale = true).Add<OnPlayerMissionChange>(_ => isStale = true).Add<OnBigTasksChange>(_ => isStale = true);
+        listeners.Add<OnRecordsChanged>(_ => ShowBadges());
         ConfigureTabs();
         SetCurrentTab();
         ShowBadges();
@@ -100,16 +99,8 @@ public partial class HubTasksController : Component
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
     }
 
-    /// <summary>Changes are announced before the records have them.</summary>
-    protected override void OnStep()
-    {
-        if (isStale)
-            ShowBadges();
-    }
-
     void ShowBadges()
     {
-        isStale = false;
         for (var index = 0; index < badges.Length; index++)
         {
             var count = HubSheet.All[index].IsUnlocked() ? HubSheet.All[index].CountReady() : 0;
