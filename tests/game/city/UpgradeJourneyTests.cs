@@ -56,6 +56,25 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void What_a_building_gives_can_be_read_beside_it_when_it_rises_no_more()
+    {
+        BeginWith(static state =>
+        {
+            var building = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "gallery_path")!;
+            (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, 6, 10, null);
+        });
+        CelebrateNoNetworth();
+        Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
+        WaitFor(CityPages.RadialMenu);
+        Press(World.Scenes.FindObject("about")!.GetInBranch<Button>()!);
+        WaitFor(CityPages.SubMenu);
+        Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Benefits);
+        Rest(60);
+        Assert.Equal(3, World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>().Count);
+    }
+
+    [Fact]
     public void The_last_level_has_small_steps_too()
     {
         BeginWith(static state =>
