@@ -47,7 +47,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        loadedEndpoints = reloading.IsBusy = false;
+        loadedEndpoints = false;
         runtimePreload.ResetScriptable();
         runtimePreload.Data.featureDependencies = [.. plan.Dependencies];
         await LoadNew(plan.Endpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
