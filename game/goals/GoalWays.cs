@@ -15,15 +15,6 @@ public sealed class GoalWays : IPageWays
         Mission("board_waiting", 5, 1, MissionStatus.WAITING_LEVEL, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
         Mission("chapter_end", 4, 6, MissionStatus.COLLECT_REWARD, static () => Send(new TriggerOpenPopup(MissionChapterCompletedMenu.PageName))),
         Mission("chapter_new", 5, 1, MissionStatus.ONGOING, static () => Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName))),
-        new(OvernightBoxes.PageName, static async () =>
-        {
-            Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new()
-            {
-                mysteryboxConfigId = "gold_box",
-                rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 1200 }, new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 15 }],
-            });
-            await Wait.Seconds(4);
-        }),
         Done("board_missions_done", HubTasksTab.MISSIONS),
         Done("board_today_done", HubTasksTab.TASKS),
         Done("board_season_done", HubTasksTab.SEASON_TASKS),

@@ -7,10 +7,8 @@ public sealed class GoalsFeature : IFeature
     {
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
-        CitySystems.Add<OvernightBoxes>(world);
         CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
         LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
-        ScenePages.Add(world, new(OvernightBoxes.PageName, OvernightBoxes.Build) { IsPopup = true, KeepsTopBar = true, QueuePriority = 8 });
         Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueuePriority = 18 });

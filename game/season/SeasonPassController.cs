@@ -91,7 +91,8 @@ public sealed class SeasonPassController : Component
     {
         var now = GameTimeController.GetServerCurrentTime();
         if (Season.Status == SeasonStatusType.IN_PROGRESS && Season.Settings.GetCurrentSeason(now)?.id != Season.Pass.id)
-            SetSeasonDateCheck(now + untilNextTry);
+            // after a clock that was ahead, the next one may have begun already
+            SetSeasonDateCheck(Season.Data?.startDate is { } start && start > now ? start : now + untilNextTry);
         else
             CheckSeason();
     }

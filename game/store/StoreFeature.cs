@@ -1,6 +1,3 @@
-using Vantor.Ads;
-using Vantor.Theatre;
-
 namespace Vantor;
 
 /// <summary>The store, and whatever sells its products elsewhere.</summary>
@@ -8,13 +5,11 @@ public sealed class StoreFeature : IFeature
 {
     public void AddTo(World world)
     {
-        var services = world.Slot<OutsideServices>();
-        (services.Payments, services.Ads) = (new ServerPayments(), new PaperTheatre());
+        world.Slot<OutsideServices>().Payments = new ServerPayments();
         PurchasePopups.Register(world);
         StoreLayer.Add(world, StorePages.Store, StoreController.Build);
         StoreLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
         LastingSystems.Add<StoreDoor>(world);
-        LastingSystems.Add<AdsManager>(world);
         LastingSystems.Add<MissingMoney>(world);
         CityMainPage.Add(world, CityEdge.Left, 30, StoreButton.Build);
         CityMainPage.Add(world, CityEdge.Offers, 0, StoreBannersController.Build);

@@ -101,7 +101,6 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             if (!isDecided)
                 HideAuctioneerTexts();
         });
-        priceButton.SetSourcePage(canGoToStore: true, AuctionPages.Auction);
         priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
     }
 

@@ -36,7 +36,6 @@ public class HaulCarUpgradePopup : Component
         button.Object.SetActive(next is not null);
         if (next is null)
             return;
-        button.SetSourcePage(canGoToStore: true, AuctionPages.Haul);
         button.FillCheckCostButton(buy, $"+{next.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
     }
 

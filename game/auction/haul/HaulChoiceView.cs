@@ -65,7 +65,6 @@ public partial class HaulChoiceView : Component
         }
         adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc && adGroup.GetInBranch<AdButton>(withInactive: true)!.IsAdActive());
         hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * ScPerHc);
-        costButtonUI.SetSourcePage(canGoToStore: true, AuctionPages.HaulChoice);
         costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();
 

@@ -55,7 +55,6 @@ public partial class PlayerKickedView : Component
         foreach (var (index, button) in buyButtons.Index())
         {
             button.Object.SetActive(index < Kick.retryGameProductIds.Count);
-            button.FillButtonsSourcePage(canSendToStore: true, AuctionPages.Auction);
             if (index < Kick.retryGameProductIds.Count)
                 button.Fill(Kick.retryGameProductIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(Texts.Base, RETRY_KEY));
             if (!button.HasButton)

@@ -93,10 +93,7 @@ public abstract class PowerUpBase : AuctionActor
             references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, "");
         }
         else
-        {
-            references.costButton?.SetSourcePage(canGoToStore: true, Containers.Get<RuntimePagesScriptable>().Data.currentPage);
             references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), "", cost);
-        }
     }
 
     void MarkNew()

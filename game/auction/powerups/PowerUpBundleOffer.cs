@@ -19,7 +19,6 @@ public partial class PowerUpBundleOffer : Component
     public void Fill(string gameProductId, string extraInfo)
     {
         this.gameProductId = gameProductId;
-        buyButton.FillButtonsSourcePage(canSendToStore: true, runtimePages.Value.Data.currentPage);
         buyButton.Fill(gameProductId, ClosePopup, extraInfo, "");
         if (!FillElements())
             CallLater(ClosingDelay, ClosePopup);

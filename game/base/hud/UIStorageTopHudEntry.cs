@@ -5,7 +5,6 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventoryScriptable = new();
     public AddressableScriptableReference<RuntimePlayerCityScriptable> playerCityScriptable = new();
-    public AddressableScriptableReference<RuntimeSelectedSaveBuildingScriptable> runtimeSelectedSaveBuilding = new();
     public AddressableScriptableReference<RuntimeUpgradingBuildingScriptable> runtimeUpgradingBuilding = new();
 
     /// <summary>The rewards that fill the storage.</summary>
@@ -26,11 +25,9 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
         var deposit = playerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
         if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
             return;
-        var selected = runtimeSelectedSaveBuilding.Value.Data;
-        selected.SetSelectedSaveBuilding(deposit);
         // the haul's page is opened anew, all others are still there
         var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, page, upgradeWithoutFeedback: true);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, page, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 }

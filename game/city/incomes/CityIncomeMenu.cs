@@ -19,7 +19,7 @@ public partial class CityIncomeMenu : Component
     List<CityIncomeData> incomesData = [];
     IncomeSum shown;
     long seenSecond;
-    bool isCollecting;
+    readonly OneAtATime collecting = new();
 
     static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
 
@@ -99,23 +99,13 @@ public partial class CityIncomeMenu : Component
 
     public void CollectAllAd() => CollectAll(useAd: true, useHC: false).Forget();
 
-    async Task CollectAll(bool useAd, bool useHC)
+    Task CollectAll(bool useAd, bool useHC) => collecting.Do(async () =>
     {
-        if (isCollecting)
-            return;
-        isCollecting = true;
-        try
-        {
-            var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId, static income => GetStart(income.buildingSaveData));
-            if (await City.RequestPostCollectAllBuildings(useAd, useHC) is { isSuccess: true, Result.playerCity: { } answer })
-                Apply(answer, before);
-        }
-        finally
-        {
-            isCollecting = false;
-        }
+        var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId, static income => GetStart(income.buildingSaveData));
+        if (await City.RequestPostCollectAllBuildings(useAd, useHC) is { isSuccess: true, Result.playerCity: { } answer })
+            Apply(answer, before);
         Fill();
-    }
+    });
 
     /// <summary>What changes when the income of a building is collected.</summary>
     static DateTime? GetStart(BuildingSaveData building) => building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;

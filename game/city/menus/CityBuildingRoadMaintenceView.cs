@@ -82,7 +82,6 @@ public class CityBuildingRoadMaintenceView : Component
     {
         if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
             return;
-        costButton.SetSourcePage(canGoToStore: true, page.showOn[0]);
         costButton.FillCheckCostsButton(DoRepair, null, Containers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
         costTransition.DoTween(true);
         titleTransition.DoTween(true);

@@ -9,7 +9,7 @@ public sealed class CityEditSystem : Component
     public PlayAudioData completeBuildingSound = new() { audioClip = AudioList.BUILDING_UPGRADE };
 
     readonly Listeners listeners = new();
-    bool isHurrying;
+    readonly OneAtATime hurrying = new();
 
     /// <summary>Stands on the selected lot until the server has answered or the player changes his mind.</summary>
     public BuildingView? previewBuilding { get => field.OrNone(); set; }
@@ -196,12 +196,11 @@ public sealed class CityEditSystem : Component
     // --- hurrying
 
     /// <summary>A second tap before the answer pays nothing.</summary>
-    async Task HurryUp(string? playerBuildingId, bool watchedAd)
+    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurrying.Do(async () =>
     {
-        if (isHurrying || string.IsNullOrEmpty(playerBuildingId))
+        if (string.IsNullOrEmpty(playerBuildingId))
             return;
         var (before, isAnswered) = (City.CityBuildingStatus, false);
-        isHurrying = true;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         try
         {
@@ -213,11 +212,10 @@ public sealed class CityEditSystem : Component
         }
         finally
         {
-            isHurrying = false;
             if (!isAnswered && World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
                 City.SetCityBuildingStatus(before);
         }
-    }
+    });
 
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {

@@ -43,8 +43,6 @@ public partial class MajorUpgradeBuildingView : Component
             return;
         upgradeTransition.DoTween(true);
         nextBuildingData = level.GetNextLevelBuilding()?.Data;
-        UpgradeBuildingView.SetSourceCostButton(upgradeCostBt, CityPages.BuildingUpgrade);
-        UpgradeBuildingView.SetSourceCostButton(hurryUpBt, CityPages.BuildingUpgrade);
         progressContent.SetActive(nextBuildingData is not null);
         maxLevelElement.Show(nextBuildingData is null ? level : null);
         if (nextBuildingData is { } next)

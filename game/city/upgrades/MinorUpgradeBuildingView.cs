@@ -52,8 +52,6 @@ public partial class MinorUpgradeBuildingView : Component
         if (Level is not { minorLevel: { } steps } level)
             return;
         upgradeTransition.DoTween(true);
-        UpgradeBuildingView.SetSourceCostButton(upgradeBt, CityPages.Main);
-        UpgradeBuildingView.SetSourceCostButton(upgradeUntilSlotBt, CityPages.Main);
         upgradeBt.FillCheckCostsButton(null, null, steps.costData);
         ShowBenefits(doFeedback: false);
         currentLevelElement.Show(level);

@@ -114,19 +114,4 @@ public partial class UpgradeBuildingView : Component
         else if (!Doing.doingFeedback)
             Send(new TriggerChangePage(CityPages.Main));
     }
-
-    /// <summary>Tells a button that may lead to the store where the player comes back to.</summary>
-    /// <param name="cityPage">The page below this popup when it lies beside a building.</param>
-    public static void SetSourceCostButton(CostButtonUI button, string cityPage)
-    {
-        if (City.SelectedBuilding is { } selected && !City.enteringBuilding)
-        {
-            button.SetSourcePage(canGoToStore: true, cityPage, POPUP_UPGRADE_PAGE_KEYs, closeReturnSource: true, selected,
-                onReturnToSource: () => City.SetSelectedBuilding(selected, true));
-            return;
-        }
-        var current = Containers.Get<RuntimePagesScriptable>().Data.currentPage;
-        var isHauling = current == AuctionPages.Haul;
-        button.SetSourcePage(canGoToStore: true, current, isHauling ? POPUP_UPGRADE_PAGE_KEYs : "", closeReturnSource: true, enterBuildingDirectly: !isHauling);
-    }
 }

@@ -64,7 +64,6 @@ public sealed class PopupBuyTickets : Component
         foreach (var (button, id) in buyButtons.Zip(ProductIds))
         {
             button.Object.SetActive(true);
-            button.FillButtonsSourcePage(canSendToStore: true, CityPages.Main);
             button.Fill(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(Texts.Base, BUY_KEY));
         }
         if (ProductIds.Count > buyButtons.Count)

@@ -10,7 +10,7 @@ public partial class PopupVisitCity : Component
     string playerId = "";
     CityVisitOrigin origin = CityVisitOrigin.NONE;
     Action? onVisit;
-    bool isLeaving;
+    readonly OneAtATime leaving = new();
 
     static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
 
@@ -55,34 +55,21 @@ public partial class PopupVisitCity : Component
     }
 
     /// <summary>A second tap before the bus leaves buys no second ticket.</summary>
-    public void VisitCity()
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        Leave(playerId, origin).Forget();
-    }
+    public void VisitCity() => leaving.Do(() => Leave(playerId, origin)).Forget();
 
     async Task Leave(string playerId, CityVisitOrigin origin)
     {
-        try
-        {
-            timer.StopTimer();
-            var wasAway = Visit.isVisiting;
-            if (wasAway)
-                Visit.FinishVisit();
-            onVisit?.Invoke();
-            onVisit = null;
-            (Visit.playerId, Visit.origin) = (playerId, origin);
-            if (await Visit.VisitCityAndReload())
-                Close();
-            else
-                await VisitExtensions.TurnAround(wasAway);
-        }
-        finally
-        {
-            isLeaving = false;
-        }
+        timer.StopTimer();
+        var wasAway = Visit.isVisiting;
+        if (wasAway)
+            Visit.FinishVisit();
+        onVisit?.Invoke();
+        onVisit = null;
+        (Visit.playerId, Visit.origin) = (playerId, origin);
+        if (await Visit.VisitCityAndReload())
+            Close();
+        else
+            await VisitExtensions.TurnAround(wasAway);
     }
 
     public void OpenMoreTickets()

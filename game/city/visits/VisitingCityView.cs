@@ -7,7 +7,7 @@ public class VisitingCityView : Component
     public Text nameText = null!, networthText = null!;
 
     AddressableAsset<Picture>? character;
-    bool isLeaving;
+    readonly OneAtATime leaving = new();
 
     static VisitCityData Visit => Containers.Get<RuntimeVisitCityScriptable>().Data;
 
@@ -63,13 +63,7 @@ public class VisitingCityView : Component
 
     protected override void OnDestroyed() => character?.Dispose();
 
-    public void ReturnToMyCity()
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        Visit.FinishVisitAndReload().Forget();
-    }
+    public void ReturnToMyCity() => leaving.Do(Visit.FinishVisitAndReload).Forget();
 
     public void VisitAnotherCity() => Ask().Forget();
 

@@ -34,7 +34,7 @@ public partial class CollectionSelectedMenu : Component
     CollectionItemData? collectionItemData;
     CollectionSaveData? openedCollectionReward;
     Action goCityCallback = static () => { };
-    bool isAdding;
+    readonly OneAtATime adding = new();
 
     /// <summary>The one in which the player was last.</summary>
     public string? leftCollectionId { get; private set; }
@@ -139,29 +139,21 @@ public partial class CollectionSelectedMenu : Component
 
     public void OnClickAddItem(PinCollection pinCollection) => Add(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
 
-    async Task Add(string collectionId, int slotNumber, PinCollection pin)
+    Task Add(string collectionId, int slotNumber, PinCollection pin) => adding.Do(async () =>
     {
-        if (isAdding || Settings.GetCollectionDataById(collectionId) is not { } collection)
+        if (Settings.GetCollectionDataById(collectionId) is not { } collection)
             return;
-        isAdding = true;
-        try
-        {
-            pin.ShowAddButton(false);
-            var isBigFive = collection.collectionType == CollectionType.BIG_5;
-            if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
-                return;
-            Containers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
-            RuntimeCollectionScriptableData.Link(answer.collectionData);
-            var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
-            if (isBigFive)
-                RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
-            Send(new OnCollectionItemAdded(save, collection.GetSlotItemIdConfig(slotNumber) ?? "", slotNumber, save.GetAmountEmptySlots()));
-        }
-        finally
-        {
-            isAdding = false;
-        }
-    }
+        pin.ShowAddButton(false);
+        var isBigFive = collection.collectionType == CollectionType.BIG_5;
+        if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
+            return;
+        Containers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
+        RuntimeCollectionScriptableData.Link(answer.collectionData);
+        var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
+        if (isBigFive)
+            RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
+        Send(new OnCollectionItemAdded(save, collection.GetSlotItemIdConfig(slotNumber) ?? "", slotNumber, save.GetAmountEmptySlots()));
+    });
 
     void OnAddItemCollection(OnCollectionItemAdded added)
     {

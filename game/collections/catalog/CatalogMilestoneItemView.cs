@@ -15,7 +15,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public FillBar nextStatusBar = null!, beforeStatusBar = null!;
 
     CatalogMilestoneData? milestoneData;
-    bool isCollecting;
+    readonly OneAtATime collecting = new();
 
     static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
 
@@ -77,28 +77,20 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     public void CollectReward() => Collect().Forget();
 
-    async Task Collect()
+    Task Collect() => collecting.Do(async () =>
     {
-        if (isCollecting || milestoneData is not { } milestone)
+        if (milestoneData is not { } milestone)
             return;
-        isCollecting = true;
-        try
-        {
-            Send(new TriggerVirtualTransactionExtraInfo(milestone.id));
-            if (await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id) is not { isSuccess: true, Result: { } answer })
-                return;
-            Catalog.SetCollectedMilestones(answer.collectedMilestones);
-            collectButton.SetActive(false);
-            checkImage.SetActive(true);
-            HelperCore.TriggerAudio(AudioList.GENERIC_COLLECT);
-            Send(new OnCollectCatalogReward(milestone));
-            await Wait.Milliseconds(CollectedMilliseconds);
-            if (!IsDestroyed)
-                UpdateView();
-        }
-        finally
-        {
-            isCollecting = false;
-        }
-    }
+        Send(new TriggerVirtualTransactionExtraInfo(milestone.id));
+        if (await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id) is not { isSuccess: true, Result: { } answer })
+            return;
+        Catalog.SetCollectedMilestones(answer.collectedMilestones);
+        collectButton.SetActive(false);
+        checkImage.SetActive(true);
+        HelperCore.TriggerAudio(AudioList.GENERIC_COLLECT);
+        Send(new OnCollectCatalogReward(milestone));
+        await Wait.Milliseconds(CollectedMilliseconds);
+        if (!IsDestroyed)
+            UpdateView();
+    });
 }

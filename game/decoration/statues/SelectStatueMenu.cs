@@ -15,7 +15,7 @@ public class SelectStatueMenu : Component
     List<SquareStatueCell> cells = [];
     SquareStatueBuildingView? selectedBuilding;
     SquareStatueCell? previewStatueCell;
-    bool isApplying;
+    readonly OneAtATime applying = new();
 
     /// <summary>What the square shows; none for no statue.</summary>
     public string? previewStatueId { get; private set; }
@@ -75,7 +75,7 @@ public class SelectStatueMenu : Component
     public void PreviewStatue(string? statueId)
     {
         // the square takes one change after the other
-        if (statueId == previewStatueId || isApplying || selectedBuilding.OrNone() is null)
+        if (statueId == previewStatueId || applying.IsBusy || selectedBuilding.OrNone() is null)
             return;
         previewStatueId = statueId;
         cells = scrollView.GetCellViews();
@@ -97,26 +97,18 @@ public class SelectStatueMenu : Component
 
     bool CheckCanApply(string? statueId) => (statueId is null || IsCompleted(statueId) && !IsInUseElsewhere(statueId)) && statueId != AppliedId;
 
-    async Task ApplyStatue()
+    Task ApplyStatue() => applying.Do(async () =>
     {
         var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedId is not null);
         if (!CheckCanApply(statueId))
             return;
-        isApplying = true;
-        try
+        if (statueId is null)
         {
-            if (statueId is null)
-            {
-                if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied } && !square.IsDestroyed)
-                    square.SetResponseRemoveBuilding(emptied);
-            }
-            else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId) is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
-                square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
+            if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied } && !square.IsDestroyed)
+                square.SetResponseRemoveBuilding(emptied);
         }
-        finally
-        {
-            isApplying = false;
-        }
+        else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId) is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
+            square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
-    }
+    });
 }

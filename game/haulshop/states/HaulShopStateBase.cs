@@ -5,8 +5,6 @@ namespace Vantor;
 /// <summary>The part of the panel that fits the car in view.</summary>
 public abstract class HaulShopStateBase : Component, IState
 {
-    static readonly string page = Interiors.NameOf(BuildingType.HAULSHOP);
-
     public UICarCell uiCarCell = null!;
     public HaulShopBuildingMenu haulShopBuildingMenu { get; private set; } = null!;
 
@@ -47,7 +45,6 @@ public abstract class HaulShopStateBase : Component, IState
         upgradeButton.Object.SetActive(next is not null);
         if (next is null)
             return;
-        upgradeButton.SetSourcePage(canGoToStore: true, page);
         upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, $"+{next.slot - currentCar.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
     }
 
@@ -62,7 +59,6 @@ public abstract class HaulShopStateBase : Component, IState
             payButton.FillIAPButton(price!.currencySubType!, _ => haulShopBuildingMenu.TakeCar(currentCar).Forget(), label: StringTables.Get(Texts.HaulShop, "buy"));
             return;
         }
-        buyCostButton.SetSourcePage(canGoToStore: true, page);
         buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(Texts.HaulShop, "buy"), price);
     }
 }

@@ -14,7 +14,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     SceneObject sign = null!, pin = null!, van = null!, check = null!, collectButton = null!;
     Text networthTierText = null!, networthText = null!;
     Shape mist = null!;
-    bool isCollecting;
+    readonly OneAtATime collecting = new();
 
     public MilestoneNetworthData? milestoneData { get; private set; }
 
@@ -104,26 +104,18 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     /// <summary>The player has been there, and hasn't taken the box.</summary>
     public static bool IsWaiting(MilestoneNetworthData milestone) => !Milestones.HasCollected(milestone.level) && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
-    async Task CollectReward()
+    Task CollectReward() => collecting.Do(async () =>
     {
-        if (isCollecting || milestoneData is not { } milestone)
+        if (milestoneData is not { } milestone)
             return;
-        isCollecting = true;
-        try
-        {
-            if (await RankingRequests.PostCollectMilestone(milestone.level) is null)
-                return;
-            HelperCore.TriggerAudio("networth_collect");
-            if (milestoneData == milestone)
-                collectButton.SetActive(false);
-            await Wait.Milliseconds(CollectedMilliseconds);
-            if (!IsDestroyed && milestoneData == milestone)
-                ShowBox(milestone);
-            Context?.Collected?.Invoke();
-        }
-        finally
-        {
-            isCollecting = false;
-        }
-    }
+        if (await RankingRequests.PostCollectMilestone(milestone.level) is null)
+            return;
+        HelperCore.TriggerAudio("networth_collect");
+        if (milestoneData == milestone)
+            collectButton.SetActive(false);
+        await Wait.Milliseconds(CollectedMilliseconds);
+        if (!IsDestroyed && milestoneData == milestone)
+            ShowBox(milestone);
+        Context?.Collected?.Invoke();
+    });
 }

@@ -11,7 +11,7 @@ public sealed class BigTaskUnit : Component
     ButtonUI goButton = null!, collectButton = null!;
     BigTaskBase? bigTaskBase;
     BigTaskData? bigTaskData;
-    bool isCollecting;
+    readonly OneAtATime collecting = new();
 
     static SettingsAuctionBigTasksData Settings => Containers.Get<SettingsAuctionBigTasksScriptable>().Data;
 
@@ -40,22 +40,9 @@ public sealed class BigTaskUnit : Component
 
     void CollectReward()
     {
-        if (!isCollecting && bigTaskData is { } task)
-            Collect(task).Forget();
-    }
-
-    /// <summary>After a failure the reward still waits here.</summary>
-    async Task Collect(BigTaskData task)
-    {
-        isCollecting = true;
-        try
-        {
-            await GoalRequests.PostCompleteBigTasks(task.id);
-        }
-        finally
-        {
-            isCollecting = false;
-        }
+        // after a failure the reward still waits here
+        if (bigTaskData is { } task)
+            collecting.Do(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
     }
 
     public static BigTaskUnit Build(SceneObject parent, Vector2 size)

@@ -195,8 +195,6 @@ public abstract partial class BasePreAuctionView : Component
             paymentCurrency = cost.currencySubType.ToString();
             EnterAuctionButtonEvent();
         }, Say(EnterAuction), cost);
-        // who lacks something is told so, and sees which balance it is
-        button.SetSourcePage(canGoToStore: true, MapPages.Info);
         if (!isPlayable)
             button.DisableButton(true);
         else if (cost.currencySubType == CurrencyType.ENERGY)

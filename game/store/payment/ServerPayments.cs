@@ -6,7 +6,7 @@ public sealed class ServerPayments : IPaymentService
     const float SecondsToNextLook = 5, LateSeconds = 60;
 
     PaymentsResponse? terms;
-    bool isLooking;
+    readonly OneAtATime looking = new();
 
     public event Action<StoreProduct>? Delivered;
 
@@ -104,21 +104,11 @@ public sealed class ServerPayments : IPaymentService
     }
 
     /// <summary>Asks until the server says what has become of an open payment.</summary>
-    async Task LookForOrders(float seconds)
+    Task LookForOrders(float seconds) => looking.Do(async () =>
     {
-        if (isLooking)
-            return;
-        isLooking = true;
-        try
-        {
-            do
-                await Wait.Seconds(seconds);
-            while (!await LoadTerms());
-        }
-        finally
-        {
-            isLooking = false;
-        }
+        do
+            await Wait.Seconds(seconds);
+        while (!await LoadTerms());
         DeliverOrders();
-    }
+    });
 }

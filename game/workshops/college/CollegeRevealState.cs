@@ -76,7 +76,6 @@ public partial class CollegeRevealState : Component
         var (canRetry, rules) = (slot.retries < 1, Containers.Get<SettingsCollegeScriptable>().Data);
         retryButton.Object.SetActive(canRetry);
         failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"), HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
-        retryButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(Texts.Workshops, "college_retry"),
             Currencies.CreateCost(CurrencyType.HC, rules.rerollCostIncrement));
     }

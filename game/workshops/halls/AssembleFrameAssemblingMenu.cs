@@ -126,7 +126,6 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void FillStart(AssembleSlot slot)
     {
-        startAssembleCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), controller.managerController.Discount.Lower(AssembleBuildingMenu.AssembleConfigData.finalCost));
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(TotalOf(slot)) ?? "";
     }
@@ -134,7 +133,6 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillProgress(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, TotalOf(slot));
-        hurryUpHCButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
         hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeOffByAd(slot, controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
@@ -229,20 +227,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             popUpGoldenOffer.FillInfo(frame.Kind.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
     }
 
-    async Task BoughtSpecialOffer()
-    {
-        popUpGoldenOffer.transition.DoTween(false);
-        await ShowGold();
-    }
-
-    /// <summary>What was paid some time ago has come.</summary>
-    public Task ReceiveGold()
-    {
-        popUpGoldenOffer.ClosePopUp();
-        return ShowGold();
-    }
-
-    async Task ShowGold()
+    public async Task ShowGold()
     {
         await controller.ApplySpecialOffer();
         if (!IsDestroyed && Object.ActiveInHierarchy)

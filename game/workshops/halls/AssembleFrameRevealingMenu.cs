@@ -12,7 +12,8 @@ public partial class AssembleFrameRevealingMenu : Component
     public PlayAudioData revealFinalCar = new() { audioClip = AudioList.ASSEMBLY_REVEAL_FINAL_CAR };
 
     DialogSettings? question;
-    bool isRevealing, isCollecting;
+    readonly OneAtATime collecting = new();
+    bool isRevealing;
 
     static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
 
@@ -105,23 +106,13 @@ public partial class AssembleFrameRevealingMenu : Component
         return kind.price * amount;
     }
 
-    public async Task CollectNewItem()
+    public Task CollectNewItem() => collecting.Do(async () =>
     {
-        if (isCollecting)
-            return;
-        isCollecting = true;
-        try
-        {
-            if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
-                ShowRevealPopup(false);
-            else if (!AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
-                InventoryIsFull.Open();
-        }
-        finally
-        {
-            isCollecting = false;
-        }
-    }
+        if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
+            ShowRevealPopup(false);
+        else if (!AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
+            InventoryIsFull.Open();
+    });
 
     protected override void OnDisabled()
     {

@@ -109,7 +109,6 @@ public class AssemblePartCell : Component
         this.callbackBuyPart = callbackBuyPart;
         if (assemblePartsConfig is not { isActive: true } rule)
             return;
-        hcButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         hcButton.FillCheckCostButton(OnItemBought, StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
         adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON));
     }

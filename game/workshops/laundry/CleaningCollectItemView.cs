@@ -11,7 +11,7 @@ public partial class CleaningCollectItemView : Component
     public UpdatableValueSimple cleanItemPriceTextItem = null!;
 
     CleaningMachineController? cleaningMachineController;
-    bool isCollecting;
+    readonly OneAtATime collecting = new();
 
     /// <summary>Lifts the hood, presents the clean item, and then its price.</summary>
     public async Task Open(CleaningMachineController machine)
@@ -43,11 +43,10 @@ public partial class CleaningCollectItemView : Component
             cleanItemPriceTextItem.SetValue(HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus));
     }
 
-    public async Task CollectItem()
+    public Task CollectItem() => collecting.Do(async () =>
     {
-        if (isCollecting || cleaningMachineController is not { } machine)
+        if (cleaningMachineController is not { } machine)
             return;
-        isCollecting = true;
         try
         {
             if (machine.cleaningController.CanCollectItem())
@@ -57,14 +56,13 @@ public partial class CleaningCollectItemView : Component
         }
         finally
         {
-            isCollecting = false;
             Close();
         }
-    }
+    });
 
     void Leave()
     {
-        if (!isCollecting)
+        if (!collecting.IsBusy)
             Close();
     }
 

@@ -28,7 +28,6 @@ public class ChanceSucccessButtonUI : Component
         }
         // the tools above the button are a price, too
         var isPlain = successRate.costSubType == CurrencyType.NONE;
-        costButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         costButton.FillCheckCostButton(() => repairItemAction(successRate), isPlain ? StringTables.Get(Texts.Workshops, "repair_plainly") : "",
             isPlain ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
     }

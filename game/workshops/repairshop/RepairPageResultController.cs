@@ -48,7 +48,6 @@ public partial class RepairPageResultController : Component
         costRepairItemButton.Object.SetActive(!isSuccess);
         if (isSuccess)
             return;
-        costRepairItemButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         costRepairItemButton.HasRoom = repairShopController.CanCollectItem;
         costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }

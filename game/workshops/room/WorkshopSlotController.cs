@@ -82,7 +82,6 @@ public abstract partial class WorkshopSlotController : Component
         prospect.Object.Parent!.SetActive(Prospect.Length > 0);
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
-        hcCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }

@@ -107,7 +107,6 @@ public partial class DismantleFrameMenu : Component
             return;
         runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
         hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
-        hcHurryUpButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
         adHurryUpButton.SetHurryTextFromMinutes((float)Containers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeOffByAd().TotalMinutes, slot.endTime);
     }

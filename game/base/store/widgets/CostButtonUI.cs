@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A button with a price. It knows whether the player can pay, and may lead to the store when he can't.
+/// <summary>A button with a price. It follows the player's purse, and leads to the store when he can't pay.
 /// It never takes the money itself: that is its owner's action.</summary>
 public class CostButtonUI : Component
 {
@@ -24,7 +24,7 @@ public class CostButtonUI : Component
     public bool freeUsesSpecialColor;
     public Colour freeCostColor = Colour.FromHex("FFEB04");
 
-    /// <summary>Looks at the wallet in each frame; else only when it is filled.</summary>
+    /// <summary>Looks again in each frame; else when it is filled and when the purse changes.</summary>
     public bool updateStatus;
     public bool resetOnDisable;
 
@@ -50,9 +50,6 @@ public class CostButtonUI : Component
     public CostData[]? costsData { get; private set; }
 
     PlayerWalletData Wallet => playerWallet.Value.Data;
-
-    /// <summary>Social coins can't be bought.</summary>
-    bool LeadsToStore => sendToStore && !PlayerWalletData.CheckHasCost(costsData ?? [], CurrencyType.SOCIAL_COIN);
 
     public void FillCheckCostButton(Action? actionButton, string? textButton, CostData? costData) =>
         FillCheckCostsButton(actionButton, textButton, costData is null ? [] : [costData]);
@@ -124,7 +121,7 @@ public class CostButtonUI : Component
     void ShowCosts()
     {
         isPayable = Wallet.CheckCosts(costsData);
-        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, LeadsToStore ? null : Wallet));
+        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
     }
 
     /// <summary>Replaces the prices without looking at the wallet again.</summary>
@@ -226,7 +223,7 @@ public class CostButtonUI : Component
             SetDisabled();
         else if (isPayable)
             ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
-        else if (LeadsToStore)
+        else if (sendToStore)
             ShowPayable(goToStore ??= GoToStore);
         else
             SetDisabled();

@@ -52,8 +52,6 @@ public sealed class GameProductBuyButton : Component
         }
     }
 
-    public void FillButtonsSourcePage(bool canSendToStore, string sourcePage) => costButton.SetSourcePage(canSendToStore, sourcePage);
-
     void BuyWithCost() => Buy().Forget();
 
     async Task Buy()

@@ -17,7 +17,7 @@ public partial class GalleryEditMenu : Component
     Dictionary<string, GalleryItemData> savedItems = [];
     Dictionary<string, SpaceGridObject?> savedSpaces = [];
     float cameraBlendTime;
-    bool isLeaving;
+    readonly OneAtATime leaving = new();
 
     GridDrawer? gridDrawer => galleryView.GridDrawer;
 
@@ -51,7 +51,6 @@ public partial class GalleryEditMenu : Component
 
     public void OnEnterPage()
     {
-        isLeaving = false;
         inventory.FillList();
         galleryView.GoToEditCamera();
         StoreGalleryState();
@@ -124,7 +123,7 @@ public partial class GalleryEditMenu : Component
     /// <summary>The server has sent the storage anew, and doesn't know yet what the player has carried to and fro.</summary>
     void KeepUnsaved()
     {
-        if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || isLeaving)
+        if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || leaving.IsBusy)
             return;
         var isChanged = Storage.itemsData.RemoveAll(item => room.FindGalleryItem(item) is not null) > 0;
         foreach (var saved in savedItems.Values)
@@ -161,22 +160,12 @@ public partial class GalleryEditMenu : Component
     }).Forget();
 
     /// <summary>A second tap meanwhile changes nothing; when it fails, the player goes on furnishing.</summary>
-    async Task Leave(Func<Task> finish)
+    Task Leave(Func<Task> finish) => leaving.Do(async () =>
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        try
-        {
-            await finish();
-            if (!IsDestroyed)
-                GoToViewMode();
-        }
-        finally
-        {
-            isLeaving = false;
-        }
-    }
+        await finish();
+        if (!IsDestroyed)
+            GoToViewMode();
+    });
 
     public void GoToViewMode()
     {

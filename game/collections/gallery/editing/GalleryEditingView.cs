@@ -17,7 +17,8 @@ public class GalleryEditingView : Component
     public bool hasChanges;
 
     readonly Listeners listeners = new();
-    bool draggingItem, editingNewItem, isAdding;
+    readonly OneAtATime adding = new();
+    bool draggingItem, editingNewItem;
     Vector3 previousPosition;
     Quaternion previousRotation = Quaternion.Identity;
     BoxCollider? currentSpaceCollider;
@@ -80,7 +81,7 @@ public class GalleryEditingView : Component
     {
         if (touch.State == TouchState.Began)
         {
-            if (!isAdding && !World.Ui.Pointers.IsOverInterface(touch.Position))
+            if (!adding.IsBusy && !World.Ui.Pointers.IsOverInterface(touch.Position))
                 Select(FindTarget(touch.Position));
         }
         else if (touch.State == TouchState.Moved && draggingItem && currentItem is not null)
@@ -271,10 +272,10 @@ public class GalleryEditingView : Component
     // --- between storage and room
 
     /// <summary>One after another: two at once could be one too many.</summary>
-    async Task AddFromInventory(RuntimeItemData item)
+    Task AddFromInventory(RuntimeItemData item) => adding.Do(async () =>
     {
         // a tap may end on what the same finger has just drawn into the room
-        if (isAdding || !IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
+        if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
             return;
         if (Room is not { HasSpace: true })
         {
@@ -286,28 +287,20 @@ public class GalleryEditingView : Component
             OpenPopupItemTooBig();
             return;
         }
-        isAdding = true;
-        try
+        if (await AddGalleryItem(item, mustFit: true) is not { } view)
         {
-            if (await AddGalleryItem(item, mustFit: true) is not { } view)
-            {
-                OpenPopupItemTooBig();
-                return;
-            }
-            StartEditingItem(view, isNew: true);
-            // the finger may have been lifted meanwhile
-            draggingItem = World.Input.Touches.Count > 0;
-            initialTouchDiff = Vector2.Zero;
-            HandleDrag();
-            UpdateGridAndUI();
-            if (!draggingItem)
-                Land();
+            OpenPopupItemTooBig();
+            return;
         }
-        finally
-        {
-            isAdding = false;
-        }
-    }
+        StartEditingItem(view, isNew: true);
+        // the finger may have been lifted meanwhile
+        draggingItem = World.Input.Touches.Count > 0;
+        initialTouchDiff = Vector2.Zero;
+        HandleDrag();
+        UpdateGridAndUI();
+        if (!draggingItem)
+            Land();
+    });
 
     /// <summary>Takes an item out of the storage into the room.</summary>
     /// <param name="mustFit">What no place can take stays in the storage.</param>

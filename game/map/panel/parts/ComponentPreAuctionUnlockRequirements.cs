@@ -40,10 +40,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
         tagCompleteRequirementsFirst.SetActive(!isMet);
         purchasePinButton.Object.SetActive(isMet && !isBought);
         if (isMet && !isBought)
-        {
             purchasePinButton.FillCheckCostButton(() => Purchase().Forget(), StringTables.Get(Texts.Base, "mappin_purchase_button"), pin.unlockCost);
-            purchasePinButton.SetSourcePage(canGoToStore: true, MapPages.Info);
-        }
         SetVisualState(!isBought || !isMet);
     }
 

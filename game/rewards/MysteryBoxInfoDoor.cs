@@ -1,15 +1,5 @@
 namespace Vantor;
 
-/// <summary>Before a player buys a box, he can read what may be in it.</summary>
-public sealed class BoxesFeature : IFeature
-{
-    public void AddTo(World world)
-    {
-        StoreLayer.Add(world, MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO, MysteryBoxInfoView.Build);
-        LastingSystems.Add<MysteryBoxInfoDoor>(world);
-    }
-}
-
 /// <summary>Opens the packing list of the box that somebody asks about; a box that nobody knows has none.</summary>
 public sealed class MysteryBoxInfoDoor : Component
 {

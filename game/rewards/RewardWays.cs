@@ -1,0 +1,25 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The boxes of the night, and the packing list of each box.</summary>
+public sealed class RewardWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        new(OvernightBoxes.PageName, static async () =>
+        {
+            Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new()
+            {
+                mysteryboxConfigId = "gold_box",
+                rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 1200 }, new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 15 }],
+            });
+            await Wait.Seconds(4);
+        }),
+        .. ((string[])["bronze_box", "silver_box", "gold_box"]).Select(static box => new PageWay($"{box} list", () =>
+        {
+            Send(new TriggerMysteryBoxInfo(box));
+            return Task.CompletedTask;
+        })),
+    ];
+}
