@@ -110,7 +110,7 @@ public class HaulController : Component
         haulView.DoInventoryFullFeedback();
         FirstGlance.Guard().Forget();
         var deposit = runtimePlayerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
-        if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
+        if (deposit?.CanRise() != true)
         {
             InventoryIsFull.Open();
             return;

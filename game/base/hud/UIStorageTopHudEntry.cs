@@ -23,7 +23,7 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     public void OfferInventoryUpgrade()
     {
         var deposit = playerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
-        if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
+        if (deposit?.CanRise() != true)
             return;
         // the haul's page is opened anew, all others are still there
         var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
