@@ -169,7 +169,7 @@ public sealed class EarningsItemView : Component
     {
         EarningType.League => Containers.Get<RuntimeLeagueScriptable>().Data is { playerLeague: not null } league && league.CheckLeagueRequirements(Containers.Get<RuntimePlayerDataScriptable>().Data),
         EarningType.CityBuilding => HelperCity.HasAnyLot(),
-        EarningType.Vehicles => HelperCity.GetAnyEmptySlotId(FrameType.NONE).Length + HelperCity.GetAnyAvaliableParkingSpot(FrameType.NONE).Length > 0,
+        EarningType.Vehicles => HelperCity.HasAnyParkingSpot(),
         _ => true,
     };
 

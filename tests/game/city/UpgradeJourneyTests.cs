@@ -19,7 +19,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.EndsWith(" 40", cell.priceText.Content);
         Assert.Contains("+2", cell.gainText.Content);
         Player.playerWallet.sc = 39;
-        Send(new OnWalletUpdated());
+        Send(new OnRecordsChanged());
         Assert.NotEqual(payable, cell.priceText.Style.Colour);
     }
 
@@ -128,6 +128,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);
+            // its walls stay as they are, so nothing new is promised
+            Assert.Equal(StringTables.Get(Texts.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());
