@@ -96,7 +96,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         BeginWith(static state =>
         {
             state.playerStatus.level = 20;
-            state.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default));
+            var car = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default);
+            // it lifts him to no new level
+            car.networth = 0;
+            state.playerInventory.itemsData.Add(car);
         });
         var coins = Player.playerWallet.sc;
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
