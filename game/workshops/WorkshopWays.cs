@@ -12,6 +12,15 @@ public sealed class WorkshopWays : IPageWays
     [
         new("laundry at work", static () => Work(BuildingType.CLEANING, static () => Containers.Get<RuntimeCleaningScriptable>().Data)),
         new("repair shop at work", static () => Work(BuildingType.REPAIRSHOP, static () => Containers.Get<RuntimeRepairShopScriptable>().Data)),
+        new("repair failed", static async () =>
+        {
+            var shop = Containers.Get<RuntimeRepairShopScriptable>().Data;
+            await Work(BuildingType.REPAIRSHOP, () => shop);
+            shop.slotSelected = shop.slots[^1];
+            var result = World.Current.Scenes.Find<RepairPageResultController>()!;
+            result.Init();
+            result.OpenView();
+        }),
         new("college at work", static () => Work(BuildingType.COLLEGE, static () => Containers.Get<RuntimeCollegeScriptable>().Data)),
         .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).Select(static kind => new PageWay($"bays {kind}".ToLowerInvariant(), () => ShowBays(kind, static _ => { }))),
         new("free bay", static () => ShowBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
