@@ -24,8 +24,7 @@ public sealed class SeasonPassController : Component
             {
                 Season.Pass.premium = true;
                 Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: true, changeSeasonStatus: false));
-            })
-            .Add<TriggerLevelUpFeedback>(change => OnLevelUp(change).Forget());
+            });
         CheckSeason();
     }
 
@@ -104,14 +103,5 @@ public sealed class SeasonPassController : Component
             if (Season.Data is { } season)
                 SetHasSeen(season.id);
         }
-    }
-
-    async Task OnLevelUp(TriggerLevelUpFeedback change)
-    {
-        if (Season.Pass.HasSeason || change.levelUpData.newLevel < Season.Settings.unlockLevel)
-            return;
-        await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed)
-            CheckSeason();
     }
 }

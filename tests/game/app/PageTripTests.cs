@@ -74,7 +74,7 @@ public sealed class PageTripTests : IDisposable
         {
             if (Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })
                 EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
-            return PageWay.IsCityFree;
+            return HelperCity.IsCityFree;
         }
 
         static IEnumerable<object> Belongings(PlayerData player) =>

@@ -19,7 +19,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.EndsWith(" 40", cell.priceText.Content);
         Assert.Contains("+2", cell.gainText.Content);
         Player.playerWallet.sc = 39;
-        Send(new OnWalletUpdated());
+        Send(new OnRecordsChanged());
         Assert.NotEqual(payable, cell.priceText.Style.Colour);
     }
 
