@@ -14,8 +14,8 @@ public sealed class WorkshopWays : IPageWays
         new("repair shop at work", static () => Work(BuildingType.REPAIRSHOP, static () => Containers.Get<RuntimeRepairShopScriptable>().Data)),
         new("repair failed", static async () =>
         {
+            await Work(BuildingType.REPAIRSHOP, static () => Containers.Get<RuntimeRepairShopScriptable>().Data);
             var shop = Containers.Get<RuntimeRepairShopScriptable>().Data;
-            await Work(BuildingType.REPAIRSHOP, () => shop);
             shop.slotSelected = shop.slots[^1];
             var result = World.Current.Scenes.Find<RepairPageResultController>()!;
             result.Init();
