@@ -24,9 +24,10 @@ public sealed class CityWays : IPageWays
             player.playerWallet.RemoveAllMaterials();
         }),
         Select(CityPages.SubMenu, Pawnshop, static () => CityPages.Open(CityPages.SubMenu)),
+        Select("about a grown building", Pawnshop, static () => CityPages.Open(CityPages.SubMenu), static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         Select(CityPages.Benefits, Pawnshop, static () => CityPages.OpenPopup(CityPages.Benefits)),
         Select(CityPages.ArchiveWarning, Flowers, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
-        Select(CityPages.CannotDestroy, Pawnshop, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
+        Select(CityPages.CannotDestroy, Cottage, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
         Upgrade("upgrade in small steps", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
         Upgrade(CityPages.Upgrade, Pawnshop, static (_, building) => BeforeRise(building)),
         Upgrade("upgrade without materials", Pawnshop, static (player, building) =>

@@ -69,6 +69,7 @@ partial class AuctionGenerator
             yield break;
         }
         Send(new TriggerShowHaulScene(auctionUnitsData.createdAt));
+        Send(new TriggerAudio(new() { audioClip = AudioList.MAIN_HAUL, audioType = AudioType.BGM }));
         while (true)
         {
             var loaded = new WaitForEvent<OnHaulFinished>();

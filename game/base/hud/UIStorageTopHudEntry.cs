@@ -22,8 +22,8 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     /// <summary>Leads to the next step of the building that stores items, if there is one.</summary>
     public void OfferInventoryUpgrade()
     {
-        var deposit = playerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
-        if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
+        var deposit = playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
+        if (deposit?.HasNextStep() != true)
             return;
         // the haul's page is opened anew, all others are still there
         var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";

@@ -140,8 +140,11 @@ public static partial class HelperCity
 
     // --- parking spots
 
-    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => InTown(() =>
-        Send(new TriggerOpenParkingSpot(GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType), true)));
+    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => InTown(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
+
+    public static bool HasAnyParkingSpot() => GetParkingSpotId(FrameType.NONE).Length > 0;
+
+    static string GetParkingSpotId(FrameType frameType) => GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType);
 
     /// <summary>The player's first spot on which nothing is parked.</summary>
     /// <param name="frameType">NONE for any kind of vehicle.</param>
