@@ -16,9 +16,6 @@ public sealed class CollectionPreparation : IPreparation
             // nobody has found anything of a great set that his level doesn't open
             if (pins.GetBig5PinData(collection.collectionId) is { } pin && settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) != true)
                 continue;
-            // the last great find is still in its vault
-            if (pins.Big5OnMap.LastOrDefault()?.trackingId == collection.collectionId)
-                (completions, placed) = (0, collection.slotsData.Length - 1);
             var most = statues.GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
             var filled = completions >= most ? 0 : placed < 0 ? collection.slotsData.Length - 1 : placed;
             player.Get<PlayerCollections>().collections.Add(new()

@@ -24,11 +24,7 @@ public sealed class AuctionScripts : TutorialScript
             Deed = static () => Offer is { isDecided: true },
         }),
         Stage(Kind(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { Then = Blink() }),
-        Stage(Kind(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
-        {
-            Door = static () => Enter(FindVault()),
-            Prepare = static player => player.playerAuctionsBigTasks.info.ForEach(static set => Array.ForEach(set.bigTasks, static task => task.collected = true)),
-        }),
+        Stage(Kind(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "lost_temple_1")),
         Stage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
             Door = static () => Enter("guess_1"),
@@ -55,15 +51,6 @@ public sealed class AuctionScripts : TutorialScript
     static bool CanPay => Gameplay.bidderPlayer is { HasMoneyToBid: true };
 
     static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
-
-    /// <summary>One whose find the player has never won: the others are empty.</summary>
-    static string FindVault()
-    {
-        var (tasks, album) = (Containers.Get<RuntimePlayerDataScriptable>().Data.playerAuctionsBigTasks, Containers.Get<RuntimeCatalogScriptable>().Data);
-        return PageWay.Need(Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap
-            .SelectMany(pin => pin.auctionsData.Where(offer => tasks.GetPinAuctionBigTasksData(pin.id)?.AllCollected(offer.order) == true))
-            .FirstOrDefault(offer => !offer.auction!.unitOverride.Exists(unit => unit.items.Exists(find => album.HasDiscoveredItem(find.itemConfigId))))?.auctionId);
-    }
 
     /// <summary>From the city, without the map.</summary>
     public static Task Enter(string auction) => PageWay.Do(() =>

@@ -122,8 +122,8 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED], Today.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(Season.tasks, static task => task.IsCompleted());
         Assert.Contains(Season.tasks, static task => !task.IsCompleted());
-        // a vault that opens with its last bolt
-        Assert.Contains(Player.Get<PlayerAuctionsBigTasksData>().info, static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1);
+        // a vault that opens with its last bolt, until all finds are won
+        Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info.Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
     }
 
     [Fact]
