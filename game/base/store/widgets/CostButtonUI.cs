@@ -255,10 +255,11 @@ public class CostButtonUI : Component
             buttonUI.SetColor(currencySpecialColor);
         buttonUI.SetAction(() =>
         {
-            actionButton?.Invoke();
             isFree = false;
             UpdateButtonState();
             ShowCosts();
+            // the owner may give the next one away, too
+            actionButton?.Invoke();
         });
     }
 
