@@ -66,6 +66,9 @@ public partial class HaulView : Component
             ShowStored();
             if (!initilized)
                 return;
+            // what came out of a box has taken its place
+            if (Object.ActiveInHierarchy)
+                UpdateVisualCell();
             UpdateCarCapacity();
             UpdateCarBucketButton();
         })
