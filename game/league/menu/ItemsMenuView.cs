@@ -111,7 +111,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     // the server has sent the storage anew, and doesn't know yet what the player has carried to and fro
-    protected override void OnCreated() => listeners.Add<TriggerUpdateAllUpdatableValueEvent>(_ => Exchange(leagueItemsCopy, itemsList));
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Exchange(leagueItemsCopy, itemsList));
 
     // who leaves the league leaves this page with it
     protected override void OnDestroyed()

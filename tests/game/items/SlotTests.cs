@@ -208,6 +208,7 @@ public sealed class SlotTests : UiTest
     {
         Move(Cell(0), left);
         inventory.UpdateValues(new() { itemsLimitCount = 9, itemsData = [inventory.itemsData[1].Copy(), new() { playerItemId = "won", appraisalStatus = AppraisalStatus.UNAPPRAISABLE }] });
+        EventManager.Instance.DispatchEvent(new OnRecordsChanged());
         Assert.Equal(inventory.itemsData, drawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
         Assert.Equal("0", left.GetItemCell()!.runtimeItemData!.playerItemId);
     }

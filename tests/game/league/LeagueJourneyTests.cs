@@ -65,6 +65,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Step(30);
         // the server sends the storage anew, as when a box is opened here
         Player.playerInventory.UpdateValues(Server.playerInventory);
+        Send(new OnRecordsChanged());
         Assert.Equal(3, Player.playerInventory.itemsData.Count);
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);

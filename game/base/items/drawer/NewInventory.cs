@@ -62,7 +62,7 @@ public partial class NewInventory : Component
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
         ShowButton();
         listeners.Add<OnPlayerInventoryItemAdded>(OnItemAdded).Add<OnPlayerInventoryItemRemoved>(OnItemRemoved)
-            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CatchUp());
+            .Add<OnRecordsChanged>(_ => CatchUp());
     }
 
     protected override void OnDestroyed()
