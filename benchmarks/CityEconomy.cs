@@ -5,14 +5,15 @@ static class CityEconomy
 {
     const int LastLevel = 60, FirstPricedLevel = 15;
 
-    static readonly PlayerCityData noCity = new();
-
     static readonly Lazy<Settings> prepared = new(static () =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
         settings.Prepare();
         return settings;
     });
+
+    /// <summary>Where a level asks for another building, that has risen already.</summary>
+    static readonly Lazy<PlayerCityData> grown = new(static () => new() { buildingsData = [.. Paths.Select(static path => new BuildingSaveData { buildingConfigId = path.id, level = path.buildingsData[^1].level })] });
 
     static IEnumerable<int> Levels => Enumerable.Range(1, LastLevel);
 
@@ -42,7 +43,7 @@ static class CityEconomy
     {
         foreach (var building in Paths.SelectMany(static path => path.buildingsData))
         {
-            var level = Levels.First(level => At(level).CheckRequirements(building.requirementsData, noCity));
+            var level = Levels.First(level => At(level).CheckRequirements(building.requirementsData, grown.Value));
             yield return (level, GetCoins(building.initialCost));
             yield return (level, GetCoins(building.finalCost));
             yield return (level, GetCoins(building.minorLevel?.costData));
@@ -57,16 +58,16 @@ static class CityEconomy
     }
 
     /// <summary>All buildings that somebody of this level may own, each raised as far as he may.</summary>
-    static double GetIncomeOfDay(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), noCity)?.amount * path.buildingsData
-        .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, noCity))
+    static double GetIncomeOfDay(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), grown.Value)?.amount * path.buildingsData
+        .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, grown.Value))
         .Select(static building => GetIncomeOfDay(building, building.minorLevel?.amount ?? 0)).DefaultIfEmpty().Max()) ?? 0;
 
     static double GetIncomeOfDay(BuildingData building, int minorLevel) =>
         building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) is { } income ? income.amount * 1440 / income.timeMin : 0;
 
     /// <summary>What a whole city holds when its owner has been away for long.</summary>
-    public static double GetFullIncome(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), noCity)?.amount * path.buildingsData
-        .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, noCity))
+    public static double GetFullIncome(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), grown.Value)?.amount * path.buildingsData
+        .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, grown.Value))
         .Select(static building => building.GetCapCollectValue(building.minorLevel?.amount ?? 0) ?? 0.0).DefaultIfEmpty().Max()) ?? 0;
 
     /// <summary>Levels with which something can be built, raised, bought or bid for that could not before.</summary>

@@ -20,7 +20,7 @@ static class Tour
 
     const string Auction = "haul";
 
-    static bool IsHome => PageWay.IsCityFree && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
+    static bool IsHome => HelperCity.IsCityFree && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
 
     public static void Run(Uri server, string folder, int rounds)
     {

@@ -50,7 +50,7 @@ public sealed class GameServer : IAsyncDisposable
             var settings = new Settings(options.ContentFolder);
             var tokens = new Tokens(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
             var players = new Players(store, new NewPlayers(settings, options.NewPlayersAre, options.NewPlayersBeganAgo, options.NewPlayersAreTaught), new Refills(settings), new LevelRewards(settings), options.Seed);
-            var gate = new Gate(options, tokens, players, new Identities(store, tokens), () => Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
+            var gate = new Gate(options with { Clock = new SoundClock(options.Clock, store.FindLastTime()) }, tokens, players, new Identities(store, tokens), () => Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
             web.Run(gate.Answer);
             await web.StartAsync();
             var ending = new CancellationTokenSource();

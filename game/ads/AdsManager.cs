@@ -48,8 +48,8 @@ public sealed class AdsManager : Component
 
     async Task ShowRewardedAd(TriggerShowAd ad)
     {
-        var isWatched = false;
-        if (adsMediation.IsRewardedReady)
+        var isWatched = ad.isFree;
+        if (!isWatched && adsMediation.IsRewardedReady)
         {
             isShowingRewarded = true;
             try

@@ -24,9 +24,10 @@ public sealed class CityWays : IPageWays
             player.playerWallet.RemoveAllMaterials();
         }),
         Select(CityPages.SubMenu, Pawnshop, static () => CityPages.Open(CityPages.SubMenu)),
+        Select("about a grown building", Pawnshop, static () => CityPages.Open(CityPages.SubMenu), static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         Select(CityPages.Benefits, Pawnshop, static () => CityPages.OpenPopup(CityPages.Benefits)),
         Select(CityPages.ArchiveWarning, Flowers, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
-        Select(CityPages.CannotDestroy, Pawnshop, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
+        Select(CityPages.CannotDestroy, Cottage, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
         Upgrade("upgrade in small steps", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
         Upgrade(CityPages.Upgrade, Pawnshop, static (_, building) => BeforeRise(building)),
         Upgrade("upgrade without materials", Pawnshop, static (player, building) =>
@@ -35,6 +36,11 @@ public sealed class CityWays : IPageWays
             player.playerWallet.RemoveAllMaterials();
         }),
         Upgrade("upgrade with requirement", Pawnshop, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
+        Upgrade("upgrade after another", "repairshop_path", static (player, building) =>
+        {
+            (building.cityBuildingStatus, building.endDateTime, building.level, building.minorLevel, player.playerStatus.level) = (BuildingStatus.NORMAL, null, 3, 4, 12);
+            player.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!.level = 1;
+        }),
         Upgrade("upgrade that runs", Pawnshop, static (_, building) => Rise(building, 14)),
         Select("highest level", Pawnshop, static () =>
         {
@@ -108,7 +114,7 @@ public sealed class CityWays : IPageWays
     static PageWay Tap(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
         Find(path).OnTapBuilding();
-        return HelperCore.WaitUntil(static () => !PageWay.IsCityFree);
+        return HelperCore.WaitUntil(static () => !HelperCity.IsCityFree);
     }) { Prepare = player => Change(player, path, prepare) };
 
     static PageWay Select(string name, string path, Action open, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
@@ -187,7 +193,7 @@ public sealed class CityWays : IPageWays
     static Task TapLot(Predicate<LotView> isMeant)
     {
         Array.Find(City.LotsView, isMeant)!.OnTapLot();
-        return HelperCore.WaitUntil(static () => !PageWay.IsCityFree);
+        return HelperCore.WaitUntil(static () => !HelperCity.IsCityFree);
     }
 
     /// <summary>Shows a building on a free lot without asking for it to be built.</summary>

@@ -10,8 +10,7 @@ sealed class GoalUpdates : IGameUpdates
 
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {
-        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission,
-            static (player, mission, _) => player.playerMission.CheckChanges(mission)),
+        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, UpdateMission, static (player, mission, _) => player.playerMission.CheckChanges(mission)),
         [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks,
             static (player, answer, _) => player.playerTasks.CheckChanges(answer.playerTasks ?? player.playerTasks)),
         [GameUpdateType.DailyTasks] = new GameUpdate<GameResponseBase>(
@@ -20,6 +19,14 @@ sealed class GoalUpdates : IGameUpdates
         [GameUpdateType.BigTasks] = new GameUpdate<PlayerAuctionsBigTasksData>(static answer => answer.playerAuctionsBigTasks, static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
             static (player, tasks, _) => player.playerAuctionsBigTasks.CheckChanges(tasks)),
     };
+
+    static void UpdateMission(PlayerData player, PlayerMissionData mission)
+    {
+        var before = player.playerMission;
+        player.playerMission = mission;
+        if (!mission.IsPlayerMission(before.chapterOrder, before.missionOrder) || (mission.progress, mission.goal, mission.status) != (before.progress, before.goal, before.status))
+            Send(new OnPlayerMissionChange(mission));
+    }
 
     static void UpdateTasks(PlayerData player, GameResponseBase answer)
     {

@@ -11,9 +11,9 @@ public sealed class GoalsFeature : IFeature
         LastingSystems.Add(world, static owner => GoalToasts.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
         Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
-        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueuePriority = 18 });
+        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, Queue = (QueueKind.Due, 18) });
         Popup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
-        void Popup(PagePlan plan) => ScenePages.Add(world, plan with { IsPopup = true, OpensInRooms = true });
+        void Popup(PagePlan plan) => ScenePages.Add(world, plan with { IsPopup = true });
     }
 }

@@ -8,7 +8,7 @@ public sealed class GuestBookFeature : IFeature
     public void AddTo(World world)
     {
         CitySystems.Add<GameReviewController>(world);
-        ScenePages.Add(world, new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, QueuePriority = AfterBob });
+        ScenePages.Add(world, new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, Queue = (QueueKind.Unasked, AfterBob) });
     }
 }
 

@@ -31,7 +31,6 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
     public readonly StateMachineController<HaulShopCarState, HaulShopStateBase> stateMachineHaulShop = new();
 
     readonly OneAtATime wishes = new();
-    readonly Listeners listeners = new();
     bool isInitialized;
 
     public PlayerHaulShopData haulShopData => haulShopController.haulShopData;
@@ -67,14 +66,9 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
         foreach (var state in stateMachineHaulShop.GetDictionary().Values)
             state.Initialize(this);
         UpdateHaulNotification();
-        listeners.Add<OnPurchaseRestored>(_ => RefreshStates());
     }
 
-    protected override void OnDestroyed()
-    {
-        listeners.RemoveAll();
-        haulShopController.scrollCars.OrNone()?.OnIndexChange.Remove(OnSelectedCarChange);
-    }
+    protected override void OnDestroyed() => haulShopController.scrollCars.OrNone()?.OnIndexChange.Remove(OnSelectedCarChange);
 
     /// <summary>Who has been here knows what can be bought; the building's badge tells him no more of it.</summary>
     void UpdateHaulNotification()

@@ -26,7 +26,7 @@ public sealed class Kiosk : BaseCityObjectComponent
         });
     }
 
-    protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ => UpdateState()).Add<TriggerChangePage>(_ => UpdateState()).Add<TriggerClosePopup>(_ => UpdateState());
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => UpdateState()).Add<TriggerChangePage>(_ => UpdateState());
 
     protected override void OnStarted() => UpdateState();
 

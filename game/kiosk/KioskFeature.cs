@@ -9,7 +9,7 @@ public sealed class KioskFeature : IFeature
     {
         world.Slot<OutsideServices>().Surveys = QuizView.Open;
         CitySystems.Add<KioskPlace>(world);
-        ScenePages.Add(world, new(PopupNews.PageName, PopupNews.Build) { IsPopup = true, HearsEvents = true, QueuePriority = AfterNewSeasons });
+        ScenePages.Add(world, new(PopupNews.PageName, PopupNews.Build) { IsPopup = true, HearsEvents = true, Queue = (QueueKind.Unasked, AfterNewSeasons) });
         ScenePages.Add(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, HearsEvents = true });
     }
 }

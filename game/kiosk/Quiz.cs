@@ -11,12 +11,12 @@ public sealed record Quiz(string Name, string[] Results, string[] Portraits, str
 
     static readonly Quiz[] all =
     [
-        new("bidder", ["cricket", "karen", "roger", "grace"], ["character_cricket-happy-half", "character_karen-angry-half", "character_roger-thoughtful-half", "character_grace-happy-half"],
+        new("bidder", ["cricket", "cindy", "roger", "grace"], ["character_cricket-happy-half", "character_cindy-happy-half", "character_roger-thoughtful-half", "character_grace-happy-half"],
         [
-            ["stage_microphone", "chalk_board", "coffee_mug", "old_typewriter"],
-            ["snare_drum", "reception_bell", "cardboard_box", "desk_calculator"],
-            ["arcade_cabinet", "signed_ball", "tool_box", "pocket_watch"],
-            ["street_skateboard", "bus", "pickup_city", "bicycle"],
+            ["stage_microphone", "golden_mirror", "coffee_mug", "old_typewriter"],
+            ["snare_drum", "ruby_necklace", "cardboard_box", "desk_calculator"],
+            ["arcade_cabinet", "jewelled_egg", "tool_box", "pocket_watch"],
+            ["street_skateboard", "red_roadster", "pickup_city", "bicycle"],
             ["dancing_shoe", "evening_handbag", "felt_slippers", "penny_jar"],
         ]),
         new("find", ["rubber_duck", "alarm_clock", "jack_in_the_box", "old_globe"], ["rubber_duck", "alarm_clock", "jack_in_the_box", "old_globe"],

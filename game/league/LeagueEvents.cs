@@ -13,8 +13,8 @@ public record OnRankingFinished(
 
 public record TriggerClickLeagueButton : GameEvent;
 
-/// <summary>A box of the mountain road belongs to the player now.</summary>
-public record OnRoadBoxTaken : GameEvent;
+/// <summary>The player has taken the box of a level from the mountain road.</summary>
+public record OnRoadBoxTaken(int level) : GameEvent;
 
 /// <summary>Shows what another player's net worth is made of.</summary>
 public record TriggerOtherPlayerReport(PlayerRankingData playerRankingData) : GameEvent;

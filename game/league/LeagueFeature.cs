@@ -9,7 +9,7 @@ public sealed class LeagueFeature : IFeature
     {
         LeagueHall? hall = null;
         Rooms.Register(world, LeaguePages.Scene, LeagueLights.For(1), home => hall = LeagueHall.Build(home));
-        ScenePages.Add(world, new(LeaguePages.League, static canvas => Rooms.WayIn(canvas, LeaguePages.Scene, LeaguePages.League)) { QueuePriority = 35 });
+        ScenePages.Add(world, new(LeaguePages.League, static canvas => Rooms.WayIn(canvas, LeaguePages.Scene, LeaguePages.League)) { Queue = (QueueKind.Outcome, 35) });
         ScenePages.Add(world, new(LeaguePages.League, canvas => Interiors.PageOf<RoomPage>(LeagueMenuController.Build(canvas, hall!))) { Scene = LeaguePages.Scene, KeepsTopBar = true, IsFull = true });
         LeaguePopups.AddTo(world);
         CityMainPage.Add(world, CityEdge.Corner, 10, LeagueController.Build);

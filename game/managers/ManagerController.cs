@@ -151,9 +151,6 @@ public sealed class ManagerController : Component
             return;
         managerData = updated.baseManagerSaveData;
         popUpManager.Init(managerConfig, managerData, null, IsFree);
-        // he may have been paid for some time ago
-        if (managerData.IsActive)
-            popUpManager.ClosePopUp();
         ShowWork();
         OnBoughtResponse?.Invoke();
     }

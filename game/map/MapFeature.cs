@@ -11,7 +11,7 @@ public sealed class MapFeature : IFeature
         ScenePages.Add(world, new(MapPages.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
         ScenePages.Add(world, new(MapPages.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
         CitySystems.Add<CityAuctionInvitationSystem>(world);
-        ScenePages.Add(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { QueuePriority = QueuedPageData.Unasked });
+        ScenePages.Add(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { Queue = (QueueKind.Unasked, 50) });
         ScenePages.Add(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, HearsEvents = true });
         CityMainPage.Add(world, CityEdge.Right, 90, SpecialAuctionIconsSpawner.Build);
         CityMainPage.Add(world, CityEdge.Corner, 0, BuildWayThere, lesson: TutorialStageType.Map);

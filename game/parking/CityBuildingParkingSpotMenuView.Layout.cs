@@ -49,6 +49,10 @@ public partial class CityBuildingParkingSpotMenuView
         var worth = home.Pill("net_worth", "", 150, name: "worth");
         worth.Object.Parent!.Pinned(new(0.5f, 1), new(150, 38), new(312, -104));
         nwValue = worth.Object.Add<UpdatableValue>(value => value.valueText = worth);
+        var all = worth.Object.Parent!.Pill("net_worth", "", 210, name: "worth of all");
+        all.Object.Parent!.Pinned(new(1, 0.5f), new(210, 38), new(210 + Theme.Wide, 0));
+        var total = all.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (all, $"{CityText("parking_total").Get()} "));
+        allWorth = all.Object.Add<ParkingSpotNetworthStoredComponent>(one => one.updatableValue = total);
         nwTransition = worth.Object.Parent!.Appearing();
     }
 

@@ -12,6 +12,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public SlotDropItem slotDropItem = null!;
     public BaseTransition unlockedTransition = null!, lockedTransition = null!, inventoryTransition = null!, nwTransition = null!, nameItemTransition = null!;
     public UpdatableValue nwValue = null!;
+    public ParkingSpotNetworthStoredComponent allWorth = null!;
     public Text nameItemText = null!;
     public SceneObject addVehicleText = null!, unlockedArrows = null!, lockedArrows = null!;
     public Image picture = null!;
@@ -102,6 +103,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.DoTween(vehicle is not null);
         nwTransition.DoTween(vehicle is not null);
         nwValue.SetValue(vehicle is null ? 0 : Containers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle), doFeedback: doFeedback);
+        allWorth.CheckUpdateUpdatable(doFeedback);
         ShowInventory(vehicle is null && !isVisiting);
     }
 

@@ -6,7 +6,7 @@ public sealed class PiggyFeature : IFeature
     public void AddTo(World world)
     {
         CityMainPage.Add(world, CityEdge.Guests, 0, PiggyBankIcon.Build);
-        ScenePages.Add(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, QueuePriority = 70 });
+        ScenePages.Add(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, Queue = (QueueKind.Unasked, 70) });
         ScenePages.Add(world, new(PopupPiggyBank.GoodbyeName, static canvas =>
             canvas.Question(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", Piggy.LetGo, static () => [HelperConvertAndFormat.FormatNumber(Piggy.Own.currentAmount)], endsAll: true, portrait: $"ware_piggy_{Piggy.Sizes}")) { IsPopup = true });
     }

@@ -35,7 +35,7 @@ public class RewardsController : Component
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
     /// <summary>Heard when the first icon lands.</summary>
-    public PlayAudioData moveSound = new() { audioClip = AudioList.GENERIC_COLLECT };
+    public PlayAudioData moveSound = new() { audioClip = AudioList.GENERIC_COLLECT }, experienceSound = new() { audioClip = AudioList.XP_COLLECT };
 
     readonly Listeners listeners = new();
     readonly List<ParticleRewardData> arrived = [];
@@ -196,7 +196,7 @@ public class RewardsController : Component
 
     void EndParticleMovement(ParticleRewardData particle)
     {
-        Send(new TriggerAudio(moveSound));
+        Send(new TriggerAudio(particle.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE } ? experienceSound : moveSound));
         DoUpdateUpdatable(particle);
         if (--amountParticlesRunning == 0)
             Send(new TriggerUpdateAllUpdatableValueEvent());

@@ -10,7 +10,7 @@ public sealed class RewardsFeature : IFeature
         LastingSystems.Add<MysteryBoxInfoDoor>(world);
         LastingSystems.Add(world, static owner => BalanceToasts.Build(Canvas.Create("balances", LastingSystems.GainsOrder - 1, owner).Object));
         CitySystems.Add<OvernightBoxes>(world);
-        ScenePages.Add(world, new(OvernightBoxes.PageName, OvernightBoxes.Build) { IsPopup = true, KeepsTopBar = true, QueuePriority = 8 });
+        ScenePages.Add(world, new(OvernightBoxes.PageName, OvernightBoxes.Build) { IsPopup = true, KeepsTopBar = true, Queue = (QueueKind.Due, 8) });
         StoreLayer.Add(world, MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO, MysteryBoxInfoView.Build);
     }
 }

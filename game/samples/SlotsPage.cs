@@ -31,6 +31,7 @@ static class SlotsPage
         var above = canvas.Object.Child("dragged").Filling();
         var drawer = NewInventory.Build(ground, above, accepted);
         AddSlots(slots, drawer, above);
+        new SceneObject("pages").Add<PagesController>();
         var popups = Canvas.Create("slots popups", 1).Object;
         var full = InventoryIsFull.Build(popups);
         popups.Add<Oskel.UI.UIPopupsController>(controller =>

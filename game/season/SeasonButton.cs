@@ -37,7 +37,7 @@ public sealed class SeasonButton : Component
     protected override void OnCreated()
     {
         Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(front.Object);
-        listeners.Add<OnUpdateSeasonPass>(_ => Show()).Add<OnLevelUp>(_ => Show());
+        listeners.Add<OnRecordsChanged>(_ => Show());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -62,14 +62,6 @@ public sealed class SeasonButton : Component
 /// <summary>Counts what can be collected in the season's house: the gifts of its floors, and relics that bring points.</summary>
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    public SeasonPassNotificationTrigger() => (checkOnCompleteEndpoints, endpoints) = (true, [EndpointType.PostCollectMilestoneSeasonPass, EndpointType.PostCollectRelicPointsSeasonPass]);
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        listeners.Add<OnUpdateSeasonPass>(_ => UpdateNotificationState());
-    }
-
     protected override int GetNotificationAmount() =>
         Season.IsOn && Season.Data is { } season ? Season.Pass.GetAmountUncollectedMilestones(season) + Season.CountRelicsToCollect() : 0;
 }

@@ -24,8 +24,7 @@ public sealed class SeasonPassController : Component
             {
                 Season.Pass.premium = true;
                 Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: true, changeSeasonStatus: false));
-            })
-            .Add<TriggerLevelUpFeedback>(change => OnLevelUp(change).Forget());
+            });
         CheckSeason();
     }
 
@@ -91,7 +90,8 @@ public sealed class SeasonPassController : Component
     {
         var now = GameTimeController.GetServerCurrentTime();
         if (Season.Status == SeasonStatusType.IN_PROGRESS && Season.Settings.GetCurrentSeason(now)?.id != Season.Pass.id)
-            SetSeasonDateCheck(now + untilNextTry);
+            // after a clock that was ahead, the next one may have begun already
+            SetSeasonDateCheck(Season.Data?.startDate is { } start && start > now ? start : now + untilNextTry);
         else
             CheckSeason();
     }
@@ -103,14 +103,5 @@ public sealed class SeasonPassController : Component
             if (Season.Data is { } season)
                 SetHasSeen(season.id);
         }
-    }
-
-    async Task OnLevelUp(TriggerLevelUpFeedback change)
-    {
-        if (Season.Pass.HasSeason || change.levelUpData.newLevel < Season.Settings.unlockLevel)
-            return;
-        await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed)
-            CheckSeason();
     }
 }

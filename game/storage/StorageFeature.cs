@@ -7,7 +7,7 @@ public sealed class StorageFeature : IFeature
     {
         Interiors.Add(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
         ScenePages.Add(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
-        ScenePages.Add(world, new(InventoryIsFull.PageName, static canvas => InventoryIsFull.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanLeave)) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
+        ScenePages.Add(world, new(InventoryIsFull.PageName, static canvas => InventoryIsFull.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanLeave)) { IsPopup = true });
     }
 
     /// <summary>In the town, or in a room where nothing is half done: whoever arranges things or deals with somebody finishes that first.</summary>

@@ -78,30 +78,33 @@ public abstract class BaseStoreController : Component
         // nobody watches a play for which the server would give nothing
         if (!Ads.IsRewardedAdAvailable(location).isAvailable)
             return;
-        if (product.isFirstAdDailyFree && Ads.GetRewardedAdState(location)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0)
+        var isFree = product.isFirstAdDailyFree && Ads.GetRewardedAdState(location)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
-        else if (!await Watch(location))
+        if (await Watch(location, isFree) is not { isWatchedUntilEnd: true } watched)
             return;
         if (Ads.IsUsingStoreItemRewards(location))
             await DispatchStorePurchaseRequest(product);
-        else
+        else if (watched.rewardsResponse is not null)
             // the server has given the reward for the ad itself
             await PostPurchaseProcess(product, null);
+        else
+            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
     }
 
-    /// <summary>Whether this very ad was watched to its end.</summary>
-    Task<bool> Watch(string location)
+    /// <summary>How this very ad ended.</summary>
+    Task<OnShowAdEnd> Watch(string location, bool isFree)
     {
-        var watched = new TaskCompletionSource<bool>();
+        var watched = new TaskCompletionSource<OnShowAdEnd>();
         adListeners.RemoveAll();
         adListeners.Add<OnShowAdEnd>(end =>
         {
             if (end.adLocation != location)
                 return;
             adListeners.RemoveAll();
-            watched.TrySetResult(end.isWatchedUntilEnd);
+            watched.TrySetResult(end);
         });
-        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true, useStoreItemRewards: Ads.IsUsingStoreItemRewards(location)));
+        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true, useStoreItemRewards: Ads.IsUsingStoreItemRewards(location), isFree: isFree));
         return watched.Task;
     }
 

@@ -13,10 +13,10 @@ public sealed class StoreFeature : IFeature
         LastingSystems.Add<MissingMoney>(world);
         CityMainPage.Add(world, CityEdge.Left, 30, StoreButton.Build);
         CityMainPage.Add(world, CityEdge.Offers, 0, StoreBannersController.Build);
-        ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueuePriority = 30 });
-        ScenePages.Add(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueuePriority = 31 });
+        ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, Queue = (QueueKind.Due, 30) });
+        ScenePages.Add(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, Queue = (QueueKind.Due, 31) });
         // an offer waits for everything else
-        ScenePages.Add(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, QueuePriority = 100 });
+        ScenePages.Add(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, Queue = (QueueKind.Unasked, 100) });
         CitySystems.Add<IAPInitializationInterfaceController>(world);
     }
 }

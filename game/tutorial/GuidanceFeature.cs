@@ -9,7 +9,7 @@ public sealed class GuidanceFeature : IFeature
     {
         LastingSystems.Add(world, static owner => ObjectEffectsController.Build(owner));
         LastingSystems.Add(world, static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", LastingSystems.DialogOrder, owner).Object));
-        LastingSystems.Add(world, KnowMyWay.Build);
+        LastingSystems.Add(world, SkipLessons.Build);
         LastingSystems.Add(world, WayOnTipsNotificationTriggerComponent.Build);
         LastingSystems.Add<TutorialController>(world);
     }

@@ -66,9 +66,9 @@ public sealed class WorkshopsFeature : IFeature
         Rooms.Add(world, BuildingType.COLLEGE, collegeLight,
             static home => WorkshopRoom.Build<AppraisalDesk>(home, college), CollegeController.Build);
         Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapYard.Build, DismantleBuildingMenu.Build);
-        ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true, OpensInRooms = true });
+        ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true });
         ScenePages.Add(world, new(RepairPageResultController.ThrowAwayQuestion, static canvas => canvas.Question(RepairPageResultController.ThrowAwayQuestion, Texts.RepairShop, "throw_away",
-            static () => RepairResult?.CollectItem(false).Forget(), static () => [RepairResult?.FindName])) { Scene = Rooms.SceneOf(BuildingType.REPAIRSHOP), IsPopup = true });
+            static () => RepairResult?.CollectItem(false).Forget(), static () => [RepairResult?.FindName])) { IsPopup = true });
         Preload(world, Containers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         Preload(world, Containers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
         Preload(world, Containers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);

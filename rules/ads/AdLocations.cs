@@ -17,6 +17,9 @@ public static class AdLocations
     /// <summary>A part of the wait in a workshop.</summary>
     public static string HurryIn(BuildingType shop) => $"{NameOf(shop)}~HurryUp";
 
+    /// <summary>A help in an auction.</summary>
+    public static string Help(string powerUpId) => $"PowerUp~{powerUpId}";
+
     static string NameOf(BuildingType shop) => shop switch
     {
         BuildingType.PAWNSHOP => "Pawnshop",

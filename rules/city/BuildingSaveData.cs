@@ -70,6 +70,9 @@ public class BuildingSaveData
     /// <summary>Minor levels come next, not the next major one.</summary>
     public bool IsDoingMinorLevels() => HasMinorsLevels() && IsLastLevel() && !FullMinorLevels(0);
 
+    /// <summary>It can still rise, by a level or by a small step.</summary>
+    public bool HasNextStep() => !IsMaxLevel() || IsDoingMinorLevels();
+
     /// <summary>What has no next level may wait for something else, as a statue does.</summary>
     public bool IsUpgradeInProgress() => !IsMaxLevel() && endDateTime is not null;
 

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The section is a bare list; without it there are no cars.</summary>
 public class SettingsHaulShopCarScriptable() : SettingsSectionScriptable<SettingsHaulShopCarData>("HaulShopCarConfig")
 {
-    protected override SettingsHaulShopCarData Read(JsonElement json) => new() { cars = GameJson.ReadSettings<List<SettingsCarData>>(json)! };
+    protected override SettingsHaulShopCarData Read(JsonElement json) => new() { cars = GameJson.ReadWhole<List<SettingsCarData>>(json)! };
 
     protected override SettingsHaulShopCarData WithoutSection() => new();
 }

@@ -28,14 +28,14 @@ public static class GameJson
 
     static readonly JsonSerializerOptions withoutHoles = new(Options) { RespectNullableAnnotations = true };
 
-    /// <summary>A piece of the settings as its record. Fails for a null where a value belongs, also inside a list: whoever reads the record counts on it.</summary>
-    public static T? ReadSettings<T>(JsonElement json) => HasHole(json)
+    /// <summary>A piece of the settings or a request as its record. Fails for a null where a value belongs, also inside a list: whoever reads the record counts on it.</summary>
+    public static T? ReadWhole<T>(JsonElement json) => HasHole(json)
         ? throw new JsonException("a list holds a null")
         : json.Deserialize<T>(withoutHoles);
 
     static bool HasHole(JsonElement json)
     {
-        // few settings hold any null
+        // few of them hold any null
         if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
             return false;
         return json.ValueKind switch

@@ -14,7 +14,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
 
     /// <summary>A section as its record; a fresh record where there is no such section.</summary>
     public T Read<T>(string section) where T : new() =>
-        Read(section, GameJson.ReadSettings<T>) ?? new T();
+        Read(section, GameJson.ReadWhole<T>) ?? new T();
 
     /// <summary>What <paramref name="read"/> makes of a section; none where there is no such section.</summary>
     public T? Read<T>(string section, Func<JsonElement, T?> read)

@@ -28,6 +28,10 @@ public class PlayerLevelData : BaseData
             (status.level, status.experience) = (status.level + 1, status.experience - needed);
     }
 
+    /// <summary>All that a player has gained since his first level.</summary>
+    public long CountExperience(PlayerStatusData status) =>
+        status.experience + Enumerable.Range(1, Math.Max(0, status.level - 1)).Sum(level => (long)Math.Max(0, GetCurrentLevelXPMinMax(level).Max));
+
     /// <summary>What the player gets for reaching a level.</summary>
     public RewardValueData[] GetRewards(int level) => Array.Find(levelReward, reward => reward.level == level)?.rewardsData ?? [];
 

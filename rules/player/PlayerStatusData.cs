@@ -108,14 +108,14 @@ public class PlayerStatusData
 
     public void ResetTemporaryCollectedNW() => (statueSquareNetWorth, tempStatueSquareNetWorth) = (statueSquareNetWorth - tempStatueSquareNetWorth, 0);
 
-    /// <summary>What a newer status of the server changes.</summary>
-    public List<RewardValueData> FindChanges(PlayerStatusData newStatus)
+    /// <summary>What a newer status of the server changes. The experience that lifts the player to a level is a gain like any other.</summary>
+    public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levels)
     {
         var changes = new List<RewardValueData>();
         if (newStatus.GetTotalNetWorth() != GetTotalNetWorth())
             Add(CurrencyType.NET_WORTH, newStatus.GetTotalNetWorth() - GetTotalNetWorth());
-        if (newStatus.experience != experience)
-            Add(CurrencyType.EXPERIENCE, newStatus.experience - experience + tempExperience);
+        if (levels.CountExperience(newStatus) - levels.CountExperience(this) is not 0 and var gained)
+            Add(CurrencyType.EXPERIENCE, gained + tempExperience);
         return changes;
 
         void Add(CurrencyType type, long value) =>

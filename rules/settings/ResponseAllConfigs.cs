@@ -7,5 +7,5 @@ public class ResponseAllConfigs : GameResponseBase
 
     /// <summary>A section's record; none when the answer lacks the section.</summary>
     public T? Read<T>(string section) =>
-        sections.TryGetValue(section, out var json) ? GameJson.ReadSettings<T>(json) : default;
+        sections.TryGetValue(section, out var json) ? GameJson.ReadWhole<T>(json) : default;
 }

@@ -11,7 +11,7 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 
     protected override T ReadStored() => Settings?.Folder?.Read(section, Read) ?? new T();
 
-    protected virtual T? Read(JsonElement json) => GameJson.ReadSettings<T>(json);
+    protected virtual T? Read(JsonElement json) => GameJson.ReadWhole<T>(json);
 
     /// <summary>The record when the server left the section out; none for the stored one.</summary>
     protected virtual T? WithoutSection() => null;

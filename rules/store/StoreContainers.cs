@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The section is the bare catalogue; without it the store is empty.</summary>
 public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
 {
-    protected override IAPStoreData Read(JsonElement json) => new() { storeData = GameJson.ReadSettings<StoreData>(json)! };
+    protected override IAPStoreData Read(JsonElement json) => new() { storeData = GameJson.ReadWhole<StoreData>(json)! };
 
     protected override IAPStoreData WithoutSection() => new();
 }

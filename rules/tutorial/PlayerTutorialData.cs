@@ -35,6 +35,10 @@ public class PlayerTutorialData
 
     public bool CheckTutorialHasCompleted(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete;
     public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType kind) => GetTutorialFreeChargeData(kind).used;
+
+    /// <summary>Whether something costs nothing: the player has neither learnt it nor had it for nothing.</summary>
+    public bool IsFree(TutorialStageType lesson, TutorialFreeChargeType kind) => !CheckTutorialHasCompleted(lesson) && !CheckFreeCostTutorialHasUsed(kind);
+
     public void SetTutorialStageHasComplete(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete = true;
 
     public bool IsCurrentTutorial(TutorialStageType stage) => currentTutorial == stage;

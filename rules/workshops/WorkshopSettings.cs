@@ -13,7 +13,7 @@ public class SettingsRepairShopScriptable() : SettingsSectionScriptable<Settings
 /// <summary>The section is a bare list; without it there are no frames.</summary>
 public class SettingsFrameItemsConfigScriptable() : SettingsSectionScriptable<FrameItemsConfigData>("FrameItemsConfig")
 {
-    protected override FrameItemsConfigData Read(JsonElement json) => new() { frameItems = GameJson.ReadSettings<FrameItemData[]>(json)! };
+    protected override FrameItemsConfigData Read(JsonElement json) => new() { frameItems = GameJson.ReadWhole<FrameItemData[]>(json)! };
 
     protected override FrameItemsConfigData WithoutSection() => new();
 

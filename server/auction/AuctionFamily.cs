@@ -72,11 +72,15 @@ public sealed class AuctionFamily : Family
         var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
         Refusal.Unless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId), "This auction has no such help");
         Refusal.Unless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
-        // who throws somebody out for the first time has been asked to
-        if (help is PowerUpKick && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.PowerUpKick))
-            player.Learn(TutorialStageType.PowerUpKick);
+        // who uses one for the first time has been asked to
+        if (LessonOf(help) is { } lesson && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(lesson))
+            player.Learn(lesson);
         else
-            player.Pay([help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData]);
+        {
+            var cost = help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData;
+            Refusal.Unless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocations.Help(request.powerUpId), "This play was for something else");
+            player.Pay(cost, request.adControlId, settings, now);
+        }
         if (help is PowerUpSCOffer offer)
             player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
         if (help is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unit))
@@ -84,6 +88,14 @@ public sealed class AuctionFamily : Family
         current.powerUpsUsed[request.powerUpId] = current.powerUpsUsed.GetValueOrDefault(request.powerUpId) + 1;
         return new();
     }
+
+    static TutorialStageType? LessonOf(PowerUpConfig help) => help switch
+    {
+        PowerUpCalculator => TutorialStageType.PowerUpCalculator,
+        PowerUpKick => TutorialStageType.PowerUpKick,
+        PowerUpWallet => TutorialStageType.PowerUpWallet,
+        _ => null,
+    };
 
     /// <summary>Corrects a report instead of refusing it: an honest player may have miscounted, and a liar gains nothing.</summary>
     AuctionFinishData Finish(Player player, FinishAuctionRequest report, DateTime now)

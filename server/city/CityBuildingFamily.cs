@@ -86,7 +86,7 @@ public sealed class CityBuildingFamily : Family
             createDateTime = now,
         };
         player.City.AddNewBuildingSaveData(building);
-        var isGift = player.PaysNothing;
+        var isGift = player.PaysNothing &= path.buildingType == BuildingType.RENT_HOUSE;
         Begin(player, building, data, now);
         // nobody waits for his first house
         if (isGift && !player.PaysNothing && building.cityBuildingStatus == BuildingStatus.BUILDING)

@@ -270,8 +270,20 @@ public sealed class Store : IDisposable
     public DateTime? FindLastTime(string player)
     {
         lock (one)
-            return readLastTime.Read(static row => row.IsDBNull(0) ? (DateTime?)null : new(row.GetInt64(0), DateTimeKind.Utc), player).Single();
+            return readLastTime.Read(ReadTime, player).Single();
     }
+
+    /// <summary>When anything was saved last; null for who begins here.</summary>
+    public DateTime? FindLastTime()
+    {
+        lock (one)
+        {
+            using var last = new Statement(connection, "SELECT max(time) FROM replies", 0);
+            return last.Read(ReadTime).Single();
+        }
+    }
+
+    static DateTime? ReadTime(SqliteDataReader row) => row.IsDBNull(0) ? null : new(row.GetInt64(0), DateTimeKind.Utc);
 
     /// <summary>The player for whom a credential stands; null when nobody has used it before.</summary>
     public string? FindIdentity(byte[] credential)

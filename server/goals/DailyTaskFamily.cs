@@ -85,8 +85,9 @@ public sealed class DailyTaskFamily : Family
         });
         var chance = player.ChanceOf("daily tasks");
         var tasks = Draw(chance.Mix(open[Sort.Deed], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
-        if (open[Sort.Extra].ToArray() is { Length: > 0 } extras)
-            tasks.Add(chance.Pick(extras));
+        // a play may be watched at many places, and comes no more often for that
+        if (open[Sort.Extra].GroupBy(static task => task.type).ToArray() is { Length: > 0 } extras)
+            tasks.Add(chance.Pick(chance.Pick(extras).ToArray()));
         today.tasks = [.. open[Sort.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
         {
             id = NewPlayers.NewId(),

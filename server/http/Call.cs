@@ -5,16 +5,6 @@ namespace Vantor.Server;
 /// <summary>One request on its way through the server.</summary>
 public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
 {
-    /// <summary>Refuses null where an operation counts on a value.</summary>
-    static readonly JsonSerializerOptions options = CreateOptions();
-
-    static JsonSerializerOptions CreateOptions()
-    {
-        var options = GameJson.Create();
-        options.RespectNullableAnnotations = true;
-        return options;
-    }
-
     public DateTime Now => now;
 
     /// <summary>The caller showed the staff's key besides his own token.</summary>
@@ -39,15 +29,17 @@ public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
                         writer.WriteString(field.Name, value.ToString());
             writer.WriteEndObject();
         }
-        return Read<T>(buffer.WrittenSpan);
+        return Read<T>(buffer.WrittenMemory);
     }
 
-    static T Read<T>(ReadOnlySpan<byte> json) where T : class
+    static T Read<T>(ReadOnlyMemory<byte> json) where T : class
     {
+        if (json.IsEmpty)
+            throw Refusal.Unreadable("The request is empty");
         try
         {
-            return (json.IsEmpty ? null : JsonSerializer.Deserialize<T>(json, options))
-                ?? throw Refusal.Unreadable("The request is empty");
+            using var document = JsonDocument.Parse(json);
+            return GameJson.ReadWhole<T>(document.RootElement) ?? throw Refusal.Unreadable("The request is empty");
         }
         catch (JsonException failure)
         {

@@ -51,7 +51,7 @@ public sealed class LeagueFamily : Family
         };
     }
 
-    /// <summary>The player's group; who asks first after its end closes it.</summary>
+    /// <summary>The player's group; who asks first after its end closes it. One that was joined while the clock was ahead counts from its beginning on.</summary>
     static LeagueGroup? FindGroup(Player player, DateTime now)
     {
         var own = player.Get<PlayerLeague>();
@@ -60,7 +60,7 @@ public sealed class LeagueFamily : Family
         if (player.World.Find<LeagueGroup>(own.groupId) is { } group && group.members.Exists(member => member.id == player.Id && !member.hasCollected))
         {
             group.CloseAt(now);
-            return group;
+            return now < group.Start ? null : group;
         }
         // who was put back to an earlier state may have left it already
         BringHome(player, areUsed: false);
@@ -134,7 +134,14 @@ public sealed class LeagueFamily : Family
         Refusal.Unless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
         Refusal.Unless(request.leagueId == week.Id && now < week.Start.AddHours(rules.lateRegisterUntilHours), "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, own.divisionOrder)) ?? rules.divisions[0];
-        player.Pay([division.GetRegisterCost()]);
+        // who has joined a week that is still to come has paid, and comes back from there
+        if (own.groupId.Length == 0)
+            player.Pay([division.GetRegisterCost()]);
+        else
+        {
+            player.World.Find<LeagueGroup>(own.groupId)!.members.RemoveAll(member => member.id == player.Id);
+            BringHome(player, areUsed: false);
+        }
         if (own.divisionOrder == 0)
             Enter(player, division);
         (own.groupId, own.leagueId, own.registered) = (groups.Join(player, week, division, now), week.Id, since);

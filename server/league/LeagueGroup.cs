@@ -40,6 +40,8 @@ public sealed class LeagueGroup
         public RuntimeItemData item = new();
     }
 
+    public DateTime Start => end.AddHours(-rules.activeTimeHours);
+
     public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
 
     /// <summary>The best that somebody can show by now.</summary>

@@ -20,7 +20,8 @@ public sealed class LeagueGroups(Settings settings, LeagueTable table)
             var group = player.World.Find<LeagueGroup>(id) ?? Found(player, id, week, division, now);
             if (group.Rank(now).FindLast(static one => !one.Member.isReal).Member is not { } last)
                 continue;
-            group.members.Remove(last);
+            if (group.members.Count >= division.groupSize)
+                group.members.Remove(last);
             group.members.Add(new() { id = player.Id, isReal = true });
             return id;
         }

@@ -22,6 +22,7 @@ public static class PinDoors
             Refusal.Unless(pin!.unlockCost is not { price: > 0 } || player.OwnPin(pinId).isBought, "The way in has to be bought first");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE
                 || player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pinId)?.AllCollected(pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order) == true, "The tasks before this find come first");
+            Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE || !auction.unitOverride.Exists(unit => unit.items.Exists(find => player.Catalogue.kinds.ContainsKey(find.itemConfigId))), "This vault is empty");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
                 || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId && invite.HasAuctionInvite(now.AddSeconds(-Grace)), "Only who is invited may enter");
         }

@@ -7,10 +7,10 @@ public sealed class ParkingAppearance : IAppearance
 
     public void Show(VisitCityData visit, Person person, Settings settings, DateTime now)
     {
-        var (items, level) = (settings.Get<DatabaseItemsScriptable>(), person.LevelAt(now));
-        var vehicles = items.Containers.Select(static one => one.Data).Where(static one => one.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
+        var status = new PlayerStatusData { level = person.LevelAt(now) };
+        var vehicles = settings.Get<DatabaseItemsScriptable>().Containers.Select(static one => one.Data).Where(static one => one.itemType == ItemType.ASSEMBLED_ITEM).ToArray();
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
-            if (spot.requirements.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max() <= level)
+            if (status.CheckRequirements(spot.requirements))
             {
                 var vehicle = new RuntimeItemData { itemConfigId = person.ChanceOf(spot.id).Pick(Array.FindAll(vehicles, one => one.GetFrameType() == spot.type)).id };
                 Items.Complete(vehicle, settings, default);

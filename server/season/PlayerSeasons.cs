@@ -9,6 +9,9 @@ public static class PlayerSeasons
     /// <summary>From this level on the season's last gift is among them.</summary>
     const int LastChanceSkinLevel = 16;
 
+    /// <summary>Clocks that are set by less change no season.</summary>
+    static readonly TimeSpan longestCorrection = TimeSpan.FromDays(1);
+
     extension(Player player)
     {
         /// <summary>The pass of the season that runs at a moment. When another one has begun, what was left in the old one is put aside.</summary>
@@ -18,18 +21,26 @@ public static class PlayerSeasons
             if (seasons.GetSeasonStatus(player.Status.level, now) != SeasonStatusType.IN_PROGRESS || seasons.GetCurrentSeason(now) is not { } current || current.id == pass.id)
                 return pass;
             var old = seasons.GetSeasonPassById(pass.id);
-            // what the last moments of a season have earned may be counted late
+            var before = player.Get<SeasonBefore>();
             if (old?.startDate > current.startDate)
-                return pass;
+            {
+                // what the last moments of a season have earned may be counted late; else the clock was ahead, and each of the two goes on where it was
+                if (before.pass.id == current.id && old.startDate - now > longestCorrection)
+                {
+                    player.Set(before.pass);
+                    before.pass = pass;
+                }
+                return player.Get<PlayerSeasonPassData>();
+            }
             player.PayOldSeason(settings, now);
-            var next = new PlayerSeasonPassData { id = current.id };
+            var next = before.pass.id == current.id ? before.pass : new() { id = current.id };
             if (old is not null)
             {
                 // what was found in time counts, though nobody has fetched its points
                 CountRelics(pass, old, player.Catalogue.kinds.ContainsKey);
                 (next.oldSeason, next.lastChancePurchase) = (FindLeft(pass, old), OfferLastChance(pass, old, player.Get<PlayerSkinsData>()));
                 (pass.oldSeason, pass.lastChancePurchase) = (null, null);
-                player.Set(new SeasonBefore { pass = pass });
+                before.pass = pass;
                 // its auction costs as little as on any first visit
                 foreach (var use in player.FindSeasonEntries(settings))
                     (use.numEntries, use.endDateTime) = (0, default);
@@ -50,7 +61,7 @@ public static class PlayerSeasons
         public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> finds, Settings settings, DateTime now)
         {
             var pass = player.OwnSeasonPass(settings, now);
-            if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.Look<SeasonBefore>().pass.id) is not { } season
+            if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.Look<SeasonBefore>().pass.id) is not { } season || season.startDate > now
                 || !Array.Exists(season.relicItems, relic => finds.Any(find => find.itemConfigId == relic.itemConfigId)))
                 return;
             var before = player.Get<SeasonBefore>().pass;
@@ -73,6 +84,11 @@ public static class PlayerSeasons
             if (pass.oldSeason is not { } old)
                 return;
             pass.oldSeason = null;
+            if (player.Get<SeasonBefore>().pass is var before && before.id == old.id)
+            {
+                before.rewardsCollected.AddRange(old.missingRewards);
+                before.premiumCollected.AddRange(old.missingPremium);
+            }
             player.Give(old.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
         }
     }

@@ -23,6 +23,13 @@ public sealed class SeasonFamily : Family
         });
     }
 
+    /// <summary>Whoever reaches its level has his season at once.</summary>
+    public override void End(Player player, DateTime now)
+    {
+        if (!player.Look<PlayerSeasonPassData>().HasSeason && player.Status.level >= Seasons.unlockLevel)
+            player.OwnSeasonPass(settings, now);
+    }
+
     public override void Hear(Player player, Fact fact, DateTime now)
     {
         if (fact is AuctionFinished { Hauled: { Count: > 0 } finds })

@@ -13,6 +13,7 @@ public sealed class StoreFamily : Family
         Post<SendPurchaseRequest>(EndpointType.PostPurchaseStoreItem, Purchase);
         Post<ConvertCurrencyRequest>(EndpointType.PostConvertCurrency, Convert);
         Get(EndpointType.GetSupportRefunds, CollectGifts);
+        Post<RefundGroup>("admin/tools/support-reward", PutAside);
         Get("store/payments", card.Describe);
         Post<PayRequest>("store/pay", Pay);
     }
@@ -89,6 +90,14 @@ public sealed class StoreFamily : Family
         player.Pay([Currencies.CreateCost(CurrencyType.HC, (int)price)]);
         player.AddToWallet(request.currencySubType, request.amount);
         return new();
+    }
+
+    /// <summary>The staff grants goods, for what went wrong.</summary>
+    static object PutAside(Player player, RefundGroup gift, DateTime now)
+    {
+        Refusal.Unless(gift.rewardsData.Length > 0 && Array.TrueForAll(gift.rewardsData, static reward => reward.value > 0 && RewardKind.Of(reward) is not null), "Nobody can give this");
+        player.Get<SupportGifts>().gifts.Add(gift);
+        return new { code = 200 };
     }
 
     ResponseGetSupportRefunds CollectGifts(Player player, DateTime now)

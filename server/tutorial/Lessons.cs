@@ -41,7 +41,7 @@ public static class Lessons
         {
             var use = Enum.TryParse<TutorialFreeChargeType>(call.Header(Header), out var kind)
                 ? Array.Find(freeUses, use => use.Kind == kind && EndpointPaths.Of(use.Operation) == operation.Path) : null;
-            if (use is null || player.Tutorials.CheckTutorialHasCompleted(use.Stage) || player.Tutorials.CheckFreeCostTutorialHasUsed(kind))
+            if (use is null || !player.Tutorials.IsFree(use.Stage, kind))
                 return operation.Answer(player, call);
             player.PaysNothing = true;
             try

@@ -49,17 +49,6 @@ public sealed class RemoveAdsOfferPopup : Component
 
     public IAPButton offerButton = null!;
 
-    readonly Listeners listeners = new();
-
-    /// <summary>A ticket that was paid some time ago may come while this one is on offer.</summary>
-    protected override void OnCreated() => listeners.Add<OnPurchaseRestored>(static _ =>
-    {
-        if (!RemoveAdsOfferIcon.IsOn && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
-            ClosePage();
-    });
-
-    protected override void OnDestroyed() => listeners.RemoveAll();
-
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("no intervals").Filling();

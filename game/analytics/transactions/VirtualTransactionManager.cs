@@ -79,12 +79,7 @@ public class VirtualTransactionManager : Component
     static IEnumerable<(CurrencyType, long)> GetBalances(PlayerWalletData wallet) =>
         [.. currencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))), .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
 
-    /// <summary>Since the player's first level: the count of each level begins at 0.</summary>
-    static long CountExperience(PlayerStatusData status)
-    {
-        var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
-        return status.experience + Enumerable.Range(1, Math.Max(0, status.level - 1)).Sum(level => (long)Math.Max(0, levels.GetCurrentLevelXPMinMax(level).Max));
-    }
+    static long CountExperience(PlayerStatusData status) => Containers.Get<SettingsPlayerLevelScriptable>().Data.CountExperience(status);
 
     void AddDifference(CurrencyType currency, long value)
     {

@@ -18,15 +18,21 @@ public static class LoadingOverlays
             overlays[LoadingScreenType.MINIMAL] = new(Waiting(layer));
             overlays[LoadingScreenType.INTERN_AUCTION] = new(Fade(layer, "auction hall", Theme.CurtainNight, static cover => Sign(cover, "hammer_dark")));
             overlays[LoadingScreenType.FADE_TRANSITION] = new(Fade(layer, "fade", Theme.CurtainNight));
-            overlays[LoadingScreenType.SCENE_AUCTION] = new(Door(layer, "auction door"));
+            overlays[LoadingScreenType.SCENE_AUCTION] = Heard(Door(layer, "auction door"), "gate_shut", "gate_open");
             overlays[LoadingScreenType.VISIT_GALLERY] = new(Fade(layer, "visit to a gallery", Theme.CurtainTeal, static cover => Sign(cover, "people")));
             overlays[LoadingScreenType.PLAYER_GALLERY] = new(Fade(layer, "own gallery", Theme.CurtainTeal, static cover => Sign(cover, "ribbon")));
-            overlays[LoadingScreenType.GATE_TRANSITION] = new(Door(layer, "gate"));
+            overlays[LoadingScreenType.GATE_TRANSITION] = Heard(Door(layer, "gate"), "gate_shut", "gate_open");
             overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(Sheet(layer));
-            overlays[LoadingScreenType.CLOUNDS_TRANSITION] = new(Clouds(layer));
+            overlays[LoadingScreenType.CLOUNDS_TRANSITION] = Heard(Clouds(layer), AudioList.CLOUD_CLOSE, AudioList.CLOUD_OPEN);
             overlays[LoadingScreenType.INVISIBLE] = new(Fade(layer, "invisible", Theme.Bare));
         });
     }
+
+    static LoadingScreen Heard(BaseTransition cover, SoundName shuts, SoundName opens) => new(cover)
+    {
+        showFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(shuts)),
+        hideFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(opens)),
+    };
 
     /// <summary>A ground over the whole screen that fades in and out.</summary>
     static CanvasGroupTransition Fade(SceneObject layer, string name, BoxStyle ground, Action<SceneObject>? build = null)

@@ -8,6 +8,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
     /// <param name="parent">Takes the screens; null makes them roots of the scene.</param>
     public static StartUpScreens Build(SceneObject? parent)
     {
+        var pages = new SceneObject("pages", parent).Add<PagesController>();
         var loading = LoadingOverlays.Build(parent);
         // the first thing that is seen, until whoever starts the game asks for it; a second later it would go by itself
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
@@ -28,7 +29,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         LinkNote.Build(errors);
         HousePaper.Build(errors);
         var quit = QuitGamePopup.Build(Canvas.Create("quit", ScreenOrder.Errors, parent).Object);
-        var pages = new SceneObject("pages", parent).Add<PagesController>(controller => controller.quitGamePopup = quit.thisPopup);
+        pages.quitGamePopup = quit.thisPopup;
         return new StartUpScreens(loading, settings, privacy, downloads, quit, pages);
     }
 }

@@ -62,7 +62,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
         RunUntil(static () => City.isCityLoaded);
         Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Clear();
         string? closed = null;
-        for (var quiet = 0; quiet < 5 * GameTime.StepsPerSecond / 2; quiet = PageWay.IsCityFree ? quiet + 1 : 0)
+        for (var quiet = 0; quiet < 5 * GameTime.StepsPerSecond / 2; quiet = HelperCity.IsCityFree ? quiet + 1 : 0)
         {
             if (Pages.HasPopupOpen)
             {
@@ -76,7 +76,7 @@ public sealed class PageTrip(World world, SteppedClock clock)
                 closed = popup;
                 Rest(1);
             }
-            RunUntil(static () => PageWay.IsCityFree || Pages.HasPopupOpen || IsElsewhere);
+            RunUntil(static () => HelperCity.IsCityFree || Pages.HasPopupOpen || IsElsewhere);
             // a week of the league has ended meanwhile, and wants to be taken too
             if (IsElsewhere)
             {

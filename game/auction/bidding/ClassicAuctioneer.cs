@@ -54,6 +54,8 @@ public class ClassicAuctioneer : AuctioneerBase
         SetNextBidValue();
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();
+        if (!IsQuick)
+            HelperCore.TriggerAudio(AudioList.AUCTIONEER_WHO);
         StartRoutine(CountDownToEndAuction, CountDown());
     }
 

@@ -14,7 +14,7 @@ public sealed class AuctionFeature : IFeature
         Add(QuizPages.Results, GuessThePriceResultsView.Build);
         AddPopup(QuizPages.NoMoney, GuessThePriceNoMoney.Build);
         ScenePages.Add(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, HearsEvents = true });
-        ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, OtherScenes = [GameScenes.City], IsPopup = true, HearsEvents = true });
+        ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, IsPopup = true, HearsEvents = true });
         CharacterVoices.Register(world.Assets);
         LastingSystems.Add(world, NewItemCollected.BuildForBoxes);
         AuctionNotices.Register(world);

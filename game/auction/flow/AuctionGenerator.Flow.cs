@@ -69,6 +69,7 @@ partial class AuctionGenerator
             yield break;
         }
         Send(new TriggerShowHaulScene(auctionUnitsData.createdAt));
+        Send(new TriggerAudio(new() { audioClip = AudioList.MAIN_HAUL, audioType = AudioType.BGM }));
         while (true)
         {
             var loaded = new WaitForEvent<OnHaulFinished>();
@@ -128,13 +129,11 @@ partial class AuctionGenerator
         player.playerStatus.tempExperience = 0;
         var task = AuctionReports.Send(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
-        var answer = task.Result;
+        var isSettled = task.Result;
         // where no words rise, nobody has to wait for them
         if (World.Scenes.Find<TextualFeedbackFX>() is not null)
             yield return HelperCore.WaitForParticles();
-        if (answer is not null)
-            Apply(answer, player);
-        else
+        if (!isSettled)
         {
             player.playerStatus.tempExperience = learned;
             player.playerStatus.ResetTemporaryExperience();
@@ -149,7 +148,7 @@ partial class AuctionGenerator
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
-        Arrive(load, Gameplay, hasFinds: answer is not null && haulScriptable.Value.Data.carItems.Count > 0).Forget();
+        Arrive(load, Gameplay, hasFinds: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
         Send(load);
         yield return new WaitSeconds(SceneSettles);
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
@@ -177,18 +176,6 @@ partial class AuctionGenerator
             ftue = (HelperCore.GetCurrentTutorial() is var lesson and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? lesson : TutorialStageType.None).ToString(),
             biddersProfits = Gameplay.GetBidderResults().ToDictionary(result => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex], static result => result.profit),
         };
-    }
-
-    internal static void Apply(AuctionFinishData answer, PlayerData player)
-    {
-        if (answer.auctionInvite is { } invite)
-        {
-            var known = player.playerGameplayData.auctionInvite;
-            // the same letter comes along until its time is up
-            var isNew = known is not { showInvite: false } || known.endDateTime != invite.endDateTime;
-            player.playerGameplayData.SetAuctionInvite(invite, showInvite: isNew && invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime()));
-        }
-        player.mapPinsData.SetMapPinStateData([answer.playerPinData]);
     }
 
     /// <summary>The city stands again: the car drives in, and what it brings goes into the storage.</summary>

@@ -34,27 +34,17 @@ public partial class AuctionGenerator : Component
     AuctionUnitsData auctionUnitsData = new();
     List<AsyncItemViewList> spawnedItems = [];
     GameplayController gameplayController = null!;
-    readonly Listeners listeners = new(), popups = new();
+    readonly Listeners listeners = new();
 
     /// <summary>The lot is on the table, and the auction not yet settled.</summary>
     public bool IsPlaying { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    protected override void OnCreated() => popups.Add<TriggerOpenPopup>(CloseUnseen);
-
     protected override void OnStarted() => Begin().Forget();
-
-    /// <summary>A window of the town has no page here: nobody could close it, and the auction would wait for ever.</summary>
-    void CloseUnseen(TriggerOpenPopup open)
-    {
-        if (!Gameplay.isLeavingAuction && !ScenePages.IsSeenOver(AuctionPages.Scene, open.targetPopup))
-            World.Post(static () => Send(new TriggerClosePopup()));
-    }
 
     protected override void OnDestroyed()
     {
-        popups.RemoveAll();
         StopKeepingReport();
         foreach (var character in Gameplay.characterData)
             character.DisposeAssets();

@@ -17,7 +17,7 @@ static class AuctionNotices
         Add(Unknown, "unknown_auction", "character_jarrod-thoughtful-lodger");
         Add(Left, "left_auction", "character_jarrod-neutral-lodger");
 
-        void Add(string page, string key, string picture) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, QueuePriority = Priority });
+        void Add(string page, string key, string picture) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, Queue = (QueueKind.Due, Priority) });
     }
 
     static UIPage Build(SceneObject canvas, string page, string key, string picture)

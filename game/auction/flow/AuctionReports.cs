@@ -24,15 +24,15 @@ public static class AuctionReports
     /// <summary>The player is in an auction, or has come out of it. If the game ends in between, before anything was won, the next start tells him what became of it.</summary>
     public static void SetIsOpen(bool isOpen) => PlayerPrefs.SetString(Open, isOpen ? SaveGameController.UserID : "");
 
-    /// <summary>Sends the report of the auction that has just ended. None when the server didn't settle it.</summary>
-    public static async Task<AuctionFinishData?> Send(FinishAuctionRequest report)
+    /// <summary>Sends the report of the auction that has just ended. False when the server didn't settle it.</summary>
+    public static async Task<bool> Send(FinishAuctionRequest report)
     {
         Keep(report);
         var answer = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(Settle);
         if (IsSettled(answer))
-            return answer.Result;
+            return true;
         VtrLogger.LogException($"Finish Auction failed: {answer.response.responseText}");
-        return null;
+        return false;
     }
 
     /// <summary>Tries again with what an earlier day has left.</summary>
@@ -59,7 +59,6 @@ public static class AuctionReports
         Settle(answer);
         if (!IsSettled(answer))
             return;
-        AuctionGenerator.Apply(answer.Result!, Containers.Get<RuntimePlayerDataScriptable>().Data);
         Containers.Get<RuntimeGameplayScriptable>().Data.owesNews = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
     }
@@ -70,9 +69,24 @@ public static class AuctionReports
         var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
         if (isUnknown || IsSettled(answer))
             Change(static kept => kept.Remove(SaveGameController.UserID));
+        if (IsSettled(answer))
+            Apply(answer.Result!, Containers.Get<RuntimePlayerDataScriptable>().Data);
         // he may still be on his way home
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Unknown, canAccumulate: false));
+    }
+
+    /// <summary>The news of the map: the stop that was played, and where else the player is invited.</summary>
+    static void Apply(AuctionFinishData answer, PlayerData player)
+    {
+        if (answer.auctionInvite is { } invite)
+        {
+            var known = player.playerGameplayData.auctionInvite;
+            // the same letter comes along until its time is up
+            var isNew = known is not { showInvite: false } || known.endDateTime != invite.endDateTime;
+            player.playerGameplayData.SetAuctionInvite(invite, showInvite: isNew && invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime()));
+        }
+        player.mapPinsData.SetMapPinStateData([answer.playerPinData]);
     }
 
     /// <summary>What stands between game and server answers too; but only the server knows the wallet.</summary>

@@ -56,7 +56,12 @@ public static class AuctionScene
     static TController BuildGameplay<TController, TView, TAuctioneer, TBot>(SceneObject home, SceneObject screen)
         where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new() where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
     {
-        var auctioneer = home.Add<TAuctioneer>();
+        var auctioneer = home.Add<TAuctioneer>(one =>
+        {
+            one.auctioneerOpenedFeedback = Heard(AudioList.AUCTIONEER_OPENED);
+            if (one is ClassicAuctioneer classic)
+                (classic.auctioneerGoingOnceFeedback, classic.auctioneerGoingTwiceFeedback) = (Heard(AudioList.AUCTIONEER_ONCE), Heard(AudioList.AUCTIONEER_TWICE));
+        });
         home.Add<NextBidderSystem>();
         BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, home)))];
         var player = new SceneObject("player", home).Add<BidderPlayer>();
@@ -66,7 +71,10 @@ public static class AuctionScene
             controller.auctioneer = auctioneer;
             controller.bidderBots = bots;
             controller.bidderPlayer = player;
+            (controller.startAuctionFeedbacks, controller.endAuctionFeedbacks) = (Heard(AudioList.AUCTION_START), Heard("auction_end"));
         });
+
+        FeedbacksSystem Heard(SoundName sound) => home.AddFeedbacks(new AudioFeedback(sound));
     }
 
     static TBot BuildRival<TBot>(SceneObject home) where TBot : BidderBot, new()

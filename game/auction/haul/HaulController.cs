@@ -109,8 +109,8 @@ public class HaulController : Component
     {
         haulView.DoInventoryFullFeedback();
         FirstGlance.Guard().Forget();
-        var deposit = runtimePlayerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
-        if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
+        var deposit = runtimePlayerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
+        if (deposit?.HasNextStep() != true)
         {
             InventoryIsFull.Open();
             return;

@@ -30,8 +30,6 @@ public partial class KickPowerUp : RecurringPowerUp
     /// <summary>The unit that it is used on.</summary>
     public override string GetExtraId() => Gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
 
-    public override bool CanBuyPowerUp() => true;
-
     static SceneObject SeatOf(UIBidderThumb thumb) => thumb.Object.Parent!;
 
     bool HasRivals => Array.Exists(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf);

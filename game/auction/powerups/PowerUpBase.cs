@@ -51,8 +51,6 @@ public abstract class PowerUpBase : AuctionActor
 
     public virtual bool IsFree() => false;
 
-    public virtual bool CanBuyPowerUp() => !IsFree();
-
     public bool HasLevelToUnlock => runtimePlayerStatus.Value.Data.level >= GetConfig().unlockLevel;
 
     public string GetDescription() => StringTables.Get(Texts.Auction, string.Format(CultureInfo.InvariantCulture, DESCRIPTION_KEY_FORMAT, powerUpId));
@@ -93,7 +91,10 @@ public abstract class PowerUpBase : AuctionActor
             references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, "");
         }
         else
+        {
+            references.costButton?.SetIsFreeButton(IsFree());
             references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), "", cost);
+        }
     }
 
     void MarkNew()
@@ -177,12 +178,10 @@ public abstract class PowerUpBase : AuctionActor
             Send(new OnPowerUpStarted());
             Object.Ring(Object.Position, Colour.White, 260);
             CheckPause();
-            if (CanBuyPowerUp())
-            {
-                Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
-                if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
-                    return;
-            }
+            // the server counts a free one, too: each use brings experience
+            Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
+            if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
+                return;
             Gameplay.AddPowerUpUsed(powerUpId);
             await OnPowerUpAcceptedPostActions();
             Hide();

@@ -46,14 +46,14 @@ partial class PowerUpHolder
             var shown = page.Popping();
             power.references.powerUpPage = page.Add<UIPage>(one => one.transitions = [shown]);
             power.powerUpId = page.Parent!.Name;
-            power.adLocation = $"PowerUp~{power.powerUpId}";
+            power.adLocation = AdLocations.Help(power.powerUpId);
             power.timerFillImage = power.references.timerRing;
             power.bundleOffer = offer;
             fill?.Invoke(power);
         });
     }
 
-    /// <summary>A help that the player holds a number of.</summary>
+    /// <summary>A help that is tapped itself where the player holds a number of it; else its price hangs below.</summary>
     static SceneObject BuildDisc(SceneObject home, string icon)
     {
         var page = home.Child("page").Filling();
@@ -81,10 +81,19 @@ partial class PowerUpHolder
         {
             one.tagNew = tag;
             one.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
-            one.countButton = disc.Object.Get<ButtonUI>();
             one.descriptionText = text;
-            one.amountText = amount;
-            one.plusIcon = count.Icon("plus", 20).Object.Pinned(new(0.5f), new(20));
+            if (PowerUpPrice.IsHeld(home.Name))
+            {
+                one.countButton = disc.Object.Get<ButtonUI>();
+                one.amountText = amount;
+                one.plusIcon = count.Icon("plus", 20).Object.Pinned(new(0.5f), new(20));
+            }
+            else
+            {
+                count.SetActive(false);
+                var price = PowerUpPrice.Build(buttons, home.Name, one).Pinned(new(0.5f, 0), new(Width, 38), new(0, 44));
+                WidenTouch(price, new(Width, Height), new(0, -44));
+            }
             one.unlockByLevel = BuildLock(page, page.Child("locked").Pinned(new(0.5f, 1), new(Size)), buttons, picture!);
         });
         return page;
@@ -97,21 +106,30 @@ partial class PowerUpHolder
         page.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 22 });
         var text = page.Text("", Theme.OnGlass with { Size = 26, Align = TextAlign.Left });
         text.Object.Pinned(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
-        var price = page.CostButton("", name: $"buy {home.Name}");
-        price.Object.Pinned(new(0.5f, 0), new(OfferWidth - 20, 42), new(0, 9));
-        WidenTouch(price.Object, new(OfferWidth, OfferHeight), new(0, -9));
         page.Add<PowerUpReferences>(one =>
         {
             one.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
-            one.costButton = price;
             one.descriptionText = text;
-            one.unlockByLevel = BuildLock(page, page.Child("locked").Pinned(new(0.5f, 0), new(OfferWidth, 58)), price.Object, text);
+            BuildPrice(page, home.Name, new(OfferWidth, OfferHeight), 42, text, one);
         });
         return page;
     }
 
+    /// <summary>The price at the lower edge of a card, or the lock in its place.</summary>
+    internal static void BuildPrice(SceneObject page, string id, Vector2 card, float height, Graphic picture, PowerUpReferences help)
+    {
+        const float Lift = 8;
+        var buttons = page.Child("buttons").Filling();
+        var price = PowerUpPrice.Build(buttons, id, help).Pinned(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
+        WidenTouch(price, card, new(0, -Lift));
+        var locked = page.Row(null, Theme.Gap, name: "locked").Centred().Pinned(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
+        locked.Get<RowGroup>()!.Alignment = new(0.5f);
+        locked.Icon("lock_white", 26);
+        help.unlockByLevel = AddLock(page, locked, buttons, picture, locked.Text("", Theme.OnPicture with { Size = 17, Wraps = false }));
+    }
+
     /// <summary>The whole card around a button presses it.</summary>
-    internal static void WidenTouch(SceneObject button, Vector2 card, Vector2 offset) =>
+    static void WidenTouch(SceneObject button, Vector2 card, Vector2 offset) =>
         button.Child("touch").Pinned(new(0.5f, 0), card, offset).Add<Shape>(static shape => shape.Style = Theme.Bare);
 
     static Image BuildRing(SceneObject parent, Vector2 spot, float size, Vector2 offset = default)
@@ -129,12 +147,14 @@ partial class PowerUpHolder
         place.Icon("lock_white", 36).Object.Pinned(new(0.5f), new(36), new(0, 10));
         var level = place.Text("", Theme.OnPicture with { Size = 15 });
         level.Object.Pinned(new(0.5f, 0), new(Size, 22), new(0, 6));
-        return page.Add<PowerUpUnlockByLevel>(gate =>
-        {
-            gate.grayableImages = [picture];
-            gate.lockIcon = place;
-            gate.buttonsGroup = buttons;
-            gate.feedbackLockedText = level;
-        });
+        return AddLock(page, place, buttons, picture, level);
     }
+
+    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject place, SceneObject buttons, Graphic picture, Text level) => page.Add<PowerUpUnlockByLevel>(gate =>
+    {
+        gate.grayableImages = [picture];
+        gate.lockIcon = place;
+        gate.buttonsGroup = buttons;
+        gate.feedbackLockedText = level;
+    });
 }

@@ -14,6 +14,10 @@ public class PowerUpReferences : Component
     /// <summary>For helps that the player holds a number of.</summary>
     public ButtonUI? countButton;
     public AdButton? adButton;
+
+    /// <summary>Whichever of the three there is.</summary>
+    public SceneObject? Button => (countButton as Component ?? costButton as Component ?? adButton)?.Object;
+
     public Text? descriptionText;
 
     /// <summary>The name of its picture.</summary>

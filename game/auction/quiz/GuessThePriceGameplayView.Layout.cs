@@ -30,9 +30,10 @@ partial class GuessThePriceGameplayView
             view.showmaster = master.Person(CharacterType.JARROD, size: MasterSize, framing: CharacterSize.HALF);
             view.showmaster.Object.Pinned(new(0.5f, 0), new(MasterSize));
 
+            // above the find: whoever points at a price leaves it free
             var page = home.Child("choices").Filling();
             view.question = page.Text("", Theme.OnColour(30, Theme.Ink) with { Wraps = false, MinSize = 18 });
-            view.question.Object.Pinned(new(0.5f, 0), new(760, 40), new(ChoicesOffset, ChoiceHeight + 46));
+            view.question.Object.Pinned(new(0.5f, 1), new(760, 40), new(0, -Theme.Room - GuessThePriceRoundStatusContainer.Size - Theme.Gap));
             for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
                 view.BuildChoice(page, index);
             var shown = page.Fading();

@@ -32,12 +32,10 @@ static class QuizHelps
             page.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
             var picture = page.Child("disc").Pinned(new(0, 1), new(Disc - 20), new(10, -8));
             picture.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet });
-            picture.Icon(icon, 30).Object.Pinned(new(0.5f), new(30));
+            var sign = picture.Icon(icon, 30);
+            sign.Object.Pinned(new(0.5f), new(30));
             var text = page.Text("", Theme.OnGlass with { Size = 14, MinSize = 11, Align = TextAlign.Left, Wraps = true });
             text.Object.Pinned(new(1, 1), new(Width - Disc - 8, Disc - 20), new(-10, -8));
-            var price = page.CostButton("", name: $"buy {id}");
-            price.Object.Pinned(new(0.5f, 0), new(Width - 20, 38), new(0, 8));
-            PowerUpHolder.WidenTouch(price.Object, new(Width, Height), new(0, -8));
             var shown = page.Popping();
             shown.SetState(false);
             stage.SetAsLastSibling();
@@ -47,11 +45,12 @@ static class QuizHelps
                 power.references = page.Add<PowerUpReferences>(one =>
                 {
                     one.powerUpPage = page.Add<UIPage>(opened => opened.transitions = [shown]);
-                    one.costButton = price;
                     one.descriptionText = text;
                     one.icon = icon;
+                    PowerUpHolder.BuildPrice(page, id, new(Width, Height), 38, sign, one);
                 });
                 power.powerUpId = id;
+                power.adLocation = AdLocations.Help(id);
                 power.gameplayView = view;
                 fill?.Invoke(power);
             });

@@ -103,7 +103,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidderThumbs[index].LoadBidderIcon(character).Forget();
     }
 
-    public void ShowPlayingPage() => playingUIPage.DoPageOpen();
+    /// <summary>The rivals come in.</summary>
+    public void ShowPlayingPage()
+    {
+        playingUIPage.DoPageOpen();
+        HelperCore.TriggerAudio(AudioList.AUCTION_BOT_ENTER);
+    }
 
     public void HidePlayingPage() => playingUIPage.DoPageClose();
 

@@ -25,7 +25,7 @@ public partial class UIBidderThumb : Component
 
     /// <summary>Takes him off the screen and back; without it he never leaves.</summary>
     public BaseTransition? moveTransition, moveTransition2;
-    public PlayAudioData leavingSound = new() { audioClip = AudioList.CHARACTER_SWIPE_VAR1 };
+    public PlayAudioData leavingSound = new() { audioClip = AudioList.CHARACTER_SWIPE_VAR3 };
 
     /// <summary>Stands on a page that only asks whom to throw out: it neither reacts nor speaks.</summary>
     public bool isKickPage;

@@ -32,8 +32,7 @@ public sealed class AuctionScripts : TutorialScript
             // who follows the glove the first time wins
             At = new LocalTarget { find = static () => Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
             SpeaksAt = Point.Named("price 1"),
-            // above the question
-            Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 150) },
+            Balloon = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.Far, Theme.Far) },
             Deed = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
         }),
         Stage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
@@ -93,7 +92,7 @@ public sealed class AuctionScripts : TutorialScript
         IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
         Opening = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewHelp { powerUpId = id }],
         IsDue = static () => Shown<T>() is not null,
-        At = new LocalTarget { find = static () => Shown<T>()?.references.countButton?.Object },
+        At = new LocalTarget { find = static () => Shown<T>()?.references.Button },
         // whoever is to be thrown out sits above it
         Balloon = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.Far, 0) },
         Deed = () => Gameplay.powerUpsUsed.ContainsKey(id),

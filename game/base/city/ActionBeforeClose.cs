@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Where the player goes when he leaves the building that he is in.</summary>
-/// <param name="parameterString">The path or the id of the building to go to.</param>
+/// <param name="parameterString">The path of the building to go to.</param>
 public record ActionBeforeClose(ActionBeforeCloseBuildingMenuType actionBeforeClose, string parameterString);
 
 [TravelsByName(0)]

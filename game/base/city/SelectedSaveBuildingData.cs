@@ -7,7 +7,12 @@ public class SelectedSaveBuildingData
 
     public void SetSelectedSaveBuilding(BuildingSaveData? record) => buildingSaveData = record;
 
-    public void UpdateSelectedSaveBuilding(BuildingSaveData? record) => buildingSaveData = record;
+    /// <summary>Takes a newer record of the same building.</summary>
+    public void UpdateSelectedSaveBuilding(BuildingSaveData record)
+    {
+        if (buildingSaveData?.playerBuildingId == record.playerBuildingId)
+            buildingSaveData = record;
+    }
 
     public void ResetSelectedSaveBuilding() => buildingSaveData = null;
 }

@@ -5,7 +5,6 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventoryScriptable = new();
     public AddressableScriptableReference<RuntimePlayerCityScriptable> playerCityScriptable = new();
-    public AddressableScriptableReference<RuntimeSelectedSaveBuildingScriptable> runtimeSelectedSaveBuilding = new();
     public AddressableScriptableReference<RuntimeUpgradingBuildingScriptable> runtimeUpgradingBuilding = new();
 
     /// <summary>The rewards that fill the storage.</summary>
@@ -23,14 +22,12 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     /// <summary>Leads to the next step of the building that stores items, if there is one.</summary>
     public void OfferInventoryUpgrade()
     {
-        var deposit = playerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
-        if (deposit is null || deposit.IsMaxLevel() && !deposit.IsDoingMinorLevels())
+        var deposit = playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
+        if (deposit?.HasNextStep() != true)
             return;
-        var selected = runtimeSelectedSaveBuilding.Value.Data;
-        selected.SetSelectedSaveBuilding(deposit);
         // the haul's page is opened anew, all others are still there
         var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, page, upgradeWithoutFeedback: true);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, page, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 }

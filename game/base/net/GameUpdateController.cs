@@ -13,6 +13,7 @@ public sealed class GameUpdateController : Component
     readonly Dictionary<string, AnswerRecord> records = Kinds.Make<AnswerRecord>().ToDictionary(static one => one.Name);
     readonly OrderedDictionary<GameUpdateType, Held> updatesForLater = [];
     int answersWithOpenBoxes;
+    bool hasNews;
 
     protected override void OnCreated() => listeners
         .Add<OnDeserializeGameResponse>(Apply)
@@ -20,10 +21,20 @@ public sealed class GameUpdateController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>By now whoever asked has taken over what the answer says to him alone.</summary>
+    protected override void OnStep()
+    {
+        if (!hasNews)
+            return;
+        hasNews = false;
+        Send(new OnRecordsChanged());
+    }
+
     void Apply(OnDeserializeGameResponse answer)
     {
         if (answer.response is not { } response)
             return;
+        hasNews = true;
         var settings = answer.gameUpdateSettings.gameUpdateDictionary;
         var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, one) in settings)
@@ -90,6 +101,7 @@ public sealed class GameUpdateController : Component
         updatesForLater.Clear();
         foreach (var (type, block) in held)
             CheckChangesAndUpdate(type, block.Settings, block.Response);
+        hasNews = true;
         Send(new OnCheckAndUpdateFinished());
     }
 

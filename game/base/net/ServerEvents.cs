@@ -56,3 +56,6 @@ public record TriggerServerVersionLock : GameEvent;
 public record TriggerCheckAndUpdate : GameEvent;
 
 public record OnCheckAndUpdateFinished : GameEvent;
+
+/// <summary>An answer has changed what the player has, and whoever asked for it has gone on. Signs, numbers and marks look again.</summary>
+public record OnRecordsChanged : GameEvent;

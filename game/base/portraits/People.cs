@@ -89,6 +89,7 @@ public static class People
         {
             one.targetText = text;
             one.revealSpeed = 0.03f;
+            one.isSpoken = true;
         });
     }
 }

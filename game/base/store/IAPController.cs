@@ -223,7 +223,6 @@ public sealed class IAPController : Singleton<IAPController>
                     continue;
                 kept.rewards = delivered.rewardsData;
                 succesfulRestoredPurchases.Enqueue(kept);
-                Send(new OnPurchaseRestored(kept.request.gameProductId));
                 EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
             }
         }
@@ -258,7 +257,6 @@ public sealed class IAPController : Singleton<IAPController>
         try
         {
             answer = await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(kept.request, canFail: true, hasLoading);
-            return answer;
         }
         finally
         {
@@ -276,6 +274,9 @@ public sealed class IAPController : Singleton<IAPController>
             }
             SavePendingPurchases();
         }
+        if (answer is { isSuccess: true, Result: { } delivered })
+            Send(new OnPurchaseDelivered(kept.request.gameProductId, delivered));
+        return answer;
     }
 
     void LoadPendingPurchases()

@@ -23,8 +23,8 @@ public record OnBoughtIAP(bool successful, string productID, string gameProductI
 public record OnBoughtAnyPurchaseCompleted(
     StoreProduct? nativeProduct, ProductData gameProduct, List<RewardValueData> rewards) : GameEvent;
 
-/// <summary>What was paid earlier has come.</summary>
-public record OnPurchaseRestored(string gameProductId) : GameEvent;
+/// <summary>What was paid with money has come: at once, or late.</summary>
+public record OnPurchaseDelivered(string gameProductId, GameResponseBase answer) : GameEvent;
 
 public record OnIAPInitializationSuccessful : GameEvent;
 

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>What a tab of the build menu shows in the place of cards. It lies with its feature.</summary>
 public interface IBuildMenuPanel
 {
+    /// <param name="onPreviewCallback">Runs after each change of what it shows.</param>
+    void PreFill(Action onPreviewCallback);
+
     void Fill();
 
     void Close();

@@ -17,6 +17,8 @@ public class BuildingButton : BaseBuildBuildingButton
 
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
+    public bool IsFree => amountArchived == 0 && FirstHouse.IsFree(GetBuildingType());
+
     BuildingData Shown => lastLevelArchived?.GetBuildingData() ?? GetSettingBuildingData();
 
     public override void Fill(string settingsBuildingId)
@@ -31,7 +33,7 @@ public class BuildingButton : BaseBuildBuildingButton
         GetArchivedData();
         base.UpdateVisual();
         costsGridView.Fill(GetFinalCosts());
-        txtPrice.Content = PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
+        txtPrice.Content = IsFree ? StringTables.Get(Texts.Base, "free").ToUpperInvariant() : PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
         LoadIcon(Shown.addressableId).Forget();
     }
 
@@ -53,8 +55,8 @@ public class BuildingButton : BaseBuildBuildingButton
         costsGridView.Object.SetActive(canPlace && !isArchived);
     }
 
-    /// <summary>Whoever can't pay doesn't lift the card; what comes out of storage costs nothing, nor does the house of the lesson.</summary>
-    protected override bool CheckItemDrag() => (amountArchived > 0 || HelperCore.CheckTutorial(TutorialStageType.Building) || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
+    /// <summary>Whoever can't pay doesn't lift the card; what comes out of storage costs nothing, nor does the first house.</summary>
+    protected override bool CheckItemDrag() => (amountArchived > 0 || IsFree || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
 
     /// <summary>Looks into the storage anew.</summary>
     public void GetArchivedData()

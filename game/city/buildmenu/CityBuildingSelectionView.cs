@@ -127,7 +127,6 @@ public partial class CityBuildingSelectionView : Component
     public void ChangeTab(string tabId)
     {
         UpdateButtonsNotice();
-        CheckNoticeTabs();
         foreach (var tab in tabButtons)
             if (tab.GetMenuId() != tabId)
                 tab.UnSelectThis();
@@ -135,6 +134,8 @@ public partial class CityBuildingSelectionView : Component
         if (currentTab is not { } shown)
             return;
         ShowPanel(buildingSelectionViewPage.isPageEnabled ? shown.tabType : BuildingCategoryType.NONE);
+        // a panel that closes has been seen
+        CheckNoticeTabs();
         ShowButtons(shown);
     }
 
@@ -149,7 +150,10 @@ public partial class CityBuildingSelectionView : Component
         if (build is null)
             return;
         if (!ownPanels.TryGetValue(tab, out var own))
+        {
             ownPanels[tab] = own = build(panelPlace);
+            own.PreFill(CheckNoticeTabs);
+        }
         own.Fill();
     }
 
@@ -189,7 +193,7 @@ public partial class CityBuildingSelectionView : Component
     {
         foreach (var tab in tabButtons)
             tab.SetNotice(buildingButtons.Exists(button => button.CheckActiveNotice() && tab.CheckHasBuildingIdInMenu(button.GetSettingBuildingId()))
-                || ownPanels.GetValueOrDefault(tab.GetMenuType())?.GetAmountNotices() > 0);
+                || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
     }
 
     public int GetTotalNotices() => buildingButtons.Count(static button => button.CheckActiveNotice()) + ownPanels.Values.Sum(static panel => panel.GetAmountNotices());

@@ -9,7 +9,6 @@ public sealed class BuildMissionMark : Component
     MissionNotificationComponent mission = null!;
     SceneObject? sign;
     string lotId = "";
-    bool isStale = true;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -20,15 +19,17 @@ public sealed class BuildMissionMark : Component
             one.building = MissionNotificationLocation.BUILDING_MENU;
             one.build = Build;
         });
-        listeners.Add<TriggerChangePage>(_ => isStale = true).Add<OnPlayerMissionChange>(_ => isStale = true);
     }
+
+    protected override void OnStarted() => StartRoutine(Begin());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnStep()
+    IEnumerator Begin()
     {
-        if (isStale && City.isCityLoaded)
-            StandAtLot();
+        yield return new WaitUntil(static () => City.isCityLoaded);
+        StandAtLot();
+        listeners.Add<TriggerChangePage>(_ => StandAtLot()).Add<OnPlayerMissionChange>(_ => StandAtLot());
     }
 
     void Build(MissionNotificationComponent mission)
@@ -42,7 +43,6 @@ public sealed class BuildMissionMark : Component
     /// <summary>The last one may be in use by now; without any, nobody stands there.</summary>
     void StandAtLot()
     {
-        isStale = false;
         if (!mission.CheckActiveNotification())
             return;
         if (lotId.Length == 0 || Containers.Get<RuntimePlayerCityScriptable>().Data.CheckLotIsInUse(lotId))

@@ -24,12 +24,12 @@ namespace Vantor.Missions
         public override void GoTo()
         {
             var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
-            if (!HelperCity.IsOnCityBuilding() || city.GetBuildingViewByBuildingConfigId(Parameter, prioritizeHighestLevel: true) is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
+            if (city.GetBuildingViewByBuildingConfigId(Parameter, prioritizeHighestLevel: true) is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
             {
                 HelperCity.GoToBuildingByPath(Parameter);
                 return;
             }
-            HelperCore.ChangeCamera(MyCameraType.CITY, () =>
+            HelperCity.InTown(() =>
             {
                 Send(new TriggerCameraFocusPosition(view.Object));
                 view.DoTapFeedback();
@@ -83,6 +83,6 @@ namespace Vantor
     public sealed class CollectXTimesRentalHouse : TaskBase
     {
         /// <summary>To the list of all that houses have earned.</summary>
-        public override void GoTo(int playerLevel) => HelperCore.ChangeCamera(MyCameraType.CITY, static () => CityPages.Open(CityPages.Incomes));
+        public override void GoTo(int playerLevel) => HelperCity.InTown(static () => CityPages.Open(CityPages.Incomes));
     }
 }

@@ -10,7 +10,7 @@ public sealed class MaintenanceFeature : IFeature
         ScenePages.Add(world, new(CityPages.MaintenanceHelp, MaintenanceHelpPopup.Build)
         {
             IsPopup = true,
-            QueuePriority = 55,
+            Queue = (QueueKind.Unasked, 55),
         });
     }
 }

@@ -62,7 +62,7 @@ public static class RoadTrashSpots
             one.useTriggerLoadObj = false;
             one.activeOnVisit = true;
             one.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
-            one.endFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, gleam), new ParticlesFeedback(spot, ParticleStyle.Dust), BuildingFeedbacks.Sound(AudioList.CLEANING_REVEAL));
+            one.endFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, gleam), new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
         });
         spot.Add<RoadMaintenanceCityObjController>(one =>
         {

@@ -104,6 +104,7 @@ public partial class CityBuildingInfoView : Component
             requirement.Show(button.GetRequirements());
         else
         {
+            costButton.SetIsFreeButton(button.IsFree);
             costButton.FillCheckCostsButton(AddBuilding, null, button.GetInitialCosts());
             costButtonTransition.DoTween(true);
         }

@@ -8,7 +8,7 @@ public abstract class CityBuildingMenu : Component
     /// <summary>Sub-pages of both menus.</summary>
     protected const string MaintenanceView = "MAINTENANCE_VIEW";
 
-    public SceneObject upgradeButton = null!, enterButton = null!, customizeButton = null!, archiveButton = null!;
+    public SceneObject upgradeButton = null!, enterButton = null!, customizeButton = null!, customizeNotifyObj = null!, archiveButton = null!;
     public CostButtonUI repairButton = null!;
 
     /// <summary>The building that the menu was filled for.</summary>
@@ -29,9 +29,13 @@ public abstract class CityBuildingMenu : Component
     protected static bool IsKeptInStorage(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 
     /// <summary>Only models that can wear skins, and only when there are any for their kind and a page to choose them.</summary>
-    protected static bool CanCustomize(BuildingView building) =>
-        ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null && Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
+    protected void SetCustomizeButton(BuildingView building)
+    {
+        var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type) && ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null
             && Containers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
+        customizeButton.SetActive(canCustomize);
+        customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(type));
+    }
 
     /// <summary>Prices the damage of a building; without any damage on record the button stays as it is.</summary>
     protected bool FillRepairButton(BuildingView building)
@@ -48,6 +52,9 @@ public abstract class CityBuildingMenu : Component
         if (selectedBuilding is { } building)
             Send(new TriggerRepairBuildingMaintenance(building));
     }
+
+    /// <summary>What has worn out since the menu opened has to be mended first.</summary>
+    public virtual void ArchiveBuilding() => CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroy);
 
     public void EnterCustomize() => CityPages.Open(CityPages.Skins);
 

@@ -51,6 +51,7 @@ public partial class CityRadialSubMenuView
         upgradeButton = slots.RingButton(Style.Buy, "arrow_up", new(Texts.Base, "upgrade"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.Badge("!").Object.Parent!;
         customizeButton = slots.RingButton(Style.See, "edit", CityText("customise"), EnterCustomize);
+        customizeNotifyObj = customizeButton.Badge("!").Object.Parent!;
         archiveButton = slots.RingButton(Style.Dark, "archive", CityText("put_away"), ArchiveBuilding);
         ring.slots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }

@@ -40,7 +40,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         var isNormal = building.GetBuildingStatus() == BuildingStatus.NORMAL;
         upgradeButton.SetActive(isNormal && CanUpgrade(building));
         upgradeNotifyObj.SetActive(HasUpgradeNotification);
-        customizeButton.SetActive(CanCustomize(building));
+        SetCustomizeButton(building);
         archiveButton.SetActive(isNormal && IsKeptInStorage(building) && building.GetEndDateTime() is null);
         enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
@@ -123,8 +123,6 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     }
 
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);
-
-    public void ArchiveBuilding() => Send(new TriggerOpenPopup(CityPages.ArchiveWarning));
 
     /// <summary>Tells more about the building.</summary>
     public void OpenSubMenu() => CityPages.Open(CityPages.SubMenu);

@@ -57,7 +57,9 @@ public partial class CitySubMenuView
         upgradeContent = row.Row(null).Sized(grow: 1);
         upgradeButton = upgradeContent.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "upgrade"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.Badge("!").Object.Parent!;
+        benefitsButton = row.ActionButton(Style.See, CityText("benefits_title"), static () => CityPages.OpenPopup(CityPages.Benefits)).Object;
         customizeButton = row.ActionButton(Style.See, CityText("customise"), EnterCustomize).Object;
+        customizeNotifyObj = customizeButton.Badge("!").Object.Parent!;
         archiveButton = row.ActionButton(Style.Quiet, CityText("put_away"), ArchiveBuilding).Object;
         seeBuildButton = row.ActionButton(Style.See, CityText("see_work"), EnterPageBuild).Object;
     }

@@ -4,7 +4,7 @@ namespace Vantor;
 public partial class CitySubMenuView : CityBuildingMenu
 {
     public UIPage subMenuPage = null!;
-    public SceneObject upgradeContent = null!, upgradeNotification = null!, seeBuildButton = null!, collectPerTimeContent = null!;
+    public SceneObject upgradeContent = null!, upgradeNotification = null!, benefitsButton = null!, seeBuildButton = null!, collectPerTimeContent = null!;
     public Text buildingNameText = null!, buildingDescriptionText = null!, levelText = null!, collectText = null!, timeText = null!;
     public ValueBar networthBar = null!;
 
@@ -25,7 +25,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         (buildingNameText.Content, buildingDescriptionText.Content) = (building.GetBuildingLocalizedName(), building.GetBuildingLocalizedDescription());
         SetButtons(building);
         SetUpgradeContent(building);
-        buttons.SetActive(Array.Exists([archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton], static one => one is { ActiveSelf: true, Parent.ActiveSelf: true }));
+        buttons.SetActive(Array.Exists([archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton, benefitsButton], static one => one is { ActiveSelf: true, Parent.ActiveSelf: true }));
         SetCollectInfo(building);
         SetNetworth(building);
         SetMaintenance(building).Forget();
@@ -38,7 +38,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         archiveButton.SetActive(isNormal && IsKeptInStorage(building));
         enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         seeBuildButton.SetActive(building.GetBuildingStatus() == BuildingStatus.BUILDING);
-        customizeButton.SetActive(CanCustomize(building));
+        SetCustomizeButton(building);
     }
 
     void SetUpgradeContent(BuildingView building)
@@ -48,6 +48,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
         upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
         upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
+        benefitsButton.SetActive(!canUpgrade && HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel()) && building.settingsBuilding?.Data.benefitsData.Length > 0);
     }
 
     void SetCollectInfo(BuildingView building)
@@ -101,10 +102,10 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     public void EnterPageBuild() => CityPages.Open(CityPages.BuildTimer);
 
-    public void ArchiveBuilding()
+    public override void ArchiveBuilding()
     {
         HelperCity.ReturnCameraToCity();
-        Send(new TriggerOpenPopup(CityPages.ArchiveWarning));
+        base.ArchiveBuilding();
     }
 
     public void EnterUpgrade()

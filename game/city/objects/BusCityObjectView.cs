@@ -17,7 +17,7 @@ public class BusCityObjectView : BaseCityObjectComponent
     protected override void OnCreated()
     {
         bus.Skin = busColors[World.Random.Next(busColors.Length)];
-        listeners.Add<OnWalletUpdated>(_ => UpdateState()).Add<OnStatusUpdated>(_ => UpdateState());
+        listeners.Add<OnRecordsChanged>(_ => UpdateState());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();

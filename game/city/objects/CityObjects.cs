@@ -63,7 +63,7 @@ public static class CityObjects
             one.useTriggerLoadObj = false;
             one.cityObjectAdressableId = Gift;
             one.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
-            one.endFeedback = home.AddFeedbacks(new ParticlesFeedback(home, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
+            one.endFeedback = home.AddFeedbacks(new ParticlesFeedback(home, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
         });
         home.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
     }

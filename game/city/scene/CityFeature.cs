@@ -12,8 +12,8 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityBuildingStarterPage>(world);
         LastingSystems.Add<PageDelayController>(world);
         ScenePages.Add(world, new(PlainBuildingMenu.PageName, PlainBuildingMenu.Build) { HearsEvents = true });
-        ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true, OpensInRooms = true });
-        ScenePages.Add(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true, OpensInRooms = true });
+        ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
+        ScenePages.Add(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });
         world.Scenes.Register(GameScenes.City, static _ => CityScene.Build());
     }
 }

@@ -8,7 +8,7 @@ public sealed class CityScreensFeature : IFeature
         CitySystems.Add<CityLotsSystem>(world);
         ScenePages.Add(world, new(CityPages.BuildTimer, CityBuildingBuildView.Build) { KeepsTopBar = true });
         ScenePages.Add(world, new(CityPages.BuyLot, CityBuildingBuyLotView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.Benefits, CityBuildingBenefitsView.Build) { IsPopup = true, OpensInRooms = true });
+        ScenePages.Add(world, new(CityPages.Benefits, CityBuildingBenefitsView.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.ArchiveWarning, CityBuildingArchiveWarning.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.CannotDestroy, CityBuildingCannotDestroy.Build) { IsPopup = true });
     }

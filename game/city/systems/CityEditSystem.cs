@@ -106,7 +106,7 @@ public sealed class CityEditSystem : Component
     }
 
     static bool CanBuy(BuildingView preview) =>
-        Player.playerWallet.CheckCosts(preview.GetInitialCosts()) && preview.CheckRequirements() || HelperCore.CheckTutorial(TutorialStageType.Building);
+        (FirstHouse.IsFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts())) && preview.CheckRequirements();
 
     /// <summary>Whether the player has put away one of its kind.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
@@ -134,6 +134,8 @@ public sealed class CityEditSystem : Component
 
     static async Task<BuildingSaveData?> Purchase(BuildingView preview, LotView lot)
     {
+        if (FirstHouse.IsFree(preview.GetBuildingType()))
+            FirstHouse.Gift.Claim();
         if (await Record.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
             return null;
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));

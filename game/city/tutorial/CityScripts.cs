@@ -27,7 +27,7 @@ public sealed class CityScripts : TutorialScript
             To = new LocalTarget { find = static () => City.SelectedLot?.Object },
             // right above lie the tabs
             Balloon = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * RoomForTabs) },
-            Free = (EndpointType.PostPurchaseBuilding, TutorialFreeChargeType.BuildingFree),
+            Gift = FirstHouse.Gift,
         }.Create(),
         new DoorStage(TutorialStageType.UpgradeBuildingMinor, CharacterType.BOB, "upgrade_minor")
         {

@@ -31,7 +31,7 @@ public sealed class CityUpgradesMenu : Component
     }
 
     // income is collected and ads are watched while it is open
-    protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => Fill()).Add<OnStatusUpdated>(_ => Fill());
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Fill());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

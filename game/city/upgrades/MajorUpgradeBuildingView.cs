@@ -143,6 +143,8 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (upgradeComplete)
         {
+            var looksNew = next.addressableId != building.GetBuildingData()!.addressableId;
+            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localized(new(Texts.City, looksNew ? "show_new_level" : "fine"));
             readyBtTransition.DoTween(true);
             return;
         }

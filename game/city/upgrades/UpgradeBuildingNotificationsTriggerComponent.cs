@@ -16,11 +16,6 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
 /// <summary>Counts the buildings that can rise, or have risen.</summary>
 public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        listeners.Add<OnWalletUpdated>(_ => UpdateNotificationState());
-    }
     protected override int GetNotificationAmount() => Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().Count(static building =>
         building.IsUpgradeInProgress() ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) : UpgradeBuildingNotificationsTriggerComponent.CanRise(building));
 }

@@ -26,7 +26,7 @@ public partial class UpgradeBuildingView : Component
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     /// <summary>Another popup lies over this one, which comes back when that closes.</summary>
-    bool IsCovered => page.controller is UIPopupsController popups && popups.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
+    static bool IsCovered => Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
 
     public void FillMenu()
     {

@@ -8,8 +8,8 @@ public sealed class UpgradesFeature : IFeature
 
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
-        ScenePages.Add(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
+        ScenePages.Add(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true });
+        ScenePages.Add(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.Upgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, IsFull = true });
         CityMainPage.Add(world, CityEdge.Right, 110, static column =>
             NotificationWithNumberTriggerComponent.AddTo<UpgradeMenuNotificationTrigger>(column.EdgeButton("tools", CityPanels.CityText("upgrades"), static () => CityPages.Open(CityPages.Upgrades))),

@@ -7,12 +7,6 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 
     public MissionNotificationComponent? missionNotification;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        listeners.Add<OnCollectCatalogReward>(_ => UpdateNotificationState());
-    }
-
     protected override bool CheckActiveNotification()
     {
         missionNotification?.SetSideNotification(false);

@@ -60,7 +60,7 @@ namespace Vantor
             if (IsThere)
                 base.GoTo(playerLevel);
             else
-                HelperCore.ChangeCamera(MyCameraType.CITY, static () => BusCityObjectView.Ask().Forget());
+                HelperCity.InTown(static () => BusCityObjectView.Ask().Forget());
         }
     }
 }

@@ -24,13 +24,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         });
     }
 
-    /// <summary>Lets the marks of what is new be counted before anybody looks at the town.</summary>
-    /// <param name="onPreviewCallback">Runs after each change of the town.</param>
-    public Task PreFill(Action? onPreviewCallback)
-    {
-        this.onPreviewCallback = onPreviewCallback;
-        return skinsMenu.Initialize(SkinType.CITY, checkTutorial: false, "");
-    }
+    public void PreFill(Action onPreviewCallback) => this.onPreviewCallback = onPreviewCallback;
 
     public void Fill()
     {

@@ -6,7 +6,7 @@ static class HowToDress
     public static void Register(World world)
     {
         foreach (var (menu, picture) in (ReadOnlySpan<(string, string)>)[("house", "painters_van"), ("room", "skin_gallery-upper_background-stars"), ("town", "easel_painter")])
-            ScenePages.Add(world, new(DecorationPages.HowToDressOf(menu), canvas => Build(canvas, menu, picture)) { IsPopup = true, OpensInRooms = true });
+            ScenePages.Add(world, new(DecorationPages.HowToDressOf(menu), canvas => Build(canvas, menu, picture)) { IsPopup = true });
     }
 
     static UIPage Build(SceneObject canvas, string menu, string picture) => canvas.Child($"how to dress a {menu}").Filling().Dialog(DecorationTexts.Of($"how_{menu}_title"), panel =>

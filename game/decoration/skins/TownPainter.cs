@@ -28,8 +28,7 @@ public sealed class TownPainter : BaseCityObjectComponent
     }
 
     protected override void OnCreated() => listeners
-        .Add<OnStatusUpdated>(_ => UpdateState())
-        .Add<OnSkinBought>(_ => UpdateState())
+        .Add<OnRecordsChanged>(_ => UpdateState())
         // what the player has looked at is noted as its page closes
         .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
 

@@ -34,7 +34,11 @@ public class StatueBuildingView : BuildingView
 
     protected override void OnStarted()
     {
-        listeners.Add<TriggerChangePage>(OnPageChanged).Add<TriggerVisitBuilding>(visit =>
+        listeners.Add<TriggerChangePage>(change =>
+        {
+            if (change.pageState == CityPages.Main)
+                ShowPlaced();
+        }).Add<TriggerVisitBuilding>(visit =>
         {
             if (visit.BuildingView == this)
                 (floating ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
@@ -43,15 +47,18 @@ public class StatueBuildingView : BuildingView
         StartRoutine(ShowWhenKnown());
     }
 
-    /// <summary>The city may stand before the collections have come: what was placed before is no news then.</summary>
+    /// <summary>The city may stand before the collections and the model have come: what was placed before is no news then, but the feast for the last find is still owed.</summary>
     IEnumerator ShowWhenKnown()
     {
-        if (IsKnown)
-            yield break;
-        yield return new WaitUntil(() => IsKnown);
-        statueModelComponent.OrNone()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
-        SetAvailableBrokenBuilding();
-        ShowProgress();
+        if (!IsKnown)
+        {
+            yield return new WaitUntil(static () => IsKnown);
+            statueModelComponent.OrNone()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+            SetAvailableBrokenBuilding();
+            ShowProgress();
+        }
+        yield return new WaitUntil(() => statueModelComponent.OrNone() is not null && CityPages.IsInView);
+        ShowPlaced();
     }
 
     static bool IsKnown => Containers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
@@ -145,10 +152,9 @@ public class StatueBuildingView : BuildingView
     }
 
     /// <summary>The player is back in town: what he has placed since shows, a stage at a time.</summary>
-    void OnPageChanged(TriggerChangePage change)
+    void ShowPlaced()
     {
-        if (change.pageState != CityPages.Main || Player.isVisitingCity || statueModelComponent.OrNone() is not { } model || Doing.doingFeedback
-            || !IsKnown
+        if (Player.isVisitingCity || statueModelComponent.OrNone() is not { } model || Doing.doingFeedback || !IsKnown
             || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
             || Save is not { } save)

@@ -21,7 +21,11 @@ public sealed class StatueIsReadyPopup : Component
             panel.Row(row =>
             {
                 row.ActionButton(Style.Quiet, DecorationTexts.Of("later"), Close);
-                row.ActionButton(Style.Go, DecorationTexts.Of("put_up"), popup.GoToSquare).OnEnter();
+                row.ActionButton(Style.Go, DecorationTexts.Of("put_up"), () =>
+                {
+                    Close();
+                    popup.GoToSquare();
+                }).OnEnter();
             });
         }, 540, Close).Page(DecorationPages.StatueIsReady);
     }
@@ -44,7 +48,7 @@ public sealed class StatueIsReadyPopup : Component
         // the first one is put up at once
         if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
         {
-            Lead();
+            GoToSquare();
             return;
         }
         HelperCity.ReleaseIcon(icon);
@@ -56,17 +60,7 @@ public sealed class StatueIsReadyPopup : Component
             Send(new TriggerOpenPopup(DecorationPages.StatueIsReady));
     }
 
-    void GoToSquare()
-    {
-        Close();
-        Lead();
-    }
-
-    void Lead()
-    {
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, squareId));
-        CollectionPages.Room?.Close();
-    }
+    void GoToSquare() => HelperCity.GoToBuilding(squareId, enterBuildingDirectly: true);
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -13,7 +13,6 @@ public partial class HubTasksController : Component
     public SceneObject[] newMarks = [];
 
     readonly Listeners listeners = new();
-    bool isStale;
 
     static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
 
@@ -36,24 +35,13 @@ public partial class HubTasksController : Component
     {
         Send(new TriggerChangeSubPage(""));
         Send(new TriggerClosePopup());
-        if (!HelperCity.IsOnCityBuilding() && World.Current.Scenes.Find<BaseBuildingMenu>() is { fromOutCity: true } room)
-            LeaveRoom(room, goTo).Forget();
-        else
+        HelperCity.FromTown(() =>
         {
             // whoever looks at a building from near lets go of it first
             if (Containers.Get<RuntimeCityReferencesScriptable>().Data.HasSelectedSomething())
                 HelperCity.GoToCityPage();
             goTo();
-        }
-    }
-
-    /// <summary>From a room every way begins in the city.</summary>
-    static async Task LeaveRoom(BaseBuildingMenu room, Action goTo)
-    {
-        room.Leave();
-        while (!HelperCity.IsOnCityBuilding() || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !CitySelectSystem.AcceptsTaps)
-            await Wait.NextFrame();
-        goTo();
+        });
     }
 
     protected override void OnCreated()
@@ -70,7 +58,7 @@ public partial class HubTasksController : Component
 
     void OnPageEnter()
     {
-        listeners.Add<OnUpdateTasks>(_ => isStale = true).Add<OnUpdateDailyTasks>(_ => isStale = true).Add<OnPlayerMissionChange>(_ => isStale = true).Add<OnBigTasksChange>(_ => isStale = true);
+        listeners.Add<OnRecordsChanged>(_ => ShowBadges());
         ConfigureTabs();
         SetCurrentTab();
         ShowBadges();
@@ -111,16 +99,8 @@ public partial class HubTasksController : Component
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
     }
 
-    /// <summary>Changes are announced before the records have them.</summary>
-    protected override void OnStep()
-    {
-        if (isStale)
-            ShowBadges();
-    }
-
     void ShowBadges()
     {
-        isStale = false;
         for (var index = 0; index < badges.Length; index++)
         {
             var count = HubSheet.All[index].IsUnlocked() ? HubSheet.All[index].CountReady() : 0;

@@ -23,7 +23,7 @@ public partial class MissionController : Component
 
     readonly Listeners listeners = new();
     int lastChapterOrderTrail;
-    bool isCollecting, isStale;
+    bool isCollecting;
 
     static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
 
@@ -34,7 +34,7 @@ public partial class MissionController : Component
 
     public void OnEnterPage()
     {
-        listeners.Add<OnPlayerMissionChange>(_ => isStale = true);
+        listeners.Add<OnPlayerMissionChange>(_ => FillMission());
         FillMission();
         sheet.Stir();
     }
@@ -50,16 +50,11 @@ public partial class MissionController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>A change is announced before the record has it, and a sheet that is being stamped stays until it has sailed off.</summary>
-    protected override void OnStep()
-    {
-        if (isStale && !isCollecting)
-            FillMission();
-    }
-
+    /// <summary>A sheet that is being stamped stays until it has sailed off.</summary>
     void FillMission()
     {
-        isStale = false;
+        if (isCollecting)
+            return;
         mission = Record.HasMission() ? Record.CreateMission() : null;
         missionTransition.DoTween(mission is not null);
         noMissionTransition.DoTween(mission is null);
@@ -156,9 +151,12 @@ public partial class MissionController : Component
         }
         finally
         {
-            (isCollecting, isStale) = (false, true);
+            isCollecting = false;
             if (!IsDestroyed)
+            {
                 stamp.SetActive(false);
+                FillMission();
+            }
         }
     }
 

@@ -20,17 +20,14 @@ public static class MissionNews
         public TimeSpan GetTimeToComplete() =>
             PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null) is { } begun ? GameTimeController.GetServerCurrentTime() - begun : TimeSpan.Zero;
 
-        /// <summary>Tells how a newer record differs from this one.</summary>
+        /// <summary>Tells what a newer record brings, before it takes the place of this one.</summary>
         public void CheckChanges(PlayerMissionData received)
         {
-            var isSameMission = record.missionOrder == received.missionOrder;
-            var isSame = isSameMission && record.chapterOrder == received.chapterOrder;
+            var isSame = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
             if (isSame && record.progress != received.progress)
                 Send(new TriggerToastNotification(new MissionsToastNotificationData(received, record.progress)));
             if (!isSame)
                 record.MarkIsNew(true);
-            if (!isSame || (record.progress, record.goal, record.status) != (received.progress, received.goal, received.status))
-                Send(new OnPlayerMissionChange(received));
             if (!received.HasMission() || PlayerPrefs.GetString(LAST_SAVED_MISSION_ID) == received.GetPlayerMissionID())
                 return;
             Send(new OnMissionStarted(received.chapterOrder, received.missionOrder));

@@ -16,24 +16,20 @@ public sealed class PinnedToastNotificationController : Component
     string? open;
     SceneObject cards = null!;
     TabGroup signs = null!;
-    bool isStale, isSheetPaying;
+    bool isSheetPaying;
 
     public HubTasksToastNotificationView? Shown => currentToastNotificationView;
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected override void OnCreated() => listeners.Add<OnUpdateTasks>(_ => isStale = true).Add<OnUpdateDailyTasks>(_ => isStale = true)
-        .Add<OnPlayerMissionChange>(_ => isStale = true).Add<OnBigTasksChange>(_ => isStale = true);
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Show());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnEnabled() => Show();
 
-    /// <summary>Changes are announced before the records have them.</summary>
     protected override void OnStep()
     {
-        if (isStale)
-            Show();
         if (signs.selectedTab?.id != open)
             LookAtSheet();
         // what the open sheet gives comes first, and it may show the same goal
@@ -43,7 +39,6 @@ public sealed class PinnedToastNotificationController : Component
 
     void Show()
     {
-        isStale = false;
         ShowFirst();
         sheet = HubSheet.GetTab(HelperConvertAndFormat.HubNotificationToTab(Containers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
         LookAtSheet();

@@ -32,7 +32,7 @@ partial class LevelUpFX
             column.Filling();
             column.Rect!.OffsetMax = new(0, -TopBar);
             view.Fill(column);
-            view.levelUpFeedbacks = home.Add<FeedbacksSystem>(static system => system.feedbacks = [new AudioFeedback { data = new() { audioClip = AudioList.LEVEL_UP } }]);
+            view.levelUpFeedbacks = home.AddFeedbacks(new AudioFeedback(AudioList.LEVEL_UP));
             page.transitions = [home.Appearing(window, column)];
         });
         return page;

@@ -10,7 +10,7 @@ public sealed class LevelUpFeature : IFeature
         {
             IsPopup = true,
             KeepsTopBar = true,
-            QueuePriority = 10,
+            Queue = (QueueKind.Due, 10),
         });
     }
 }

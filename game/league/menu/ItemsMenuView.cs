@@ -12,8 +12,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         sorterDictionary = { [ItemSorter.LEAGUE] = new(true, 0) },
     };
 
-    /// <summary>Shows what a find is worth here, not what it sells for.</summary>
-    static readonly Template<ItemCell> valuedCell = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.NetworthFace);
+    /// <summary>Shows what a find scores here, not what it sells for.</summary>
+    static readonly Template<ItemCell> valuedCell = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(info: UILeagueItem.Panel));
 
     readonly List<SlotLeague> slotDropItemsList = [];
 
@@ -52,7 +52,6 @@ public sealed class ItemsMenuView : Component, ISlotManager
             view.confirmButton = buttons.ActionButton(Style.Buy, Say("show_finds"), () => view.PostScoreItems().Forget()).OnEnter();
             var dragged = home.Child("dragged").Filling();
             view.inventory = NewInventory.Build(home, dragged, accepted, Say("no_finds"), valuedCell);
-            view.inventory.SetInfoItemPrefab(UILeagueItem.Panel);
             dragged.SetAsLastSibling();
             for (var number = 1; number <= LeagueHall.Plinths; number++)
                 view.slotDropItemsList.Add(BuildSlot(row.Slots, dragged, view.inventory));

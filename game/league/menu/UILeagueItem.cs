@@ -16,11 +16,11 @@ public class UILeagueItem : ItemInfoView
 
     public static readonly Template<ItemInfoView> Panel = new("league value", static parent =>
     {
-        var panel = parent.Child("league value").Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, 30), new(0, 4));
-        panel.Add<Layer>();
-        panel.Painted(Theme.Pill with { Radius = 12 });
+        // in the place of the price
+        var panel = parent.Child("league value").Pinned(new(0.5f, 0), new(ItemCards.CellSize.X - 12, 24), new(0, 6));
+        panel.Painted(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Radius = 8 });
         var text = panel.Text("", Theme.OnGlass with { Size = 14, MinSize = 8 });
-        text.Object.Filling(4);
+        text.Object.Filling(2);
         return panel.Add<UILeagueItem>(view => view.text = text);
     });
 }

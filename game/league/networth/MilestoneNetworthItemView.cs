@@ -110,6 +110,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
             return;
         if (await RankingRequests.PostCollectMilestone(milestone.level) is null)
             return;
+        Send(new OnRoadBoxTaken(milestone.level));
         HelperCore.TriggerAudio("networth_collect");
         if (milestoneData == milestone)
             collectButton.SetActive(false);

@@ -9,7 +9,7 @@ public sealed class NetworthFeature : IFeature
     {
         ScenePages.Add(world, new(NetworthPages.Menu, NetworthMenu.Build) { KeepsTopBar = true, IsFull = true });
         ScenePages.Add(world, new(NetworthPages.OtherReport, ReportNetworthMenu.BuildOther) { IsPopup = true });
-        ScenePages.Add(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, QueuePriority = 15 });
+        ScenePages.Add(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, Queue = (QueueKind.Due, 15) });
         CitySystems.Add<NetworthLevelUpController>(world);
     }
 }

@@ -14,9 +14,23 @@ public sealed class NetworthLevelUpController : Component
         {
             isTriggerLevelUp = true;
             Pending.SetLevelUp(e.levelUpData);
+        })
+        .Add<OnRoadBoxTaken>(box =>
+        {
+            if (box.level == Pending.GetLevelUpData()?.newLevel)
+                Forget();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Nothing is left to celebrate.</summary>
+    void Forget()
+    {
+        isTriggerLevelUp = false;
+        Pending.ResetlevelUp();
+        Send(new TriggerCancelQueuedUIPage(NetworthPages.LevelUp));
+        Send(new OnEndNetworthLevelUp());
+    }
 
     protected override void OnStep()
     {

@@ -12,7 +12,6 @@ public static class RankingRequests
         if (answer is not { isSuccess: true, Result: { playerMilestones: { } collected } result })
             return null;
         Containers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones.collectedLevels = collected.collectedLevels;
-        Send(new OnRoadBoxTaken());
         return result;
     }
 }

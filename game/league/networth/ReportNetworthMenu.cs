@@ -169,33 +169,22 @@ public sealed class EarningsItemView : Component
     {
         EarningType.League => Containers.Get<RuntimeLeagueScriptable>().Data is { playerLeague: not null } league && league.CheckLeagueRequirements(Containers.Get<RuntimePlayerDataScriptable>().Data),
         EarningType.CityBuilding => HelperCity.HasAnyLot(),
-        EarningType.Vehicles => HelperCity.GetAnyEmptySlotId(FrameType.NONE).Length + HelperCity.GetAnyAvaliableParkingSpot(FrameType.NONE).Length > 0,
+        EarningType.Vehicles => HelperCity.HasAnyParkingSpot(),
         _ => true,
     };
 
     void GoToNetworthSource()
     {
+        Send(new TriggerChangePage(CityPages.Main));
         switch (earningType)
         {
             case EarningType.Gallery: HelperCity.GoToBuilding(BuildingType.GALLERY); break;
             case EarningType.Collection: HelperCity.GoToBuilding(BuildingType.COLLECTION); break;
             case EarningType.Skins: HelperCity.GoToBuilding(BuildingType.PLAYER_HOUSE); break;
-            case EarningType.League:
-                Send(new TriggerChangePage(CityPages.Main));
-                Send(new TriggerClickLeagueButton());
-                break;
-            case EarningType.Collect:
-                Send(new TriggerChangePage(CityPages.Main));
-                HelperCity.GoToEmptyOrRandomSquareStatue(false);
-                break;
-            case EarningType.CityBuilding:
-                Send(new TriggerChangePage(CityPages.Main));
-                HelperCity.GoToAnyLot(true);
-                break;
-            case EarningType.Vehicles:
-                Send(new TriggerChangePage(CityPages.Main));
-                HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE);
-                break;
+            case EarningType.League: Send(new TriggerClickLeagueButton()); break;
+            case EarningType.Collect: HelperCity.GoToEmptyOrRandomSquareStatue(false); break;
+            case EarningType.CityBuilding: HelperCity.GoToAnyLot(true); break;
+            case EarningType.Vehicles: HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE); break;
         }
     }
 }

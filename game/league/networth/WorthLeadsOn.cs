@@ -18,15 +18,9 @@ sealed class WorthLeadsOn : IOnWorth
     }
 }
 
-/// <summary>Counts the boxes of the mountain road that were earned and not taken. The welcome at its first bend is for whoever looks there.</summary>
+/// <summary>Counts the boxes of the mountain road that were earned and not taken. The welcome at its first bend waits for his first new level.</summary>
 public sealed class RoadBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        listeners.Add<OnStatusUpdated>(_ => UpdateNotificationState()).Add<OnRoadBoxTaken>(_ => UpdateNotificationState());
-    }
-
-    protected override int GetNotificationAmount() =>
-        Containers.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(static milestone => milestone.level > 1 && MilestoneNetworthItemView.IsWaiting(milestone));
+    protected override int GetNotificationAmount() => Containers.Get<RuntimePlayerStatusScriptable>().Data.level == 1 ? 0
+        : Containers.Get<SettingsMilestoneNetworthScriptable>().Data.milestoneXNetworth.Count(MilestoneNetworthItemView.IsWaiting);
 }

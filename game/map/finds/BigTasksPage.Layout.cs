@@ -1,3 +1,4 @@
+using Vantor.Notifications;
 using Vantor.UI;
 
 namespace Vantor.BigTasks;
@@ -34,6 +35,8 @@ partial class BigTasksPage
         collectionTabGroup = home.Tabs([.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap.Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
+        foreach (var tab in collectionTabGroup.tabs)
+            NotificationWithNumberTriggerComponent.AddTo<BigTasksTabNotificationTrigger>(tab, badge => badge.pinId = tab.id);
         collectionTabGroup.Object.Pinned(new(0, 1), new(530, 46), new(14, 0));
         levels = [.. collectionTabGroup.tabs.Select(static tab =>
         {

@@ -6,5 +6,5 @@ public sealed class BellFeature : IFeature
     const int AfterTheNews = 80;
 
     public void AddTo(World world) =>
-        ScenePages.Add(world, new(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, PopupAskTurnOnNotifications.Build) { IsPopup = true, QueuePriority = AfterTheNews });
+        ScenePages.Add(world, new(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, PopupAskTurnOnNotifications.Build) { IsPopup = true, Queue = (QueueKind.Unasked, AfterTheNews) });
 }

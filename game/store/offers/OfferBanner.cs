@@ -4,16 +4,31 @@ namespace Vantor.UI;
 public sealed class OfferBanner : Component
 {
     const string BACKGROUND_VISUAL_FORMAT = "offer_banner-{0}";
-    const float Width = 900, Height = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, Gap = 16;
+    const float Width = 900, Height = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, Gap = 16, ThingSize = 64;
 
     static readonly BoxStyle
         frame = Theme.Panel with { Fill = Colour.FromHex("FFF3DC"), FillBelow = null, Radius = 34, Edge = 10 },
         band = new() { Fill = Colour.FromHex("182642E8"), FillBelow = Colour.FromHex("182642C0"), RoundTopOnly = true, Radius = 24 };
 
+    /// <summary>What a theme scatters behind the products.</summary>
+    static readonly Dictionary<StoreSettings.BannerTheme, string[]> themes = new()
+    {
+        [StoreSettings.BannerTheme.NONE] = [],
+        [StoreSettings.BannerTheme.SC_HC] = ["sc", "hc"],
+        [StoreSettings.BannerTheme.HC] = ["hc"],
+        [StoreSettings.BannerTheme.ENERGY] = ["energy"],
+        [StoreSettings.BannerTheme.POWER_UPS] = ["power_up_kick", "power_up_calculator", "power_up_wallet"],
+        [StoreSettings.BannerTheme.MATERIALS] = ["brick", "tool", "glass"],
+    };
+
+    /// <summary>Where its things lie, from the middle of the scene, and how they are turned.</summary>
+    static readonly (float X, float Y, float Angle)[] scattered =
+        [(-390, 90, -14), (-310, -150, 12), (-70, 110, 18), (-40, -60, -10), (-120, -190, 8), (395, 100, 12), (340, 10, -16), (400, -90, 10), (330, -180, -8)];
+
     public Image place = null!;
     public Text txtTitle = null!, txtSubTitle = null!, timeLeft = null!, account = null!;
     public UICharacter character = null!;
-    public SceneObject container = null!;
+    public SceneObject container = null!, theme = null!;
 
     readonly List<ProductCard> currentSpawnedProducts = [];
     StoreRequirements? rules;
@@ -53,6 +68,7 @@ public sealed class OfferBanner : Component
         place = scene.Picture(null, new Vector2(Width - 20, Height - 30));
         place.Object.Filling();
         place.Style = PictureStyle.Cover with { Radius = 24 };
+        theme = scene.Child("theme").Filling();
         var head = scene.Child("head").Pinned(new(0.5f, 1), new(Width - 20, 92));
         head.Painted(band);
         txtTitle = head.Text("", Theme.OnColour(32, Theme.CurtainNight.Fill, TextAlign.Left) with { Wraps = false });
@@ -89,6 +105,7 @@ public sealed class OfferBanner : Component
         }
         else
             (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""), StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""));
+        ShowTheme(themes[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);
         account.Content = IAPController.Instance.Account;
@@ -98,9 +115,20 @@ public sealed class OfferBanner : Component
         timeLeft.Object.Parent!.SetActive(rules?.GetEnd() is not null);
     }
 
+    void ShowTheme(string[] things)
+    {
+        Clear(theme);
+        for (var index = 0; things.Length > 0 && index < scattered.Length; index++)
+        {
+            var (x, y, angle) = scattered[index];
+            theme.Icon(things[index % things.Length], ThingSize).Object.Pinned(new(0.5f), new(ThingSize), new(x, y)).LocalAngles = new(0, 0, angle);
+        }
+    }
+
     void ShowProducts(OfferBannerData offer)
     {
-        Clear();
+        Clear(container);
+        currentSpawnedProducts.Clear();
         (ProductData Product, ProductVisualData Look)[] wares = [.. offer.products.Select(look => (Catalogue.GetProductByID(look.gameProductId)!, look)).Where(static one => one.Item1 is { enabled: true })];
         var width = MathF.Min(CardWidth, (Width - 120) / Math.Max(1, wares.Length));
         // beside whoever recommends it, or in the middle
@@ -156,10 +184,9 @@ public sealed class OfferBanner : Component
             currentData = null;
     }
 
-    void Clear()
+    static void Clear(SceneObject holder)
     {
-        foreach (var old in container.Children.ToArray())
+        foreach (var old in holder.Children.ToArray())
             old.Destroy();
-        currentSpawnedProducts.Clear();
     }
 }

@@ -6,7 +6,6 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
     protected override void OnCreated()
     {
         base.OnCreated();
-        listeners.Add<OnShowAdEnd>(_ => UpdateNotificationState());
         StoreController.OnNewsChanged += UpdateNotificationState;
     }
 

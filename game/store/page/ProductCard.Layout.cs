@@ -40,11 +40,19 @@ partial class ProductCard
 
     void Fill(SceneObject place, ProductData product, ProductVisualData look, Vector2 size, Action<ProductCard> buy)
     {
-        place.Add<Shape>(static shape => shape.Style = Theme.Card);
+        place.Painted(look.backgroundColor == StoreColor.DEFAULT ? Theme.Card : Theme.Card with { FillBelow = Colour.Lerp(Colour.White, Colours[look.backgroundColor].Above, 0.45f) });
         var head = place.Child("head").Pinned(new(0.5f, 1), new(size.X, HeadHeight));
         var (above, below) = Colours[look.headerColor];
         head.Painted(new() { Fill = above, FillBelow = below, Radius = 16, RoundTopOnly = true });
-        head.Text(Wares.NameOf(product), Theme.OnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinSize = 10 }).Object.Filling(Theme.Gap);
+        var letters = Theme.OnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinSize = 10 };
+        var name = head.Text(Wares.NameOf(product), letters).Object;
+        if (product.subTitleLocalizationKey is { Length: > 0 } subTitle)
+        {
+            name.Pinned(new(0.5f, 1), new(size.X - 16, 22), new(0, -3));
+            head.Text(new LocalizedText(Texts.Store, subTitle), letters with { Size = 12 }).Object.Pinned(new(0.5f, 0), new(size.X - 16, 15), new(0, 2));
+        }
+        else
+            name.Filling(Theme.Gap);
 
         var bonusTag = look.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
         var rewards = product.rewards;

@@ -24,7 +24,7 @@ public sealed class StoreButton : Component
     /// <summary>Says "New" until the player has been there. Then there is room for the latest news.</summary>
     public NotificationUI firstTime = null!;
 
-    /// <summary>Counts what costs nothing. As long as it does, no word stands beside it.</summary>
+    /// <summary>Counts what costs nothing. As long as it does, no word stands beside it but one that ends soon.</summary>
     public NotificationsTriggerComponent gifts = null!;
 
     readonly Listeners listeners = new();
@@ -68,14 +68,14 @@ public sealed class StoreButton : Component
         var (store, now) = (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
         shine.Enabled = store.buttonVisual.isShining;
         var news = store.GetButtonTag(now, StoreController.HasNewProduct);
-        var hasNews = news != StoreTags.NONE && firstTime.hasOpenNotification && !gifts.isActive;
+        var hasEnd = store.buttonVisual.IsValidTag(now);
+        var hasNews = news != StoreTags.NONE && firstTime.hasOpenNotification && (hasEnd || !gifts.isActive);
         tag.Object.SetActive(hasNews);
         if (hasNews)
         {
             tag.Style = Theme.Sign with { Fill = colours[news] };
             tagText.Content = StringTables.Get(Texts.Store, news.ToString().ToLowerInvariant());
         }
-        var hasEnd = store.buttonVisual.IsValidTag(now);
         timer.Object.SetActive(hasEnd);
         if (hasEnd)
             timer.SetTimer(store.buttonVisual.endTagDate, () => timer.Object.SetActive(false));

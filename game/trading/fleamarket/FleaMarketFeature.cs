@@ -9,7 +9,7 @@ public sealed class FleaMarketFeature : IFeature
     {
         Rooms.Add(world, BuildingType.FLEAMARKET, LaneRoom.Light, LaneRoom.Build, FleaMarketBuildingMenu.Build);
         ScenePages.Add(world, new(FleaMarketSlot.DiscardQuestion, static canvas =>
-            canvas.Question(FleaMarketSlot.DiscardQuestion, Texts.FleaMarket, "discard", static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { Scene = Rooms.SceneOf(BuildingType.FLEAMARKET), IsPopup = true });
+            canvas.Question(FleaMarketSlot.DiscardQuestion, Texts.FleaMarket, "discard", static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
         world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }
 }

@@ -371,24 +371,13 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         var scout = Containers.Get<RuntimeScoutScriptable>();
         scout.Select(null, "");
         scout.repeatedItem = repeatedItem;
-        Close();
-        OpenSuitcase().Forget();
-    }
-
-    /// <summary>He has asked for it, so it waits for nothing but his town.</summary>
-    static async Task OpenSuitcase()
-    {
-        var pages = Containers.Get<RuntimePagesScriptable>().Data;
-        while (!HelperCity.IsOnCityBuilding() || pages.currentPage != CityPages.Main || pages.HasPopupOpen || !CitySelectSystem.AcceptsTaps)
-            await Wait.NextFrame();
-        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+        HelperCity.FromTown(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
     }
 
     /// <summary>Leads out of the shop and to the building of the collections.</summary>
     public void GoToCollection()
     {
         CancelItemDrop();
-        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, GetBuildingId(BuildingType.COLLECTION) ?? CollectionsPath));
-        Close();
+        HelperCity.GoToBuildingByPath(CollectionsPath, enterBuildingDirectly: true);
     }
 }

@@ -92,20 +92,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
             Send(new TriggerClosePopup());
         else if (GetGameplayPin() is { } pin)
-            GoTo(pin.id).Forget();
-    }
-
-    /// <summary>From a set's room the way leads through the town.</summary>
-    static async Task GoTo(string pinId)
-    {
-        if (CollectionPages.Room is { } room)
-        {
-            Send(new TriggerClosePopup());
-            var isHome = new WaitForEvent<TriggerActionBeforeCloseBuildingMenu>();
-            room.Leave();
-            await isHome.Task;
-        }
-        HelperCore.GoToGameplayPin(null, pinId, immediate: false, enterPin: true);
+            HelperCore.GoToGameplayPin(null, pin.id, immediate: false, enterPin: true);
     }
 
     // --- offers unasked

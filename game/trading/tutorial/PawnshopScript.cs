@@ -35,8 +35,6 @@ public sealed class PawnshopScript : TutorialScript
         effectSettings = [new HandEffectSettings()],
     };
 
-    static bool IsInTown => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
-
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Pawnshop)
     {
         waitRequirements = LedStage.After(TutorialStageType.FirstAuction),
@@ -47,9 +45,9 @@ public sealed class PawnshopScript : TutorialScript
         [
             LargeLine.Create("Ruin", CharacterType.BOB, "shop_mend", Ruin, static () => IsMended || Pages.currentPage == CityPages.Repair),
             new Point("Repair", Point.PartOf<CityBuildingRepairView>(static page => page.costButton), static () => IsMended, isLed: true) { isDue = static () => Pages.currentPage == CityPages.Repair },
-            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && IsInTown },
-            new Point("Opening", House, static () => IsOpen, isLed: true) { isDue = static () => IsInTown },
-            new Point("Enter", House, static () => IsInside || IsSold, isLed: true) { isDue = static () => IsInTown },
+            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityFree },
+            new Point("Opening", House, static () => IsOpen, isLed: true) { isDue = static () => HelperCity.IsCityFree },
+            new Point("Enter", House, static () => IsInside || IsSold, isLed: true) { isDue = static () => HelperCity.IsCityFree },
             new Point("Counter", new InventoryTarget { forceOpenInventory = true, fits = static item => item.itemConfigId == FirstFind }, static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isDue = static () => IsInside && !Pages.HasPopupOpen }
                 .To(Place).SpeakAt(null, Place),
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || IsSold || !IsInside },

@@ -80,6 +80,7 @@ partial class GenericCharacterDialog
         {
             type.targetText = view.textMessage;
             type.revealSpeed = 0.022f;
+            type.isSpoken = true;
         });
         var icons = balloon.Row(null, Theme.Room, name: "icons");
         icons.Get<RowGroup>()!.Stretches = false;

@@ -3,6 +3,8 @@ namespace Vantor.College;
 /// <summary>One place of the college.</summary>
 public class CollegeSlotController : WorkshopSlotController
 {
+    public static readonly FreeUse FirstFind = new(TutorialStageType.College, TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);
+
     public CollegeController collegeController = null!;
 
     static PlayerCollegeData College => Containers.Get<RuntimeCollegeScriptable>().Data;
@@ -11,6 +13,8 @@ public class CollegeSlotController : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.COLLEGE;
 
+    protected override FreeUse Gift => FirstFind;
+
     protected override TimeSpan GetTotal(WorkshopSlotData slot) => Containers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, College.timeBenefit);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
@@ -18,7 +22,7 @@ public class CollegeSlotController : WorkshopSlotController
         if (droppedItem.runtimeItemData is not { AppraisalStatus: AppraisalStatus.UNAPPRAISED } item || !await collegeController.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
-        FinishFor(TutorialStageType.College, TutorialFreeChargeType.CollegeHurryUp);
+        FinishFirst();
         return true;
     }
 

@@ -57,11 +57,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
             if (request.runtimeItemData is not null)
                 itemInfoView.FillView(request.runtimeItemData);
         })
-        .Add<OnPurchaseRestored>(restored =>
+        .Add<OnPurchaseDelivered>(delivered =>
         {
-            // what was paid long ago may have turned a vehicle to gold
-            if (restored.gameProductId == GoldenSkinData?.gameProductId)
-                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ReceiveGold().Forget();
+            if (delivered.gameProductId == GoldenSkinData?.gameProductId)
+                Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ShowGold().Forget();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();

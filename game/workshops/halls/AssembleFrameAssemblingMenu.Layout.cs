@@ -64,7 +64,7 @@ partial class AssembleFrameAssemblingMenu
             speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.Wide + RoomHead.Height, -RoomHead.Top - RoomHead.Height - Theme.Wide);
             menu.speech = speech.Object.Parent!.Fading();
             menu.sellPanel = AssemblePopupSell.Build(page);
-            menu.popUpGoldenOffer = PopUpGoldenOffer.Build(page, _ => menu.BoughtSpecialOffer().Forget());
+            menu.popUpGoldenOffer = PopUpGoldenOffer.Build(page);
         });
     }
 

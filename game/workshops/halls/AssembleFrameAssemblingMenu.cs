@@ -227,20 +227,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             popUpGoldenOffer.FillInfo(frame.Kind.assemblyItemData!, golden.gameProductId, controller.PlayerBuildingId, slot.slotNumber);
     }
 
-    async Task BoughtSpecialOffer()
-    {
-        popUpGoldenOffer.transition.DoTween(false);
-        await ShowGold();
-    }
-
-    /// <summary>What was paid some time ago has come.</summary>
-    public Task ReceiveGold()
-    {
-        popUpGoldenOffer.ClosePopUp();
-        return ShowGold();
-    }
-
-    async Task ShowGold()
+    public async Task ShowGold()
     {
         await controller.ApplySpecialOffer();
         if (!IsDestroyed && Object.ActiveInHierarchy)

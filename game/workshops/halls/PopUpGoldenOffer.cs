@@ -12,13 +12,8 @@ public sealed class PopUpGoldenOffer : Component
     public Text itemName = null!, netWorth = null!;
     public GoldenOfferIAPButton offerButton = null!;
 
-    Action<PurchaseResult> bought = null!;
-
-    public static PopUpGoldenOffer Build(SceneObject page, Action<PurchaseResult> bought) => page.Child("golden offer").Filling().Add<PopUpGoldenOffer>(popup =>
-    {
-        popup.bought = bought;
-        popup.transition = popup.Object.Dialog(new(Texts.Assemble, "golden_title"), popup.Fill, Width, popup.ClosePopUp);
-    });
+    public static PopUpGoldenOffer Build(SceneObject page) => page.Child("golden offer").Filling().Add<PopUpGoldenOffer>(popup =>
+        popup.transition = popup.Object.Dialog(new(Texts.Assemble, "golden_title"), popup.Fill, Width, popup.ClosePopUp));
 
     void Fill(SceneObject panel)
     {
@@ -46,7 +41,7 @@ public sealed class PopUpGoldenOffer : Component
         itemName.Content = golden.GetItemName();
         netWorth.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "golden_networth"), HelperConvertAndFormat.FormatNumber(golden.networth));
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
-        offerButton.FillIAPButton(gameProductId, bought);
+        offerButton.FillIAPButton(gameProductId, _ => transition.DoTween(false));
         transition.DoTween(true);
         StartRoutine("paint", Paint());
     }

@@ -24,6 +24,9 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract GameFeature Feature { get; }
 
+    /// <summary>What he can't wait for costs nothing the first time.</summary>
+    protected virtual FreeUse? Gift => null;
+
     protected virtual string HurryUpText => StringTables.Get(Texts.Base, "hurry_up");
 
     /// <summary>What else the player wants to know before he pays; empty for nothing.</summary>
@@ -81,6 +84,7 @@ public abstract partial class WorkshopSlotController : Component
         prospect.Content = Prospect;
         prospect.Object.Parent!.SetActive(Prospect.Length > 0);
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
+        hcCostButton.SetIsFreeButton(Gift is { IsOpen: true });
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
@@ -98,16 +102,18 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Nothing is worked on any more.</summary>
     protected virtual void Stopped() { }
 
-    /// <summary>Whoever lays something down for the first time has it done at once: his lesson pays.</summary>
-    protected void FinishFor(TutorialStageType lesson, TutorialFreeChargeType gift)
+    /// <summary>Whoever lays something down for the first time has it done at once.</summary>
+    protected void FinishFirst()
     {
-        if (HelperCore.CheckTutorial(lesson) && !Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckFreeCostTutorialHasUsed(gift))
+        if (Gift is { IsOpen: true })
             HurryUp(true, false).Forget();
     }
 
     async Task HurryUp(bool boughtHC, bool boughtAD)
     {
         var item = Slot?.item;
+        if (boughtHC && Gift is { IsOpen: true } gift)
+            gift.Claim();
         if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
             Containers.Get<RuntimeSlotsMetadata>().Data.SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlotState();

@@ -3,6 +3,8 @@ namespace Vantor.UI;
 /// <summary>One press of the scrapyard. What it leaves is collected one material after another.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
+    public static readonly FreeUse FirstFind = new(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
+
     public DismantleBuildingMenu dismantleBuildingMenu = null!;
     public DismantleMaterialRewardComponent[] dismantleMaterialRewardComponents = [];
 
@@ -12,6 +14,8 @@ public class SlotDismantleItem : WorkshopSlotController
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
+    protected override FreeUse Gift => FirstFind;
+
     protected override TimeSpan GetTotal(WorkshopSlotData slot) => slot.endTime!.Value - (Own!.startTime ?? slot.endTime!.Value);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
@@ -20,7 +24,7 @@ public class SlotDismantleItem : WorkshopSlotController
             || !await dismantleBuildingMenu.question.Ask(item, TellMaterials(item)) || !await dismantleBuildingMenu.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
-        FinishFor(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp);
+        FinishFirst();
         return true;
     }
 

@@ -12,13 +12,13 @@ public sealed class WorkshopScripts : TutorialScript
         (In(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
         {
             Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
-            Free = (EndpointType.PostCollegeHurryUpItem, TutorialFreeChargeType.CollegeHurryUp),
+            Gift = CollegeSlotController.FirstFind,
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunk) with
         {
             Onto = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
-            Free = (EndpointType.PostDismantleItemHurryUp, TutorialFreeChargeType.DismantleItemHurryUp),
+            Gift = SlotDismantleItem.FirstFind,
             Then = Ready(),
         }).Create(),
         (In(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE, static item => item.GetFrameType() != FrameType.NONE) with

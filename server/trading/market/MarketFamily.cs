@@ -77,7 +77,7 @@ public sealed class MarketFamily : Family
         Refusal.Unless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
         var (value, range) = (request.negotiationValue, rules.GetRange(item.price));
         Refusal.Unless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
-        var deal = new NegotiationSaveData(request.negotiationType, item, value, rules.GetTax(value.price))
+        var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
         {
             negotiationId = NewPlayers.NewId(),
             startDateTime = now,

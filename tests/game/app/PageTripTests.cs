@@ -37,10 +37,12 @@ public sealed class PageTripTests : IDisposable
         using (var store = new Store(Path.Combine(folder.Path, "server", "players.db")))
             before = new Player(store.FindIdentity(SHA256.HashData(Encoding.UTF8.GetBytes(credential)))!, store).ReadAll(default);
 
-        var clock = new SteppedClock(DateTimeOffset.UtcNow);
+        // in the middle of a season and of a week, whatever day it is
+        var ahead = new DateTimeOffset(2040, 6, 13, 12, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
+        var clock = new SteppedClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         Features.AddAllTo(world);
-        using var start = StartUp.Begin(folder.Path);
+        using var start = StartUp.Begin(folder.Path, ahead: ahead);
         world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
         var trip = new PageTrip(world, clock);
         trip.Go(CityPages.Main);
@@ -67,12 +69,12 @@ public sealed class PageTripTests : IDisposable
             trip.Run(HelperCore.WaitUntil(IsHome));
         }
 
-        // on some days a new season greets him
+        // a new season greets him
         static bool IsHome()
         {
             if (Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })
                 EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
-            return PageWay.IsCityFree;
+            return HelperCity.IsCityFree;
         }
 
         static IEnumerable<object> Belongings(PlayerData player) =>

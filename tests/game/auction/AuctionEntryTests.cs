@@ -30,8 +30,11 @@ public sealed class AuctionEntryTests : AuctionGameTest
             Send(new TriggerQueuedUIPage(one, canAccumulate: false));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        // nor does what opens without asking
+        // what opens there can be seen, and closed
         Send(new TriggerOpenPopup(PopupNews.PageName));
+        RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
+        Rest(120);
+        GoBack();
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
         foreach (var one in news)
             PlayUntil(() => Pages.GetCurrentPopup() == one, static _ => false);

@@ -44,8 +44,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Begin();
         Enrich();
         var (coins, items, level) = (Player.playerWallet.sc, Items, Player.playerStatus.level);
+        var heard = new HashSet<SoundName>();
+        EventManager.Instance.AddListener<TriggerAudio>(sound => heard.Add(sound.data.audioClip));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        SoundName[] sounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED, AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
+        Assert.Empty(sounds.Except(heard));
         var (won, lost) = (Auction.auctionUnitModels[0], Auction.auctionUnitModels[1]);
         Assert.Equal((true, false), (won.IsOwnedByPlayer(), lost.IsOwnedByPlayer()));
         PlayUntil(static () => IsHome, static _ => false);

@@ -60,6 +60,6 @@ public sealed class AuctionReportsTests : LineTest
     {
         var sending = AuctionReports.Send(new() { playerAuctionId = "a" });
         RunUntil(() => sending.IsCompleted);
-        return sending.Result is not null;
+        return sending.Result;
     }
 }

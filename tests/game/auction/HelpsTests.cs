@@ -29,6 +29,20 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.NotEqual(guide, Pages.GetCurrentPopup());
     }
 
+    [Fact]
+    public void A_help_has_the_button_that_fits_its_price_and_a_lock_below_its_level()
+    {
+        Begin();
+        Prepare(static state => state.playerStatus.level = 4);
+        Configs.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
+        Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
+        Enter("guess_1");
+        RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
+        var helps = World.Scenes.FindAll<GuessThePricePowerUpBase>().ToDictionary(static help => help.powerUpId, static help => (help.references.Button, Lock: help.references.unlockByLevel!.lockIcon));
+        Assert.Equal([(true, false), (true, false), (false, true)], ((string[])["minusTwo", "expertTip", "swap"]).Select(help => (helps[help].Button!.ActiveInHierarchy, helps[help].Lock.ActiveInHierarchy)));
+        Assert.NotNull(helps["expertTip"].Button!.Get<AdButton>());
+    }
+
     [Theory]
     [InlineData("kick", "coast_5")]
     [InlineData("calculator", "coast_5")]

@@ -11,7 +11,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    protected static bool IsCityFree => PageWay.IsCityFree;
+    protected static bool IsCityFree => HelperCity.IsCityFree;
 
     protected void Begin()
     {

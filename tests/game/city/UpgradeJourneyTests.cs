@@ -19,8 +19,59 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.EndsWith(" 40", cell.priceText.Content);
         Assert.Contains("+2", cell.gainText.Content);
         Player.playerWallet.sc = 39;
-        Send(new OnWalletUpdated());
+        Send(new OnRecordsChanged());
         Assert.NotEqual(payable, cell.priceText.Style.Colour);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_level_that_waits_for_another_building_leads_there(bool isInside)
+    {
+        BeginWith(static state =>
+        {
+            state.playerStatus.level = 12;
+            foreach (var (path, level) in ((string, int)[])[("repairshop_path", 3), ("cleaning_path", 1)])
+            {
+                var building = state.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+                (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, level, 4, null);
+            }
+        });
+        CelebrateNoNetworth();
+        var (shop, laundry) = (City.GetBuildingViewByType(BuildingType.REPAIRSHOP)!, City.GetBuildingViewByType(BuildingType.CLEANING)!);
+        if (isInside)
+        {
+            HelperCity.GoToBuilding(BuildingType.REPAIRSHOP, enterBuildingDirectly: true);
+            WaitFor(shop.GetBuildingPage());
+            Rest(120);
+            World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
+            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+            Rest(60);
+        }
+        else
+            OpenUpgrade(shop);
+        Press(World.Scenes.FindAll<RequirementBuildingView>().Find(static row => row.requirementTypeString == "cleaning_path")!.goButton!);
+        RunUntil(static () => Pages.currentPage == CityPages.RadialMenu);
+        Assert.Equal(laundry.GetPlayerBuildingId(), City.SelectedBuilding!.GetPlayerBuildingId());
+    }
+
+    [Fact]
+    public void What_a_building_gives_can_be_read_beside_it_when_it_rises_no_more()
+    {
+        BeginWith(static state =>
+        {
+            var building = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "gallery_path")!;
+            (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, 6, 10, null);
+        });
+        CelebrateNoNetworth();
+        Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
+        WaitFor(CityPages.RadialMenu);
+        Press(World.Scenes.FindObject("about")!.GetInBranch<Button>()!);
+        WaitFor(CityPages.SubMenu);
+        Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Benefits);
+        Rest(60);
+        Assert.Equal(3, World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>().Count);
     }
 
     [Fact]
@@ -128,6 +179,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);
+            // its walls stay as they are, so nothing new is promised
+            Assert.Equal(StringTables.Get(Texts.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());

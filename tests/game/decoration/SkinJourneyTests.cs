@@ -99,6 +99,32 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void New_looks_are_marked_at_the_house_and_in_the_build_menu_until_they_were_seen()
+    {
+        Start();
+        Arrive();
+        PlayerPrefs.SetString("first_time_town_skins", "seen");
+        PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
+        HelperCity.GoToBuilding(House.GetPlayerBuildingId()!);
+        WaitFor(CityPages.RadialMenu);
+        Assert.True(World.Scenes.FindObject("customise")!.Find("badge")!.ActiveInHierarchy);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        foreach (var isNew in (bool[])[true, false])
+        {
+            City.SetSelectedLot(City.LotsView[0]);
+            Send(new TriggerChangePage(CityPages.BuildMenu));
+            WaitFor(CityPages.BuildMenu);
+            var town = World.Scenes.FindAll<BuildingTabButton>().Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)!;
+            Assert.Equal(isNew, town.CheckActiveNotice());
+            town.OnClick();
+            Rest(90);
+            GoBack();
+            RunUntil(static () => IsCityFree);
+        }
+    }
+
+    [Fact]
     public void Looks_for_gems_and_social_coins_are_paid_once_though_the_server_ends_and_are_there_after_a_visit()
     {
         BeginWith(static state =>

@@ -18,8 +18,10 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         Rest(40);
     }
 
-    [Fact]
-    public void The_last_great_find_completes_its_monument_which_pays_and_stays()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_great_find_completes_its_monument_which_pays_and_stays(bool leavesMeanwhile)
     {
         Start();
         Arrive();
@@ -28,8 +30,17 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(4, monument.GetPlacedItems());
         var coins = Player.playerWallet.sc;
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-        Send(new TriggerChangePage(CityPages.Main));
+        if (leavesMeanwhile)
+        {
+            World.Post(HelperCore.ResetGame);
+            RunUntilCity();
+            CelebrateNoNetworth();
+        }
+        else
+        {
+            Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+            Send(new TriggerChangePage(CityPages.Main));
+        }
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
         Rest(60);
 
@@ -45,6 +56,7 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         // the monument lifts the player's net worth, too
         CloseAllWindows();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
+        monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
         coins += Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
         Assert.Equal((coins, coins), (Player.playerWallet.sc, Server.playerWallet.sc));

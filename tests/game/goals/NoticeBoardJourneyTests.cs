@@ -104,7 +104,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.Shown).CollectButton.button);
         RunUntil(() => !pinned.Shown.IsReady);
         (Player.playerMission.progress, Player.playerMission.status) = (Player.playerMission.goal, MissionStatus.COLLECT_REWARD);
-        Send(new OnPlayerMissionChange(Player.playerMission));
+        Send(new OnRecordsChanged());
         RunUntil(() => pinned.Shown is MissionToastNotificationView);
         Rest(60);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);

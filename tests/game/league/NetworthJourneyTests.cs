@@ -80,6 +80,27 @@ public sealed class NetworthJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void A_new_level_whose_box_was_taken_on_the_road_isnt_celebrated_any_more()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerStatus.highestLevelNetworth) = (12, 600, 2);
+            state.playerMilestones.collectedLevels = [];
+        });
+        NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
+        WaitFor(NetworthPages.Menu);
+        Send(new TriggerNetworthLevelUpFeedback(2, 1, false));
+        Rest(60);
+        Press(World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static bend => bend.milestoneData!.level == 2)!.Object.GetInBranch<ButtonUI>()!);
+        CloseBoxes();
+        NetworthMenu.Close();
+        RunUntil(static () => IsCityFree);
+        Rest(120);
+        Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
+        Assert.Equal([2], Server.playerMilestones.collectedLevels);
+    }
+
+    [Fact]
     public void The_road_shows_what_he_owns_by_now_whenever_it_is_opened()
     {
         BeginWith(static state => state.playerStatus.level = 12);
@@ -95,7 +116,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         // the town shows that boxes wait there
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
-        Send(new OnStatusUpdated());
+        Send(new OnRecordsChanged());
         Assert.Equal((true, "2"), (World.Scenes.Find<RoadBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<RoadBoxesNotificationTrigger>()!.numberText!.Content));
         // and the cup below their number leads to them
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);

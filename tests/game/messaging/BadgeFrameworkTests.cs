@@ -40,5 +40,17 @@ public sealed class BadgeFrameworkTests : WorldTest
         Assert.Equal([true, false], told);
     }
 
+    [Fact]
+    public void A_badge_counts_again_once_an_answer_has_been_taken_over()
+    {
+        new SceneObject("updates").Add<GameUpdateController>();
+        var badge = new SceneObject("button", rect: true).Add<Counter>();
+        Send(new OnDeserializeGameResponse(new GameResponseBase()));
+        // whoever asked takes over the rest right after
+        badge.amount = 1;
+        Step();
+        Assert.True(badge.isActive);
+    }
+
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 }

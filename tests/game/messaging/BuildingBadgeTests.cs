@@ -186,7 +186,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
 
         int Count()
         {
-            Send(new OnUpdateTasks());
+            Send(new OnRecordsChanged());
             Rest(2);
             return int.TryParse(board.Object.GetAllInBranch<Text>().Select(static text => text.Content).FirstOrDefault(static text => int.TryParse(text, out _)), out var count) ? count : 0;
         }

@@ -112,6 +112,18 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void The_days_free_cup_brings_its_gift_also_where_the_server_gives_it_for_the_play()
+    {
+        Begin();
+        OpenStore("ENERGY");
+        var (gems, cup) = (Wallet.hc, Card("energy_ad"));
+        // a place that names its own rewards
+        cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
+        Press(cup.buyButton.button);
+        RunUntil(() => Wallet.hc == gems + 1);
+    }
+
+    [Fact]
     public void Who_lacks_gems_for_his_coins_is_led_through_both_and_stands_where_he_was()
     {
         Begin();

@@ -151,6 +151,14 @@ public sealed class DoorLessonTests() : AuctionGameTest(SampleProgress.Full)
             if (visit == 1)
                 Run(PageTrip.Find(NameOf(lesson))!.Go!());
         }
+        // what it gives away stays free, without a word
+        if (lesson is TutorialStageType.College)
+        {
+            Run(PageTrip.Find(NameOf(lesson))!.Go!());
+            Rest(90);
+            Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FirstFind.IsOpen));
+            return;
+        }
         RunUntil(() => Knows(lesson));
         Rest(60);
         Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(lesson));

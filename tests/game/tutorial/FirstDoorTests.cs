@@ -23,9 +23,13 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         RunUntil(static () => SomebodySpeaks);
-        Rest(90);
-        var coins = Player.playerWallet.sc;
-        Follow(World.Scenes.Find<HandObjectEffect>()!);
+        // he takes his time, and is left in peace
+        Rest(21 * 60);
+        Assert.False(SomebodySpeaks);
+        var (coins, card) = (Player.playerWallet.sc, World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!);
+        Assert.Equal("FREE", card.txtPrice.Content);
+        var (from, lot) = (card.Rect.World.Centre, World.Cameras.ToScreen(City.SelectedLot!.Object.Position));
+        Drag(from, new Vector2(lot.X, lot.Y) - from);
         RunUntil(static () => IsCityFree && Player.playerCity.buildingsData.Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
         Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ReadServer().playerWallet.sc));
         Assert.Equal(coins, Player.playerWallet.sc);

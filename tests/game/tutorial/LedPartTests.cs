@@ -210,7 +210,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     {
         Arrive(isFirst: true);
         FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == stage && World.Current.Scenes.Find<HandObjectEffect>() is not null);
-        Press(World.Scenes.FindObject("i know my way")!.Get<Button>()!);
+        Press(World.Scenes.FindObject("skip lessons")!.Get<Button>()!);
         Rest(30);
         Assert.All(LedPart.Stages, static one => Assert.True(Knows(one)));
         PlayUntil(static () => IsHome, static _ => true);
@@ -256,7 +256,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         Arrive(isFirst: true);
         for (var end = World.Time.Now + 600; World.Time.Now < end; Rest(chance.Next(5, 60)))
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.IsWithinReach && screen.Contains(button.Rect.World.Centre) && button.Object.Name is not ("i know my way" or "quit"));
+            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.IsWithinReach && screen.Contains(button.Rect.World.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
             if (chance.Next(4) == 0)
                 GoBack();
             else if (buttons.Count == 0 || chance.Next(2) == 0)

@@ -63,5 +63,7 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
         GoBack();
         Rest(90);
         Assert.Equal((Interiors.NameOf(BuildingType.DISMANTLE), false), (Pages.currentPage, Pages.HasPopupOpen));
+        // he still stands in the scrapyard
+        Assert.Equal(BuildingType.DISMANTLE, Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
     }
 }

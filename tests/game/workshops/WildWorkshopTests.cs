@@ -32,7 +32,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
             Rest(600);
             for (var times = 0; !IsCityFree; times++)
             {
-                Assert.True(times < 12, $"{type}: locked at {Pages.currentPage} {Pages.GetCurrentPopup()} {string.Join(" | ", World.Scenes.FindAll<UIPopupsController>().Select(static one => $"{one.Object.Path}: {string.Join(',', one.popupStack)}"))}");
+                Assert.True(times < 12, $"{type}: locked at {Pages.currentPage} {Pages.GetCurrentPopup()} {string.Join(',', Pages.popupStack)}");
                 GoBack();
                 Rest(150);
             }

@@ -104,6 +104,7 @@ public sealed class WalletAndStatusTests
         var status = new PlayerStatusData { level = 1 };
         levels.AddExperience(status, 35);
         Assert.Equal((3, 5), (status.level, status.experience));
+        Assert.Equal(35, Assert.Single(new PlayerStatusData().FindChanges(status, levels)).value);
         Assert.Equal([StatuesLevel.NONE, StatuesLevel.BRONZE, StatuesLevel.SILVER, StatuesLevel.GOLD, StatuesLevel.GOLD], Enumerable.Range(0, 5).Select(new CollectionSaveData().GetStatueLevelForTimesCompleted));
     }
 }

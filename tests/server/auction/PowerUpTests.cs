@@ -44,6 +44,44 @@ public sealed class PowerUpTests : OperationsTest
         Assert.Equal((coins + offer.GetAmount(50), gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
     }
 
+    [Theory]
+    [InlineData("kick", TutorialStageType.PowerUpKick)]
+    [InlineData("calculator", TutorialStageType.PowerUpCalculator)]
+    public void The_first_use_costs_nothing_and_counts_like_the_next(string help, TutorialStageType lesson)
+    {
+        Enrich();
+        Player.Wallet.powerUpKick = Player.Wallet.powerUpCalculator = 5;
+        Player.Get<PlayerTutorialData>().GetTutorialStageData(lesson).hasComplete = false;
+        Enter();
+        for (var uses = 1; uses <= 2; uses++)
+        {
+            Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = help, targetId = "0" });
+            Assert.Equal((uses, 11 - uses), (Player.Get<PlayerAuction>().powerUpsUsed[help], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
+        }
+    }
+
+    [Fact]
+    public void A_play_pays_for_its_own_help_alone()
+    {
+        Enrich();
+        var (help, places) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator, settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        var price = help.costData;
+        help.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
+        places.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
+        try
+        {
+            Enter();
+            IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "Haul~Sale" });
+            Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
+            IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
+        }
+        finally
+        {
+            help.costData = price;
+            places.RemoveAt(places.Count - 1);
+        }
+    }
+
     [Fact]
     public void The_store_sells_nothing_that_it_can_only_give_in_part()
     {

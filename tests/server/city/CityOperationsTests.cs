@@ -141,7 +141,9 @@ public sealed class CityOperationsTests : OperationsTest
         {
             Now = square.endDateTime!.Value.AddSeconds(1);
             var worth = Player.Status.statueSquareNetWorth;
+            Player.Status.levelNetworth = 0;
             Ask<object>(way, place);
+            Assert.True(Player.Status.levelNetworth > 0, "what it pays may lift him to a level");
             var earned = Player.Status.statueSquareNetWorth;
             Assert.True(earned > worth);
             Ask<object>(PostBuildingCollectAll, place);

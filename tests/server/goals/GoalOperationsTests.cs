@@ -210,6 +210,9 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, set.auctionOrder, set.bigTasksId));
         Ask<AuctionUnitsData>(GetAuction, headers: entry);
         Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
+        // what was won there is in no vault any more
+        Find("sun_mask");
+        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: entry));
     }
 
     [Fact]

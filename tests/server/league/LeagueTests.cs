@@ -100,6 +100,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal([other.playerItemId], Shown(other, other));
         Assert.Contains(good, Player.Inventory.itemsData);
         Assert.Empty(Shown());
+        IsRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
         Assert.Equal(5, Player.Inventory.itemsData.Count(item => new[] { good, twin, dirty, used, other }.Contains(item)));
 
         // just too late
@@ -140,6 +141,27 @@ public sealed class LeagueTests : OperationsTest
             Collect();
             Assert.Equal(isLeft, player.World.Find<LeagueGroup>(group) is not null);
         }
+    }
+
+    [Fact]
+    public void Who_joined_while_the_clock_was_ahead_joins_this_week_for_the_same_price()
+    {
+        Player.Get<PlayerLeague>().divisionOrder = 2;
+        var (find, today, coins) = (Find(kinds[0]), Now, Player.Wallet.sc);
+        Now = today.AddDays(14);
+        Register();
+        Show(find.playerItemId);
+        Now = today;
+        Assert.Equal(RegisterLeagueStatus.REWARDED, Tell().playerLeague!.status);
+        Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
+        Assert.Equal(coins - 1000, Player.Wallet.sc);
+        Assert.Contains(find, Player.Inventory.itemsData);
+        // the other week has a place for him, too
+        Now = today.AddDays(14);
+        Collect();
+        Player.Get<PlayerLeague>().divisionOrder = 2;
+        var scores = Register().playerLeague!.scores;
+        Assert.Equal((30, 0), (scores.Count, scores.Single(static one => one.userId == "ada").score));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class SeasonCrashTests : CrashTest
         var player = await Begin();
         player.playerStatus.level = 9;
         await Save(player);
-        player.playerSeasonPass = (await Get<SeasonPassResponse>(GetSeasonPass)).playerSeasonPass!;
+        player.playerSeasonPass = (await Get<GameResponseBase>(GetPlayerGameState)).playerSeasonPass!;
         player.playerSeasonPass.points = 400;
         player.playerSeasonPass.oldSeason = new() { id = "snowed_2029", missingRewards = [2] };
         await Save(player);

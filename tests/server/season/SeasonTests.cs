@@ -126,6 +126,25 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
+    public void After_a_clock_that_was_ahead_both_seasons_go_on_and_no_gift_comes_twice()
+    {
+        var (first, end) = (Pass.id, Current.endDate);
+        Earn(400);
+        Pass.premium = true;
+        Now = end.AddDays(3);
+        Look();
+        Earn(60);
+        Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = first });
+        Now = end.AddDays(-20);
+        Look();
+        Assert.Equal((first, true, 400), (Pass.id, Pass.premium, Pass.points));
+        Assert.Empty(Pass.GetAnyUncollectedMilestones(Current));
+        Now = end;
+        Look();
+        Assert.Equal((60, null), (Pass.points, Pass.oldSeason));
+    }
+
+    [Fact]
     public void Nobody_has_a_season_below_its_level()
     {
         Player.Status.level = 4;

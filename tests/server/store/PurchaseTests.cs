@@ -137,10 +137,13 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Gifts_of_the_support_come_once()
     {
-        Player.Get<SupportGifts>().gifts.Add(new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 7 }] });
+        Ask<object>("admin/tools/support-reward", Gift("HC"));
+        IsRefused("admin/tools/support-reward", Gift("pearls"));
         var gems = Wallet.hc;
         Assert.Single(Ask<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Empty(Ask<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Equal(gems + 7, Wallet.hc);
+
+        RefundGroup Gift(string what) => new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = what, value = 7 }] };
     }
 }

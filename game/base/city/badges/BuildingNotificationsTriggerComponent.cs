@@ -33,9 +33,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         checkOnLoadedEndpoints = true;
         base.OnCreated();
         listeners
-            .Add<TriggerLevelUpFeedback>(_ => ForceUpdateNotification())
-            .Add<OnPlayerMissionChange>(_ => looksAgainAt = DateTime.MinValue)
-            .Add<OnWalletUpdated>(_ => looksAgainAt = DateTime.MinValue)
+            .Add<OnRecordsChanged>(_ => looksAgainAt = DateTime.MinValue)
             .Add<TriggerChangePage>(OnPageChanged);
         CityCalls.Of(World)?.Add(this);
     }

@@ -35,10 +35,6 @@ public static class BuildingFeedbacks
     public static ParticlesFeedback Shine(BuildingView building) => new(building.Object, shine, size: building.GetModelSize);
 
     public static ParticlesFeedback Confetti(BuildingView building) => new(building.Object, confetti, size: building.GetModelSize);
-
-    public static FeedbacksSystem AddFeedbacks(this SceneObject owner, params List<BaseFeedback> feedbacks) => owner.Add<FeedbacksSystem>(system => system.feedbacks = feedbacks);
-
-    public static AudioFeedback Sound(SoundName clip) => new() { data = new() { audioClip = clip } };
 }
 
 /// <summary>Lets an object hop: once, or until it is stopped.</summary>

@@ -26,8 +26,8 @@ public partial class LotView
         {
             view.settingsLot = settings;
             view.startEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, BuildingFeedbacks.WorkDust));
-            view.endEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
-            view.clickLotFeedback = lot.AddFeedbacks(BuildingFeedbacks.Sound(AudioList.BUTTON_CLICK));
+            view.endEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            view.clickLotFeedback = lot.AddFeedbacks(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
     }
 

@@ -16,9 +16,27 @@ public static partial class HelperCity
     /// <summary>The city is in view: it may also rest behind a room.</summary>
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
+    /// <summary>The player is at home, and nothing keeps him from anything.</summary>
+    public static bool IsCityFree => City.isCityLoaded && Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
+
     /// <summary>The player stands in a building of this type, or of this path when it has no type of its own.</summary>
     public static bool IsInside(BuildingType type, string path = "") => Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
         && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, path));
+
+    /// <summary>All ways begin in the town: whoever stands in a room leaves it first.</summary>
+    public static void FromTown(Action go)
+    {
+        if (IsOnCityBuilding() || World.Current.Scenes.FindAll<BaseBuildingMenu>(withInactive: true).Find(static menu => menu.fromOutCity) is not { } room)
+        {
+            go();
+            return;
+        }
+        EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ => go());
+        room.Leave();
+    }
+
+    /// <summary>The same for what is in the town itself, which comes into view first.</summary>
+    public static void InTown(Action go) => FromTown(() => HelperCore.ChangeCamera(MyCameraType.CITY, go));
 
     // --- buildings
 
@@ -26,38 +44,20 @@ public static partial class HelperCity
     /// <param name="frameType">Which of the workshops for vehicles is meant; that for cars when none is.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
-        if (buildingType == BuildingType.NONE || LeaveRoomFor((enterBuildingDirectly ? Player.playerCity.GetBuildingSaveData(buildingType)?.playerBuildingId : null)
-            ?? Containers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(buildingType)?.FirstOrDefault()?.Data.id))
-            return;
-        ChangePage(CityPages.Transition);
-        var workshop = buildingType == BuildingType.ASSEMBLE
-            ? City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId()
-            : null;
-        HelperCore.ChangeCamera(MyCameraType.CITY, () =>
-        {
-            if (workshop is not null)
-                GoDirectlyTo(workshop, true, enterBuildingDirectly);
-            else
-                GoDirectlyTo(buildingType, true, enterBuildingDirectly);
-        });
+        if (buildingType == BuildingType.ASSEMBLE && City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
+            GoToBuilding(workshop, enterBuildingDirectly);
+        else if (buildingType != BuildingType.NONE)
+            GoTo(() => GoDirectlyTo(buildingType, true, enterBuildingDirectly));
     }
 
-    /// <summary>From a room the way to a building leads through its door.</summary>
-    static bool LeaveRoomFor(string? path)
-    {
-        if (IsOnCityBuilding() || World.Current.Scenes.Find<BaseBuildingMenu>() is not { fromOutCity: true } room)
-            return false;
-        if (path is not null)
-            City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
-        room.Leave();
-        return true;
-    }
+    public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) => GoTo(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
 
-    public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false)
+    /// <summary>Nothing lies over the town while it comes into view.</summary>
+    static void GoTo(Action building) => FromTown(() =>
     {
         ChangePage(CityPages.Transition);
-        HelperCore.ChangeCamera(MyCameraType.CITY, () => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
-    }
+        HelperCore.ChangeCamera(MyCameraType.CITY, building);
+    });
 
     /// <summary>From a list to one of its buildings, without entering it.</summary>
     public static async Task LeaveListFor(string playerBuildingId)
@@ -70,8 +70,6 @@ public static partial class HelperCity
     /// <summary>To the highest building of a path; to a lot for it when the player has none.</summary>
     public static void GoToBuildingByPath(string buildingPath, bool enterBuildingDirectly = false)
     {
-        if (LeaveRoomFor(buildingPath))
-            return;
         if (City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
             GoToBuilding(id, enterBuildingDirectly);
         else
@@ -81,11 +79,7 @@ public static partial class HelperCity
     /// <summary>Does what a building's page has left behind for the time after it.</summary>
     public static void DoActionBeforeCloseBuildingMenu(ActionBeforeClose action)
     {
-        if (action.actionBeforeClose != ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
-            return;
-        if (Player.currentCity.GetBuildingSaveData(action.parameterString) is not null)
-            GoToBuilding(action.parameterString, enterBuildingDirectly: true);
-        else
+        if (action.actionBeforeClose == ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
             GoToBuildingByPath(action.parameterString);
     }
 
@@ -109,7 +103,7 @@ public static partial class HelperCity
 
     // --- lots
 
-    public static void GoToLot(string lotId, bool moveCamera) => HelperCore.ChangeCamera(MyCameraType.CITY, () =>
+    public static void GoToLot(string lotId, bool moveCamera) => InTown(() =>
     {
         ChangePage("");
         Send(new TriggerOpenLot(lotId, moveCamera));
@@ -146,8 +140,11 @@ public static partial class HelperCity
 
     // --- parking spots
 
-    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => HelperCore.ChangeCamera(MyCameraType.CITY, () =>
-        Send(new TriggerOpenParkingSpot(GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType), true)));
+    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => InTown(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
+
+    public static bool HasAnyParkingSpot() => GetParkingSpotId(FrameType.NONE).Length > 0;
+
+    static string GetParkingSpotId(FrameType frameType) => GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType);
 
     /// <summary>The player's first spot on which nothing is parked.</summary>
     /// <param name="frameType">NONE for any kind of vehicle.</param>
@@ -172,7 +169,7 @@ public static partial class HelperCity
         if (GetEmptySquareStatue() is { Length: > 0 } empty)
             GoToBuilding(empty, enterBuildingDirectly);
         else if (GetRandomSquareStatue() is { Length: > 0 } any && City.GetBuildingViewByPlayerBuildingId(any) is { } square)
-            HelperCore.ChangeCamera(MyCameraType.CITY, () => HelperCore.GoToTarget(square.Object));
+            InTown(() => HelperCore.GoToTarget(square.Object));
     }
 
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";

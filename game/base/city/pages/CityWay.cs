@@ -8,9 +8,6 @@ public static class CityWay
 
     extension(PageWay)
     {
-        /// <summary>The player is at home, and nothing keeps him from anything.</summary>
-        public static bool IsCityFree => City.isCityLoaded && Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
-
         /// <summary>From the city, opens what it opens by its name, or enters the building whose inside it is.</summary>
         public static async Task Open(string page)
         {

@@ -10,7 +10,4 @@ public static class CollectionPages
         Selected = "IN_COLLECTIONS_SELECTED",
         ItemSelected = "IN_COLLECTIONS_ITEM_SELECTED",
         Catalog = "IN_CATALOG";
-
-    /// <summary>The menu in the room of the collections, while the player is there.</summary>
-    public static BaseBuildingMenu? Room => World.Current.Scenes.FindAll<BaseBuildingMenu>().Find(static menu => menu.Object.Scene?.Name == Scene);
 }

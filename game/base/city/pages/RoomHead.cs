@@ -37,7 +37,7 @@ public static class RoomHead
         menu.levelText.Object.Pinned(new(0, 0.5f), new(Width - 150, 18), new(Theme.Room, -16));
         menu.upgradeButton = sign.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 132, Theme.Finger).Object
             .Pinned(new(1, 0.5f), new(132, Theme.Finger), new(-Theme.Gap, 0));
-        menu.benefitsButton = sign.ActionButton(Style.See, new LocalizedText(Texts.Base, "upgrade"), menu.OpenBenefitView, 132, Theme.Finger).Object
+        menu.benefitsButton = sign.ActionButton(Style.See, CityPanels.CityText("benefits_title"), menu.OpenBenefitView, 132, Theme.Finger).Object
             .Pinned(new(1, 0.5f), new(132, Theme.Finger), new(-Theme.Gap, 0));
     }
 }

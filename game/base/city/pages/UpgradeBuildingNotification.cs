@@ -7,7 +7,7 @@ public class UpgradeBuildingNotification : Component
 
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(_ => CheckForUpgradeNotification());
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => CheckForUpgradeNotification());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -35,7 +35,7 @@ public class BenefitBuildingView : Component
 
     static string Write(BenefitType type, bool isForExhibits, float value)
     {
-        var number = HelperConvertAndFormat.FloatToString(value, 2, hideCommaIfInteger: true);
+        var number = value.ToString(value % 1 == 0 ? "N0" : "F2", CultureInfo.CurrentCulture);
         return isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE ? HelperConvertAndFormat.FormatPercent(number) : number;
     }
 

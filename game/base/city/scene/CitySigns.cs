@@ -34,7 +34,7 @@ public sealed class CitySigns : Component
     Canvas canvas = null!;
     int placed;
 
-    /// <summary>Grows when the player's balances or level change: what depends on them looks again.</summary>
+    /// <summary>Grows with each answer: what depends on the player's records looks again.</summary>
     public static int PlayerChanges { get; private set; }
 
     /// <summary>Hangs an empty sign over a thing, this many metres above its place.</summary>
@@ -85,7 +85,7 @@ public sealed class CitySigns : Component
         // cameras settle at the end of the step, and the signs right behind them
         _ = World.Cameras;
         World.StepEnds += Place;
-        listeners.Add<OnWalletUpdated>(static _ => PlayerChanges++).Add<OnStatusUpdated>(static _ => PlayerChanges++);
+        listeners.Add<OnRecordsChanged>(static _ => PlayerChanges++);
     }
 
     protected override void OnDisabled()

@@ -12,10 +12,7 @@ public interface ICityTip
 /// <summary>Shows somebody who stands about in his town what there is to do. Badges come first.</summary>
 public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
     static bool IsVisiting => Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
-
-    static bool IsAtHome => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 
     bool IsCalled => CityCalls.Of(World) is { Count: > 0 };
 
@@ -47,9 +44,9 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
             base.SetActive(isOn);
     }
 
-    protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && IsAtHome;
+    protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && HelperCity.IsCityFree;
 
-    protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && IsAtHome
+    protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && HelperCity.IsCityFree
         && CityPages.IsInView && !IsCalled && base.CheckActiveNotification();
 
     public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>

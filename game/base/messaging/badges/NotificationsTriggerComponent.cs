@@ -61,11 +61,17 @@ public abstract class NotificationsTriggerComponent : Component
     protected abstract void SetActive(bool isOn);
 }
 
-/// <summary>A badge that counts.</summary>
+/// <summary>A badge that counts, and counts again whenever an answer may have changed what it tells.</summary>
 public abstract class NotificationWithNumberTriggerComponent : NotificationsTriggerComponent
 {
     public SceneObject? notificationGameObject;
     public Text? numberText;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<OnRecordsChanged>(_ => UpdateNotificationState());
+    }
 
     protected abstract int GetNotificationAmount();
 

@@ -6,7 +6,7 @@ public static class StatusExtensions
     extension(PlayerStatusData status)
     {
         /// <summary>Announces what an answer changes; the answer is applied right after.</summary>
-        public void CheckChanges(PlayerStatusData newStatus) => Feedback.SendLater(status.FindChanges(newStatus));
+        public void CheckChanges(PlayerStatusData newStatus) => Feedback.SendLater(status.FindChanges(newStatus, Containers.Get<SettingsPlayerLevelScriptable>().Data));
 
         /// <summary>Takes the server's status.</summary>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)

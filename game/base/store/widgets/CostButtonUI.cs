@@ -133,9 +133,9 @@ public class CostButtonUI : Component
     }
 
     /// <summary>Gives the next use away.</summary>
-    public void SetIsFreeButton()
+    public void SetIsFreeButton(bool isFree = true)
     {
-        isFree = true;
+        this.isFree = isFree;
         UpdateButtonState();
     }
 

@@ -11,7 +11,7 @@ public class IAPButton : ButtonUIBase
     string virtualTransactionExtraInfo = "";
     string? label;
 
-    readonly OneAtATime purchase = new();
+    readonly OneAtATime purchase = new(), payment = new();
 
     /// <summary>The payment or the server's answer is still to come.</summary>
     public bool IsBuying => purchase.IsBusy;
@@ -19,11 +19,18 @@ public class IAPButton : ButtonUIBase
     /// <summary>The building for which it is bought; none for what belongs to nobody.</summary>
     protected virtual BuildingPurchaseParameters? Building => null;
 
-    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowPrice());
+    protected override void OnCreated() => listeners
+        .Add<OnIAPInitializationSuccessful>(_ => ShowPrice())
+        .Add<OnPurchaseDelivered>(delivered =>
+        {
+            // what comes late goes on as if it had come in time
+            if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.ActiveInHierarchy)
+                onBuySuccessCallback?.Invoke(new(PurchaseEnd.Bought, Answer: delivered.answer));
+        });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <param name="onBuySuccessCallback">Called when the player has taken his goods.</param>
+    /// <param name="onBuySuccessCallback">Called when the player has taken his goods, or when they come late and he still stands here.</param>
     /// <param name="extraInfo">Tells analytics what was bought.</param>
     /// <param name="label">Stands before the price.</param>
     public void FillIAPButton(string gameProductId, Action<PurchaseResult>? onBuySuccessCallback, string extraInfo = "", string? label = null)
@@ -50,7 +57,7 @@ public class IAPButton : ButtonUIBase
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        var result = await Purchase();
+        var result = (await payment.Do(Purchase))!;
         if (!result.IsBought)
         {
             if (virtualTransactionExtraInfo.Length > 0)

@@ -16,6 +16,7 @@ public partial class ObjectEffectsController : Component
     readonly ObjectPool<ObjectEffectBase> effects = new();
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
     readonly List<EffectReferences> all = [];
+    readonly List<SceneObject> over = [];
     readonly ITapLimit[] tapLimits = Kinds.Make<ITapLimit>();
     readonly Listeners listeners = new();
     (View View, Vector2 Screen) seen;
@@ -123,10 +124,10 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    /// <summary>Nothing points at what isn't laid out yet, or lies behind a popup; then the gate is open, too.</summary>
+    /// <summary>Nothing points at what isn't laid out yet, or lies behind something that is being read; then the gate is open, too.</summary>
     void ShowWhereSeen(EffectReferences one)
     {
-        var isSeen = one.hasPlace && !IsBehindPopup(one.targetObject);
+        var isSeen = one.hasPlace && !IsBehindPopup(one.targetObject) && !IsBehindVeil(one);
         if (isSeen == one.isSeen)
             return;
         one.isSeen = isSeen;
@@ -144,6 +145,21 @@ public partial class ObjectEffectsController : Component
     }
 
     static bool IsBehindPopup(SceneObject target) => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
+
+    /// <summary>A card of a find or a house is no popup, but its veil lies over the rest of the page.</summary>
+    bool IsBehindVeil(EffectReferences one)
+    {
+        World.Ui.Pointers.RaycastAll(ObjectEffectHelper.LocalToWorldPosition(canvas, one.targetValues.rect.Centre), over);
+        foreach (var hit in over)
+        {
+            if (InteractionManager.IsPartOf(hit, one.targetObject) || InteractionManager.IsPartOf(one.targetObject, hit))
+                return false;
+            if (hit.Rect!.World.Size is var size && size.X >= World.Ui.ScreenSize.X && size.Y >= World.Ui.ScreenSize.Y
+                && hit.Get<Graphic>() is { IsClear: false } && OutermostCanvas(hit)?.SortOrder < LastingSystems.SpotlightOrder)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>An effect that can't be shown leaves the others to their work.</summary>
     ObjectEffectBase? Spawn(EffectReferences target, EffectSettingsBase settings, SceneObject parent)

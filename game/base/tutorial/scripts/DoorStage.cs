@@ -46,8 +46,8 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
     /// <summary>What proves it learnt, where the server doesn't see it.</summary>
     public Func<bool>? Deed { get; init; }
 
-    /// <summary>What costs nothing meanwhile, once.</summary>
-    public (EndpointType Operation, TutorialFreeChargeType Kind)? Free { get; init; }
+    /// <summary>What costs nothing until it has been used: before, it isn't learnt, however often somebody has heard of it.</summary>
+    public FreeUse? Gift { get; init; }
 
     /// <summary>Only then it may begin; usually when no loading screen lies over the game.</summary>
     public List<WaitRequirementsBase> Opening { get; init; } = [new WaitRequirementScreen()];
@@ -81,20 +81,20 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
                 Prepare = player =>
                 {
                     player.playerTutorials.GetTutorialStageData(Type).hasComplete = false;
+                    player.playerTutorials.tutorialFreeCharge.RemoveAll(one => one.ftueFreeId == Gift?.Kind);
                     Prepare?.Invoke(player);
                 },
             },
             waitRequirements = new() { waitRequirements = [visit, .. Opening] },
             tutorialStates =
             [
-                .. Free is { } free ? (TutorialStateBase[])[new TutorialFreeCostButton { waitsForButton = false, endpointType = free.Operation, tutorialFreeChargeType = free.Kind }] : [],
                 show,
                 .. Then is null ? (TutorialStateBase[])[] : [Then],
                 new WaitDeedState { isDone = IsLearnt },
                 new CompleteTutorialState(),
             ],
             // where there is nothing to point at, nobody speaks
-            isHere = () => IsHere() && !(stage.IsRunning && show.HasMissed),
+            isHere = () => IsHere() && !(stage.IsRunning ? show.HasMissed : Gift is { IsOpen: true } && IsKnown),
             secondsToStay = IsPatient ? 0 : Seconds,
         };
         stage.OnStageStart += _ =>
@@ -110,13 +110,15 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
         return stage;
     }
 
+    string HearingsKey => field ??= $"lesson_heard_{Containers.Get<RuntimePlayerDataScriptable>().Data.id}_{Type}";
+
     /// <summary>Whoever has heard it twice and did something else doesn't want to hear it again.</summary>
+    bool IsKnown => PlayerPrefs.GetInt(HearingsKey) >= MostHearings;
+
     void CountHearing()
     {
-        var key = $"lesson_heard_{Type}";
-        var hearings = PlayerPrefs.GetInt(key) + 1;
-        PlayerPrefs.SetInt(key, hearings);
-        if (hearings >= MostHearings)
+        PlayerPrefs.SetInt(HearingsKey, PlayerPrefs.GetInt(HearingsKey) + 1);
+        if (IsKnown && Gift is not { IsOpen: true })
             Tutorials.SetTutorialHasCompleted([Type]).Forget();
     }
 }

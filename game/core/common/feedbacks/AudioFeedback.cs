@@ -18,6 +18,12 @@ public class AudioFeedback : BaseFeedback
 
     PlayAudioData? audioData;
 
+    public AudioFeedback()
+    {
+    }
+
+    public AudioFeedback(SoundName sound) => data.audioClip = sound;
+
     public override void PlayFeedback()
     {
         audioData = type == Type.RANDOM ? RandomUtils.GetRandomFromArray(datas) : data;

@@ -52,11 +52,14 @@ public class InteractionManager : Singleton<InteractionManager>
     {
         if (InteractionEnabled || one is null || one.Tag == AlwaysAllowedTag || allowedObjects.Contains(one))
             return false;
-        return one.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < ScreenOrder.LoadingOverlays : !allowedObjects.Exists(allowed => IsPartOf(one, allowed) || IsPartOf(allowed, one));
+        return one.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < ScreenOrder.LoadingOverlays : !IsAllowed(one);
     }
 
+    // apart, so that an ordinary look allocates nothing
+    bool IsAllowed(SceneObject one) => allowedObjects.Exists(allowed => IsPartOf(one, allowed) || IsPartOf(allowed, one));
+
     /// <summary>A thing of the world is touched at whatever belongs to it: a sign on it, the ground of its model.</summary>
-    static bool IsPartOf(SceneObject part, SceneObject whole)
+    public static bool IsPartOf(SceneObject part, SceneObject whole)
     {
         for (var at = part; at is not null; at = at.Parent)
             if (at == whole)

@@ -8,13 +8,7 @@ public sealed record PagePlan(string Name, Func<SceneObject, UIBasePage> Build)
     /// <summary>The scene over which it lies.</summary>
     public string Scene { get; init; } = GameScenes.City;
 
-    /// <summary>Further scenes over which it opens as well.</summary>
-    public string[] OtherScenes { get; init; } = [];
-
-    /// <summary>Opens in each building's room too.</summary>
-    public bool OpensInRooms { get; init; }
-
-    /// <summary>Opens over whatever page is shown.</summary>
+    /// <summary>Opens over whatever page is shown; one of the town also over every other scene.</summary>
     public bool IsPopup { get; init; }
 
     /// <summary>Level and balances stay in view, since the player pays or gains something there.</summary>
@@ -23,12 +17,9 @@ public sealed record PagePlan(string Name, Func<SceneObject, UIBasePage> Build)
     /// <summary>It covers the town, and its title or first row lies where toasts come in: they wait until the player is done with it.</summary>
     public bool IsFull { get; init; }
 
-    /// <summary>It has to hear events before it opens, and is built with its scene. All others are built when they first open.</summary>
+    /// <summary>It has to hear events before it opens, and is built with its own scene. All others are built when they first open.</summary>
     public bool HearsEvents { get; init; }
 
-    /// <summary>Lets it open by itself (<see cref="TriggerQueuedUIPage"/>): the lowest first, and those from <see cref="QueuedPageData.Unasked"/> on seldom. None for pages that are only opened by the player.</summary>
-    public int? QueuePriority { get; init; }
-
-    /// <summary>Where it may open by itself, besides the city's own page.</summary>
-    public string[] QueuesOn { get; init; } = [];
+    /// <summary>Lets it open by itself (<see cref="TriggerQueuedUIPage"/>): its kind says when, and of those that wait the lowest number comes first. None for pages that are only opened by the player.</summary>
+    public (QueueKind Kind, int Priority)? Queue { get; init; }
 }

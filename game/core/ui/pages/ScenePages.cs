@@ -42,20 +42,6 @@ public class ScenePages : Component
     /// <summary>Whether a page covers the whole town, so that whoever looks at something else from there wants to come back to it.</summary>
     public static bool IsFull(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.IsFull && plan.Name == page);
 
-    /// <summary>Whether a page can be seen over a scene. What no scene has planned lies over all of them.</summary>
-    public static bool IsSeenOver(string scene, string page)
-    {
-        var isKnown = false;
-        foreach (var plan in World.Current.Slot<Plans>().All.Values)
-            if (plan.Name == page)
-            {
-                if (plan.Scene == scene || plan.OtherScenes.Contains(scene))
-                    return true;
-                isKnown = true;
-            }
-        return !isKnown;
-    }
-
     /// <summary>A place that covers the page below it and its toasts, but not the balances above, to which gains fly.</summary>
     public static SceneObject BehindTopBar(SceneObject popup, string name)
     {
@@ -101,10 +87,7 @@ public class ScenePages : Component
                 return;
             // the last page of a town that rests is the way into the room where the player is: he has taken it
             if (Object.ActiveInHierarchy)
-            {
                 pages.Continue(lastPages);
-                popups.Continue(lastPopups);
-            }
             lastPages.Object.Destroy();
             lastPopups.Object.Destroy();
         }
@@ -113,7 +96,7 @@ public class ScenePages : Component
     void BuildPages()
     {
         var plans = World.Slot<Plans>();
-        var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan.OtherScenes.Contains(sceneName) || plan.OpensInRooms && isRoom).ToArray();
+        var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan is { IsPopup: true, Scene: GameScenes.City }).ToArray();
         pages = Build<UIPagesController>("pages", PagesOrder, own.Where(static plan => !plan.IsPopup));
         popups = Build<UIPopupsController>("popups", PopupsOrder, own.Where(static plan => plan.IsPopup));
         string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];
@@ -132,7 +115,7 @@ public class ScenePages : Component
         {
             controller.listenToGlobalEvents = true;
             foreach (var plan in plans)
-                if (plan.HearsEvents)
+                if (plan.HearsEvents && plan.Scene == sceneName)
                     controller.AddPage(Build(plan));
                 else
                     controller.AddLater(plan.Name, () => Build(plan));

@@ -53,7 +53,7 @@ public abstract class UIBaseController : Component
     public void AddLater(string name, Func<UIBasePage> build) => laterPages[name] = build;
 
     /// <summary>Whether one of its pages bears a name.</summary>
-    protected bool Knows(string name) => laterPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
+    public bool Knows(string name) => laterPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
 
     /// <summary>Builds all pages that nobody has opened yet.</summary>
     public void BuildAll()

@@ -1,61 +1,21 @@
 namespace Oskel.UI;
 
-/// <summary>Stacks popups: only the one on top is open, and a covered one opens again when it is uncovered.</summary>
+/// <summary>Shows the popup that lies on top in the record of the screen, if it is one of its own. A covered one opens again when it is uncovered.</summary>
 public class UIPopupsController : UIBaseController
 {
-    public Stack<string> popupStack = new();
+    protected override void AddEventListeners() => listeners.Add<TriggerOpenPopup>(_ => ShowTop()).Add<TriggerClosePopup>(_ => ShowTop());
 
-    protected override void AddEventListeners() => listeners.Add<TriggerOpenPopup>(OnOpenPopup).Add<TriggerClosePopup>(OnClosePopup);
-
-    void OnOpenPopup(TriggerOpenPopup open)
+    protected override void OnEnabled()
     {
-        if (open.closeCurrentOpenPopup)
-            popupStack.TryPop(out _);
-        GoToPage(open.targetPopup);
+        base.OnEnabled();
+        ShowTop();
     }
 
-    void OnClosePopup(TriggerClosePopup close)
-    {
-        if (close.closeAllPopups)
-            CloseAllPopups();
-        else
-            ClosePopup();
-    }
+    public override void GoToPage(string popup) => Send(new TriggerOpenPopup(popup));
 
-    public override void GoToPage(string popup)
-    {
-        popupStack.Push(popup);
-        AnnounceTop();
-    }
+    public override void GoToPreviousPage() => Send(new TriggerClosePopup());
 
-    public override void GoToPreviousPage()
-    {
-        if (HearsCommands)
-            Send(new TriggerClosePopup());
-        else
-            ClosePopup();
-    }
+    public override void LeadBack() => GoToPreviousPage();
 
-    /// <summary>Shows what another controller shows.</summary>
-    public void Continue(UIPopupsController other)
-    {
-        popupStack = other.popupStack;
-        AnnounceTop();
-    }
-
-    public override void LeadBack() => Send(new TriggerClosePopup());
-
-    public void ClosePopup()
-    {
-        popupStack.TryPop(out _);
-        AnnounceTop();
-    }
-
-    public void CloseAllPopups()
-    {
-        popupStack.Clear();
-        AnnounceTop();
-    }
-
-    void AnnounceTop() => Announce(popupStack.TryPeek(out var top) ? top : "");
+    void ShowTop() => Announce(Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup());
 }

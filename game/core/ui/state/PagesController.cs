@@ -18,7 +18,7 @@ public class PagesController : Component
 
     PagesData Pages => runtimePagesScriptable.Data;
 
-    // created before everything else of the scene, so that whoever hears a command after it finds it recorded
+    // created before whatever shows popups: whoever hears a command after it finds it recorded
     protected override void OnCreated()
     {
         runtimePagesScriptable.ResetScriptable();
@@ -28,7 +28,7 @@ public class PagesController : Component
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<TriggerGoToPreviousPage>(_ => ChangePage(wasOnPage))
             .Add<TriggerChangeSubPage>(change => Pages.SetCurrentSubPage(change.subPageState))
-            .Add<TriggerOpenPopup>(open => Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup))
+            .Add<TriggerOpenPopup>(OpenPopup)
             .Add<TriggerClosePopup>(ClosePopup);
     }
 
@@ -36,10 +36,26 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
+        // between scenes the next page is named before it can be seen, and so is the way home
+        if (page != CityPages.Main && ScenePages.Has(page) && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
+            Complain(page);
         wasOnPage = Pages.currentPage;
         Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
     }
+
+    void OpenPopup(TriggerOpenPopup open)
+    {
+        // nobody would see it, nor could close it
+        if (CanShow<UIPopupsController>(open.targetPopup))
+            Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup);
+        else
+            Complain(open.targetPopup);
+    }
+
+    bool CanShow<T>(string page) where T : UIBaseController => World.Scenes.FindAll<T>().Exists(controller => controller.Knows(page));
+
+    void Complain(string page) => Log.Error($"\"{page}\" can't open here, over \"{Pages.currentPage}\"");
 
     void ClosePopup(TriggerClosePopup close)
     {

@@ -8,6 +8,9 @@ public class TypewriterTextUI : Component
     /// <summary>Seconds for each letter.</summary>
     public float revealSpeed = 0.05f;
 
+    /// <summary>Whether somebody murmurs as the first letters come.</summary>
+    public bool isSpoken;
+
     /// <summary>Called when the last letter has disappeared.</summary>
     public CallbackList onTextDisappeared = new();
 
@@ -39,6 +42,8 @@ public class TypewriterTextUI : Component
 
     IEnumerator Reveal()
     {
+        if (isSpoken)
+            HelperCore.TriggerAudio(AudioList.DIALOGUE_TEXT_LOOP);
         for (targetText.VisibleLetters = 1; IsTyping; targetText.VisibleLetters++)
             yield return new WaitSeconds(revealSpeed);
     }

@@ -33,6 +33,8 @@ public sealed class PageStateTests : WorldTest
             controller.quitGamePopup = new SceneObject("quit").Add<UIPage>();
             controller.defaultPage = "HOME";
         });
+        var window = new SceneObject("window").Add<UIPage>(static page => page.showOn = ["A", "B", "C", "GIFT", "NEWS", "LETTER", "PIG", "OFFER", "STORE", "THANKS"]);
+        new SceneObject("popups").Add<UIPopupsController>(popups => popups.controlledPages = [window]);
     }
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
@@ -55,6 +57,20 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal(["sub TAB", "popup A", "popup B", "popup C", "popup A", "sub ", "MAP"], changes);
         Assert.Equal("HOME", pages.Data.previousPage);
         Assert.True(pages.Data.HasPopupOpen);
+    }
+
+    [Fact]
+    public void A_popup_that_nobody_here_can_show_never_counts_as_open_and_whoever_asked_hears_it()
+    {
+        List<string> errors = [];
+        Log.Written += Note;
+        Send(new TriggerOpenPopup("A"));
+        Send(new TriggerOpenPopup("FAR AWAY", closeCurrentOpenPopup: true));
+        Log.Written -= Note;
+        Assert.Equal("A", pages.Data.GetCurrentPopup());
+        Assert.Contains("FAR AWAY", Assert.Single(errors));
+
+        void Note(LogLevel level, string text, Exception? failure) => errors.Add(text);
     }
 
     [Fact]
@@ -209,7 +225,7 @@ public sealed class PageStateTests : WorldTest
         {
             queue.listenToGlobalEvents = true;
             queue.pagesQueueCanRun = [CityPages.Main];
-            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"]).Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, []))];
+            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"]).Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, [], kind: QueueKind.Unasked))];
         });
         foreach (var page in (string[])["OFFER", "PIG", "NEWS"])
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));

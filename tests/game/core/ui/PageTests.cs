@@ -5,6 +5,8 @@ public sealed class PageTests : UiTest
 {
     readonly List<string> log = [];
 
+    public PageTests() => new SceneObject("record").Add<PagesController>();
+
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
     UIPage Page(string name, params List<string> showOn) => new SceneObject(name).Add<UIPage>(page =>

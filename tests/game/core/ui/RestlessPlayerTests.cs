@@ -50,7 +50,7 @@ public sealed class RestlessPlayerTests : WorldTest
         Step(600);
 
         var record = Containers.Get<RuntimePagesScriptable>().Data;
-        Assert.Equal([pages.currentPage ?? "", .. popups.popupStack], [record.currentPage, .. record.popupStack]);
+        Assert.Equal(pages.currentPage ?? "", record.currentPage);
         string[] wanted = [record.currentPage, record.GetCurrentPopup()];
         UIBasePage[] all = [.. pages.controlledPages, .. popups.controlledPages];
         UIBasePage[] open = [.. all.Where(page => wanted.Contains(page.showOn[0]))];

@@ -144,6 +144,16 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
+    public void Of_a_price_others_see_the_amount_alone()
+    {
+        var watch = Find("pocket_watch");
+        var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
+        price.gameProductId = "a long story";
+        var deal = Ask<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new { playerBuildingId = market, negotiationType = (int)TypeNegotiation.OFFER, slotNumber = 1, watch.playerItemId, watch.itemConfigId, negotiationValue = price }).marketNegotiation!;
+        Assert.Equal((watch.price, null), (deal.negotiationValue!.price, deal.negotiationValue.gameProductId));
+    }
+
+    [Fact]
     public void Two_players_trade_and_whoever_comes_second_hears_so()
     {
         var ada = Player.Id;

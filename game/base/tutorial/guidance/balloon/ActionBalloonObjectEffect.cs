@@ -130,8 +130,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             seen.Add(Box2.FromSize(effectReferences.targetValues.rect.Centre + way, Vector2.Zero).Grow(rectTransform.Size / 2));
     }
 
-    /// <summary>There is room beside a head, but not beside a whole figure.</summary>
-    bool CoversSpeaker(in Box2 balloon) => speaker.OrNone() is { } seen && seen.Rect.Size.Y < LargestHead && balloon.Overlaps(new(ToCanvas(seen.Rect.World.Min), ToCanvas(seen.Rect.World.Max)));
+    bool CoversSpeaker(in Box2 balloon) => speaker.OrNone() is { } seen && balloon.Overlaps(FaceOf(new(ToCanvas(seen.Rect.World.Min), ToCanvas(seen.Rect.World.Max)), isFigure: seen.Rect.Size.Y >= LargestHead));
+
+    /// <summary>A whole figure has its face in the upper half.</summary>
+    static Box2 FaceOf(in Box2 seen, bool isFigure) => isFigure ? new(seen.Min + seen.Size * new Vector2(0.25f, 0.4f), seen.Min + seen.Size * new Vector2(0.75f, 0.9f)) : seen;
 
     Vector2 ToCanvas(Vector2 place) => (place - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 

@@ -152,16 +152,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     bool IsSeenAt(Vector2 place)
     {
         var (target, ray) = (effectReferences.targetObject, World.Cameras.RayAt(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, place)));
-        if (World.Colliders.CastAtModels(ray)?.Object is { } hit && (IsWithin(hit, target) || IsWithin(target, hit)))
+        if (World.Colliders.CastAtModels(ray)?.Object is { } hit && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
             return true;
         return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.Meet(ray) is not null);
-
-        static bool IsWithin(SceneObject? part, SceneObject whole)
-        {
-            while (part is not null && part != whole)
-                part = part.Parent;
-            return part is not null;
-        }
     }
 
     public override void AddTo(Surroundings seen)

@@ -27,7 +27,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
         if (addRequestReader)
         {
             tutorialStage.Borrow(endpointType, () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
-            Send(new TriggerWebRequestAdditionalHeaders(endpointType, [new("ftuefree", tutorialFreeChargeType.ToString())]));
+            new FreeUse(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).Claim();
         }
         foreach (var button in costButtonList.FindAll(static one => !one.IsDestroyed))
             button.SetIsFreeButton();

@@ -104,7 +104,7 @@ public sealed class TopHudTests : UiTest
         Step();
         Assert.Equal("2/20", Shown(entry.updatableValue));
         Tap("plus");
-        Assert.Equal((popup, popup is null ? null : deposit), (opened, Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData));
+        Assert.Equal((popup, popup is null ? null : deposit), (opened, Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
         // whoever was not at the haul isn't sent there
         Assert.Equal("", Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }

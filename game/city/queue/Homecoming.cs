@@ -70,6 +70,6 @@ sealed class Homecoming
         // boxes and the day's gift greet him; what has come from outside meanwhile waits until he comes home
         if (page.IsNews && (hasCelebrated || hasJustBegun && opened >= MostGreetings && !isInPeace))
             return false;
-        return !page.IsOutcome || !hasHeardOutcome && !((isAtWork || hasGained) && page.CanWait);
+        return !page.IsOutcome || !hasHeardOutcome && !((isAtWork || hasGained) && page.kind == QueueKind.Outcome);
     }
 }

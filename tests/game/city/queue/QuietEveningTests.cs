@@ -30,7 +30,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         opened.Add((page, World.Time.UnscaledNow));
         if (HelperCore.HasTutorial() || World.Input.Touches.Count > 0 || Auction.hasEntered || IsTruckInView)
             intrusions.Add(page);
-        if (ScenePages.AllOf(World).First(plan => plan.Name == page).QueuePriority >= QueuedPageData.Unasked)
+        if (ScenePages.AllOf(World).First(plan => plan.Name == page).Queue is (QueueKind.Unasked, _))
             unasked.Add(page);
     }
 

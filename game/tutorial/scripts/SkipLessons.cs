@@ -3,10 +3,10 @@ using Vantor.Tutorial.Requirements;
 namespace Vantor.Tutorial;
 
 /// <summary>Stands below the bar of balances for as long as a newcomer is led: one tap, and he is alone.</summary>
-public sealed class KnowMyWay : Component
+public sealed class SkipLessons : Component
 {
     /// <summary>On every screen this place is free: to its right lie the town's buttons and what closes a window, below it begin windows and lists.</summary>
-    const float Width = 150, Height = 32, TopBar = 73, Beside = 80;
+    const float Width = 128, Height = 28, TopBar = 73, Beside = 80;
 
     SceneObject button = null!;
 
@@ -21,12 +21,12 @@ public sealed class KnowMyWay : Component
 
     public static void Build(SceneObject owner)
     {
-        var canvas = Canvas.Create("know my way", LastingSystems.DialogOrder + 1, owner).Object;
-        canvas.Add<KnowMyWay>(one =>
+        var canvas = Canvas.Create("skip the lessons", LastingSystems.DialogOrder + 1, owner).Object;
+        canvas.Add<SkipLessons>(one =>
         {
-            var button = canvas.ActionButton(Style.Dark, new LocalizedText(Texts.Guide, "i_know_my_way"), LedPart.End, Width, Height, "i know my way");
+            var button = canvas.ActionButton(Style.Dark, new LocalizedText(Texts.Guide, "skip_lessons"), LedPart.End, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
-            button.textButton!.Style = button.textButton.Style with { Size = 15 };
+            button.textButton!.Style = button.textButton.Style with { Size = 13, MinSize = 11 };
             one.button = button.Object.Pinned(Vector2.One, new(Width, Height), new(-Beside, -TopBar));
             one.button.SetActive(false);
         });

@@ -21,8 +21,8 @@ public class QueuedPageController : PageQueue
     {
         base.OnStarted();
         foreach (var plan in ScenePages.AllOf(World))
-            if (plan.QueuePriority is { } priority)
-                controlledPagesProperties.Add(new(plan.Name, plan.IsPopup, priority, plan.QueuesOn));
+            if (plan.Queue is (var kind, var priority))
+                controlledPagesProperties.Add(new(plan.Name, plan.IsPopup, priority, [], kind: kind));
     }
 
     protected override void AddEventListeners()

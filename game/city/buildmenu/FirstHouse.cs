@@ -1,0 +1,9 @@
+namespace Vantor;
+
+/// <summary>The first house that the player builds costs nothing.</summary>
+static class FirstHouse
+{
+    public static readonly FreeUse Gift = new(TutorialStageType.Building, TutorialFreeChargeType.BuildingFree, EndpointType.PostPurchaseBuilding);
+
+    public static bool IsFree(BuildingType type) => type == BuildingType.RENT_HOUSE && Gift.IsOpen;
+}
