@@ -56,7 +56,7 @@ public sealed class LeagueController : Component
     }
 
     protected override void OnCreated() => listeners
-        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => UpdateVisual())
+        .Add<OnRecordsChanged>(_ => UpdateVisual())
         .Add<OnUpdateLeague>(_ =>
         {
             currentSecondsToReload = RELOAD_LEAGUE_TIME;

@@ -28,6 +28,11 @@ public sealed class MapWays : IPageWays
         Panel("map special", "Special_lost_luggage", 9),
         Panel("map barn find", "BarnFind_1", 9),
         new("map of a beginner", static () => PageWay.Open(MapPages.Map)) { Prepare = static player => player.playerStatus.level = 5 },
+        new("map position", static async () =>
+        {
+            await PageWay.Open(MapPages.Map);
+            World.Current.Scenes.Find<GetMapPositionTool>()!.Enabled = true;
+        }) { Prepare = static _ => { } },
         new("map with an invitation", static () =>
         {
             Invite();

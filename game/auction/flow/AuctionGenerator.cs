@@ -77,8 +77,6 @@ public partial class AuctionGenerator : Component
     /// <returns>False when the server has no lot to give.</returns>
     async Task<bool> SetUp(bool isFromMap)
     {
-        // what opened while the city made room has no page here, and nobody could close it
-        Send(new TriggerClosePopup(closeAllPopups: true));
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
         // lessons about this auction begin while its lot is still on its way

@@ -45,7 +45,7 @@ public partial class HaulCarSlotsIAPView : Component
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
     /// <summary>What the first of the offers is.</summary>
-    public static LocalizedText Title => new(Texts.Haul, Containers.Get<RuntimePlayerHaulShopScriptable>().Data.CheckShowOfferCarBucket(GameTimeController.GetServerCurrentTime()) ? "add_trailer" : "larger_car");
+    public static LocalizedText Title => new(Texts.Haul, Containers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
 
     static string BuyLabel => StringTables.Get(Texts.HaulShop, "buy");
 
@@ -91,7 +91,7 @@ public partial class HaulCarSlotsIAPView : Component
 
     void FillRentByUseBucket()
     {
-        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket || !adsStateScriptable.Value.Data.IsRewardedAdActive(Settings.rentBucketAdLocation))
+        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
             return;
         rentForUsesBucket.Show(Say(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
         rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation, Say(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));

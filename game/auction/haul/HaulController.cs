@@ -89,11 +89,10 @@ public class HaulController : Component
             lastWindow = "";
             return;
         }
+        if (!playerHaulShopScriptable.Value.Data.HasCarOffer && !haulView.CanUpgradeCar())
+            return;
         FirstGlance.Guard().Forget();
-        if (playerHaulShopScriptable.Value.Data.HasCarOffer)
-            Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        else if (haulView.CanUpgradeCar())
-            Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
+        Send(new TriggerOpenPopup(playerHaulShopScriptable.Value.Data.HasCarOffer ? HaulCarSlotsIAPView.PageName : HaulCarUpgradePopup.PageName));
     }
 
     /// <summary>Sells places on the car, unless the finds on them would have none at home.</summary>

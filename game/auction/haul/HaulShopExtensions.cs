@@ -21,8 +21,12 @@ public static class HaulShopExtensions
 
         public bool HasBucket => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
+        /// <summary>Whether a bucket can be had; one that is rented for a play, only while there is one to watch.</summary>
+        public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && Containers.Get<SettingsHaulScriptable>().Data is var haul
+            && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer || Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
+
         /// <summary>Whether a larger car or a bucket is for sale.</summary>
-        public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.CheckShowOfferCarBucket(Now);
+        public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasBucketOffer;
 
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCar(CarData car) => HaulShopRequests.PostPurchaseHaulCar(car.haulShopCarConfigId);
 

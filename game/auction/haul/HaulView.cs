@@ -145,14 +145,8 @@ public partial class HaulView : Component
     /// <summary>Takes off the car what the storage has no room for.</summary>
     void UpdateVisualCell()
     {
-        var free = Math.Max(0, playerInventory.Value.Data.GetEmptySpaces());
-        var onCar = Haul.GetItemsOnCar();
-        for (var index = 0; index < onCar.Count; index++)
-            cellForItem!.GetValueOrDefault(onCar[index])?.SetSelected(index < free);
-        if (onCar.Count <= free)
-            return;
-        onCar.RemoveRange(free, onCar.Count - free);
-        ShowLoad();
+        for (var free = Math.Max(0, playerInventory.Value.Data.GetEmptySpaces()); Haul.carItems.Count > free;)
+            Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
     void OnCarChanged(RuntimeItemData item, bool isOnCar)
@@ -235,7 +229,7 @@ public partial class HaulView : Component
     {
         var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedBucket, Shop.CheckShowOfferMonsterTruck());
         offerText.Localized(HaulCarSlotsIAPView.Title);
-        buyCarBucketGroup.SetActive(!Haul.IsStorageTheLimit && (Shop.CheckShowOfferCarBucket(GameTimeController.GetServerCurrentTime()) || hasTruck && (isBought || !isRented)));
+        buyCarBucketGroup.SetActive(!Haul.IsStorageTheLimit && (Shop.HasBucketOffer || hasTruck && (isBought || !isRented)));
         rentCarBucketGroup.SetActive(isRented && !isBought);
         if (!isRented || isBought)
             return;

@@ -17,7 +17,7 @@ partial class NewItemCollected
             view.BuildBox(window);
             view.BuildItem(window);
             var goesOn = window.Add<Button>();
-            goesOn.Clicked.Add(view.OnTap);
+            goesOn.Clicked.Add(view.Close);
             window.Add<EnterButtonUI>(enter => enter.button = goesOn);
             view.skipButton = window.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object.Pinned(new(1, 0), new(180, 54), new(-Theme.Far, Theme.Far));
             view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.OnPicture with { Size = 18 }).Object.Pinned(new(0.5f, 0), new(400, 28), new(0, 16));

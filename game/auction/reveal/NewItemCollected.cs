@@ -78,9 +78,6 @@ public partial class NewItemCollected : Component
     bool skipAll, isPlayer, isOneOfAll, doingBoxAnimation;
     float restOfBox;
 
-    /// <summary>When the find of a box that opened to its end has found its place.</summary>
-    double findRests;
-
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
     {
         if (listenEvents && e.openByEvent != isForBoxes)
@@ -156,14 +153,6 @@ public partial class NewItemCollected : Component
     {
         yield return new WaitSeconds(BOT_DELAY);
         Send(new OnNewItemCollectButtonClicked());
-    }
-
-    /// <summary>A tap anywhere. One that was meant for the box, which has just gone, doesn't take the find away unseen.</summary>
-    void OnTap()
-    {
-        if (World.Time.UnscaledNow >= findRests)
-            Close();
-        findRests = 0;
     }
 
     /// <summary>On to the next one.</summary>
@@ -272,7 +261,8 @@ public partial class NewItemCollected : Component
         botBoxPhraseTransition.DoTween(false);
         yield return new WaitSeconds(BoxLeaves);
         FinishBoxAnimation();
-        findRests = World.Time.UnscaledNow + Rises;
+        // a tap that was meant for the box doesn't take the find away unseen; the way past all of them stays free
+        TapShield.Over(new(Rect.World.Min with { Y = skipButton.Rect!.World.Max.Y }, Rect.World.Max), Rises);
     }
 
     /// <summary>It shakes as a whole before it gives way.</summary>

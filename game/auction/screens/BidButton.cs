@@ -16,12 +16,18 @@ public class BidButton : Component
     const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead";
     const float StoppedSeconds = 2;
 
+    /// <summary>From this share on it is no tap.</summary>
+    const float LeastHold = 0.15f;
+
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
     public Dictionary<BidButtonState, BoxStyle> bidButtonSprites = [];
     public Shape image = null!;
     public Button button = null!;
     public SceneObject holderGroup = null!;
     public Text holderText = null!;
+
+    /// <summary>Fills while the button is held.</summary>
+    public Image holdRing = null!;
 
     /// <summary>Says what a tap does, or that the player is ahead.</summary>
     public Text labelText = null!;
@@ -56,6 +62,13 @@ public class BidButton : Component
             return;
         (this.isHeld, this.isDear) = (isHeld, isDear);
         ShowHint();
+    }
+
+    /// <param name="share">Of the time after which the game bids by itself; 0 while nobody holds the button.</param>
+    public void ShowHold(float share)
+    {
+        holdRing.Object.Parent!.SetActive(share > LeastHold);
+        holdRing.Fill = share;
     }
 
     void ShowHint()

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class ClassicAuctionGameplayView
 {
     const int Rivals = 4;
-    const float Edge = 28, BidHeight = 100, PassWidth = 150;
+    const float Edge = 28, BidHeight = 100, PassWidth = 150, HoldSize = 76;
 
     /// <summary>The bid button stands in the middle of the lower edge.</summary>
     public const float BidWidth = 330;
@@ -128,6 +128,14 @@ partial class ClassicAuctionGameplayView
         hint.Painted(Theme.Pill);
         var hintText = hint.Text("", Theme.OnGlass with { Size = 14 });
         hintText.Object.Filling(4);
+        // above the finger
+        var hold = page.Child("hold").Pinned(new(0.5f, 0), new(HoldSize), new(0, BidHeight + 56));
+        hold.Painted(Theme.Pill with { Radius = HoldSize / 2 });
+        hold.Icon("hammer", HoldSize / 2).Object.Pinned(new(0.5f), new(HoldSize / 2));
+        var ring = hold.Icon("ring", HoldSize);
+        ring.Object.Filling(4);
+        (ring.Style, ring.Tint) = (PictureStyle.Fit with { Filling = FillFrom.Circle }, Theme.Orange);
+        hold.SetActive(false);
         var automatic = normal with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, EdgeColour = Theme.OrangeEdge };
         var usual = bid.Look;
         bidButtonComponent = bid.Object.Add<BidButton>(one =>
@@ -136,6 +144,7 @@ partial class ClassicAuctionGameplayView
             one.button = bid;
             one.holderGroup = hint;
             one.holderText = hintText;
+            one.holdRing = ring;
             one.labelText = label;
             one.forceBidEffect = bid.Object.Add<ObjectEffectMonoBehaviour>(lead => lead.targetObjectsSettings.targetSettingsData =
             [

@@ -6,10 +6,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
         DelayedHideAuctioneer = "DelayedHideAuctioneer";
 
-    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, PauseAfterStop = 0.6f;
+    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
 
     /// <summary>Nobody bids by a tap that was meant for what stood in the button's place before.</summary>
-    const float FirstLook = 0.8f;
+    const float FirstLook = 0.8f, LookAfterStop = 1;
 
     /// <summary>Nor does he bid a price that has risen right under his finger.</summary>
     const float PriceLook = 0.3f;
@@ -40,7 +40,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     readonly Listeners listeners = new();
     int shownPrice = -1;
     float autoBidSecondsToActivate;
-    double bidButtonHoldStartTime, firstBidAt, stoppedAt = double.MinValue, roseAt = double.MinValue;
+    double bidButtonHoldStartTime, firstBidAt, roseAt = double.MinValue;
     bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, isDear, delayNextAnnounceBefore, auctionClosed, isHiding;
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
@@ -389,7 +389,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButtonComponent?.SetBidding(bidButton.button.State == ControlState.Pressed, isDear);
         // a finger may still lie there when the hammer has fallen, or when a rival shows the player the door
         holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView;
-        if (!holdingBidButton || autoBidding || World.Time.Now - bidButtonHoldStartTime <= autoBidSecondsToActivate || !IsAutoBidEnabled())
+        var held = holdingBidButton && !autoBidding && IsAutoBidEnabled() ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
+        bidButtonComponent?.ShowHold(held);
+        if (held <= 1)
             return;
         holdingBidButton = false;
         SetAutoBidding(true, announce: true);
@@ -407,8 +409,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     public void OnBidButtonClicked()
     {
-        // a second tap that was meant to stop it costs nothing
-        if (Player is not { auctionUnitModel: { } unit } player || World.Time.Now < stoppedAt + PauseAfterStop)
+        if (Player is not { auctionUnitModel: { } unit } player)
             return;
         if (!player.HasMoneyToBid)
             OfferMoney(unit.nextBidValue);
@@ -418,7 +419,6 @@ public partial class ClassicAuctionGameplayView : GameplayView
             MakeBid();
         else if (hadAutoBidOnPress)
         {
-            stoppedAt = World.Time.Now;
             SetAutoBidding(false, announce: true);
             bidButtonComponent?.SayStopped();
         }
@@ -438,8 +438,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void SetAutoBidding(bool value, bool announce)
     {
+        // who taps once more, or just when it has ended by itself, wants to stop it
+        if (autoBidding && !value)
+            firstBidAt = World.Time.Now + LookAfterStop;
         (autoBidding, isDear) = (value, false);
         bidButtonComponent?.SetState(value);
+        UpdateBidButton();
         UpdatePassButton();
         if (announce)
             Send(new OnAuctionPlayerPassed(value, value));

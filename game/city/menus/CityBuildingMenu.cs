@@ -24,7 +24,7 @@ public abstract class CityBuildingMenu : Component
 
     protected static bool HasUpgradeNotification => ScenePages.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
 
-    protected static bool CanUpgrade(BuildingView building) => HelperCity.ShouldShowUpgradeButton(building.GetSettingBuildingPath(), building.GetBuildingLevel()) || building.buildingSaveData?.IsDoingMinorLevels() == true;
+    protected static bool CanUpgrade(BuildingView building) => !Player.isVisitingCity && building.buildingSaveData?.HasNextStep() == true;
 
     protected static bool IsKeptInStorage(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 

@@ -1,5 +1,3 @@
-using static Vantor.UI.UILoadingScreen;
-
 namespace Vantor.UI;
 
 /// <summary>A window that opens by itself takes no tap at first: that was meant for what stood there before. And it makes way, so that no price comes to lie where the player has just tapped.</summary>
@@ -13,23 +11,15 @@ public static class FirstGlance
     {
         Vector2? tapped = null;
         Outside.Rest(World.Current, SecondsToRead);
-        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
-        try
+        for (var shield = TapShield.Over(new(Vector2.Zero, World.Current.Ui.ScreenSize), Seconds); !shield.IsDestroyed;)
         {
-            for (var end = World.Current.Time.UnscaledNow + Seconds; World.Current.Time.UnscaledNow < end;)
-            {
-                // some windows are built, or filled, only now
-                Sidestep.From(World.Current.Input.Pointer);
-                await Wait.NextFrame();
-                if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
-                    tapped = touch.Position;
-                if (isOpen?.Invoke() == false)
-                    break;
-            }
-        }
-        finally
-        {
-            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+            // some windows are built, or filled, only now
+            Sidestep.From(World.Current.Input.Pointer);
+            await Wait.NextFrame();
+            if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
+                tapped = touch.Position;
+            if (isOpen?.Invoke() == false)
+                shield.Destroy();
         }
         return tapped;
     }

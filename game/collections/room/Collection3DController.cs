@@ -40,7 +40,7 @@ public class Collection3DController : Component
 
     public Collection3DView? Room => spawnedCollection3D;
 
-    protected override void OnCreated() => listeners.Add<OnTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false);
+    protected override void OnCreated() => listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false);
 
     protected override void OnDestroyed()
     {
@@ -217,11 +217,11 @@ public class Collection3DController : Component
 
     // --- selecting a find
 
-    void OnTap(OnTap tap)
+    void OnTap(OnWorldTap tap)
     {
-        if (tap.isPointerOverUIObject || IsDelayed || !HasSpawnedCollection() || Collections.selectedItemIndex != -1)
+        if (!HasSpawnedCollection() || Collections.selectedItemIndex != -1)
             return;
-        var hit = HelperRaycast.GetObjectSeen(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        var hit = HelperRaycast.GetObjectSeen(World.Cameras, tap.place, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (hit?.GetInParents<ItemView>() is { } item)
             SelectItemBy3DItem(item, true);
     }

@@ -13,9 +13,6 @@ public static class GoalToasts
         toasts.rows = [layer.Child("above").Pinned(corner, size, new(512, -RoomHead.Top - (RoomHead.Height - size.Y) / 2)), layer.Child("below").Pinned(default, size, new(176, Theme.Room))];
         toasts.place = layer.Child("toasts").Pinned(corner, size);
         toasts.toastsView = BuildViews(toasts.place, corner, size, default).ToDictionary(static one => one.Key, static one => (ToastNotificationView)one.Value);
-        toasts.lateTaps = toasts.place.Child("late taps").Filling();
-        toasts.lateTaps.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        toasts.lateTaps.SetActive(false);
     });
 
     /// <summary>A card for each kind of goal, all at one place.</summary>

@@ -94,7 +94,7 @@ public class DivisionMenuView : Component
     async Task Renew()
     {
         await menu.Reload();
-        if (!IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU && League.RegistrationIsAvaliable())
+        if (!IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU)
             UpdateView();
     }
 

@@ -17,10 +17,10 @@ public class UILeagueItem : ItemInfoView
     public static readonly Template<ItemInfoView> Panel = new("league value", static parent =>
     {
         // in the place of the price
-        var panel = parent.Child("league value").Pinned(new(0.5f, 0), new(ItemCards.CellSize.X - 12, 24), new(0, 6));
+        var panel = parent.Child("league value").Pinned(new(0.5f, 0), new(ItemCards.CellSize.X - 16, 20), new(0, 7));
         panel.Painted(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Radius = 8 });
-        var text = panel.Text("", Theme.OnGlass with { Size = 14, MinSize = 8 });
-        text.Object.Filling(2);
+        var text = panel.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
+        text.Object.Filling(1);
         return panel.Add<UILeagueItem>(view => view.text = text);
     });
 }

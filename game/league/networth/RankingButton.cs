@@ -16,7 +16,7 @@ public sealed class RankingButton : Component
         });
     }
 
-    protected override void OnCreated() => listeners.Add<TriggerUpdateAllUpdatableValueEvent>(_ => Show());
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Show());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

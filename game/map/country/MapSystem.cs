@@ -34,6 +34,8 @@ public sealed class MapSystem : Component
             controller.triggerMapPage = Page(controller.Object, MapPages.Map);
             controller.triggerHideAllPage = Page(controller.Object, CityPages.Transition);
         });
+        if (QATools.QAToolsRequests.IsStaff)
+            GetMapPositionTool.Build(country);
         Object.Ended += map.Destroy;
     }
 

@@ -34,7 +34,7 @@ public partial class MapController : Component
     protected override void OnCreated()
     {
         Map.SetMapController(this);
-        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.FromTown(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnTap>(OnInputTapScreen);
+        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.FromTown(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnWorldTap>(TapPin);
         StringTables.Changed += WriteAnew;
     }
 
@@ -123,9 +123,6 @@ public partial class MapController : Component
 
     // --- taps
 
-    void OnInputTapScreen(OnTap tap)
-    {
-        if (!tap.isPointerOverUIObject && !Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState)
-            HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.MAP_PINS)?.Get<Sprite2DButton>()?.OnPointerClick();
-    }
+    void TapPin(OnWorldTap tap) =>
+        HelperRaycast.GetWorldHit(World.Cameras.RayAt(tap.place), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
 }

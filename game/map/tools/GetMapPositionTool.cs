@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>For those who draw the map: shows where on it one taps.</summary>
-public class GetMapPositionTool : Component
+public partial class GetMapPositionTool : Component
 {
     const int defaultLayerOnly = 1;
 

@@ -23,7 +23,7 @@ public sealed class OfferBanner : Component
 
     /// <summary>Where its things lie, from the middle of the scene, and how they are turned.</summary>
     static readonly (float X, float Y, float Angle)[] scattered =
-        [(-390, 90, -14), (-310, -150, 12), (-70, 110, 18), (-40, -60, -10), (-120, -190, 8), (395, 100, 12), (340, 10, -16), (400, -90, 10), (330, -180, -8)];
+        [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10), (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
 
     public Image place = null!;
     public Text txtTitle = null!, txtSubTitle = null!, timeLeft = null!, account = null!;

@@ -61,8 +61,8 @@ partial class ProductCard
         var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }] and not [{ rewardType: EnumType.ITEM, value: 1 }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var room = size.Y - HeadHeight - foot - lines * RewardHeight - 8;
-        // portraits have a margin of their own
-        var wide = MathF.Min(room * 1.2f, size.X - 12);
+        // portraits have a margin of their own, which may lie over the head's empty edge
+        var wide = MathF.Min(product.subTitleLocalizationKey is { Length: > 0 } ? room : room * 1.2f, size.X - 12);
         var top = -HeadHeight - 2 - (room - wide) / 2;
         if (look.hasIconGlow)
         {

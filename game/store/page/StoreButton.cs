@@ -40,8 +40,10 @@ public sealed class StoreButton : Component
             one.tag = holder.Child("tag").Pinned(new(0, 1), new(62, 24), new(-6, 8)).Painted(Theme.Sign);
             one.tagText = one.tag.Object.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
             one.tagText.Object.Filling(3);
-            one.timer = holder.Timer(96, onGlass: true);
-            one.timer.Object.Pinned(new(0.5f, 0), new(96, 26), new(0, -22));
+            var clock = holder.Child("timer").Pinned(new(0.5f, 0), new(76, 20), new(0, -14)).Painted(Theme.Pill).Object;
+            var left = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = false });
+            left.Object.Filling(4);
+            one.timer = clock.Add<TimerUI>(timer => timer.timerText = left);
             one.firstTime = NotificationUI.AddTo(button, "seen_store");
             one.gifts = NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
             one.gifts.OnChangeState += _ => one.UpdateVisual();

@@ -270,7 +270,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(1, unit.bidsByPlayer);
         var hint = World.Scenes.Find<BidButton>()!.holderText;
         World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.World.Centre));
-        Rest(60);
+        Rest(130);
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_let_go"), hint.Content);
         World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.World.Centre));
         // whoever stops it just when it would answer a rival, and taps once more, has bid no further
@@ -280,13 +280,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Rest(60);
         Assert.Equal(3, unit.bidsByPlayer);
 
-        // it ends with the money, and more money doesn't begin it again
-        Hold(button, 80);
+        // it ends with the money, and neither more money begins it again nor a tap that was to stop it
+        Hold(button, 130);
         RunUntil(() => unit.lastBidderIsPlayer);
         var (purse, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
         Player.playerWallet.sc = 0;
         RunUntil(() => !unit.lastBidderIsPlayer);
         Player.playerWallet.sc = purse;
+        Press(button);
         var price = unit.nextBidValue;
         RunUntil(() => unit.nextBidValue > price);
         Rest(60);
@@ -319,12 +320,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Rest(10);
         if (!isSold)
             Send(new OnBotUsedKick(1));
-        Rest(90);
+        Rest(130);
         Assert.Equal((0, 1_000_000), (unit.bidsByPlayer, Player.playerWallet.sc));
     }
 
     [Fact]
-    public void Who_passes_one_unit_wins_the_next_and_brings_home_just_what_he_loaded()
+    public void Who_passes_one_unit_wins_the_others_and_brings_home_just_what_he_loaded()
     {
         Begin();
         Enrich();
@@ -339,17 +340,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Step();
             Assert.False(button.Interactable);
         }
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 1);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit > 0);
         Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         Assert.True(haul.allItems.Count > 1);
+        // what he has paid counts once
+        Assert.Equal(0, Player.playerWallet.heldSC);
+        PlayUntil(() => haul.carItems.Count == 2, static _ => false);
+        // meanwhile the storage has filled
         Player.playerInventory.itemsLimitCount = Items + 1;
         PlayUntil(() => haul.carItems.Count == 1, static _ => false);
         var chosen = haul.carItems[0].playerItemId;
         PlayUntil(static () => IsHome, static _ => false);
         var kept = ReadServer();
         Assert.Equal([chosen], kept.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
-        Assert.Equal(0, Player.playerWallet.heldSC);
         Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }

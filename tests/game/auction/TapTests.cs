@@ -10,6 +10,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     {
         Begin();
         Enrich();
+        Prepare(static state => state.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel);
         GoByMap();
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
         for (var unit = 0; unit < 3; unit++)
@@ -32,7 +33,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
             if (unit == 1)
                 Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
             else
-                Hold(bid, 80);
+                Hold(bid, 130);
             PlayUntil(() => Auction.currentUnitIndex > unit || Pages.currentPage == AuctionPages.Results, static _ => false);
         }
         Assert.Equal([true, false, true], Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer()));

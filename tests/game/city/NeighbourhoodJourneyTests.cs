@@ -93,11 +93,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     [Fact]
     public void A_vehicle_is_shown_on_a_bought_spot_and_taken_back()
     {
-        pretends = true;
         BeginWith(static state =>
         {
             state.playerStatus.level = 20;
-            state.playerInventory.itemsData.Add(new() { playerItemId = "car", itemConfigId = Vehicle, price = 900 });
+            var car = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default);
+            // it lifts him to no new level
+            car.networth = 0;
+            state.playerInventory.itemsData.Add(car);
         });
         var coins = Player.playerWallet.sc;
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);

@@ -46,7 +46,7 @@ public sealed class NewSeasonTests : CityGameTest
     [Fact]
     public void A_wanted_bill_leads_to_the_seasons_pin_and_what_is_found_gets_its_stamp()
     {
-        BeginWith(static _ => { });
+        BeginWith(static state => state.playerStatus.level = Vantor.Season.Settings.unlockLevel);
         CityPages.Open(Vantor.Season.Page);
         WaitFor(Vantor.Season.Page);
         var bills = Page.relics.Object.GetAllInBranch<RelicItemView>();

@@ -23,10 +23,18 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         RunUntil(static () => SomebodySpeaks);
+        // nobody speaks or points while he reads
+        var card = World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
+        card.OnClick();
+        WaitFor(CityPages.Info);
+        Rest(30);
+        Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+        GoBack();
+        RunUntil(static () => SomebodySpeaks);
         // he takes his time, and is left in peace
         Rest(21 * 60);
         Assert.False(SomebodySpeaks);
-        var (coins, card) = (Player.playerWallet.sc, World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!);
+        var coins = Player.playerWallet.sc;
         Assert.Equal("FREE", card.txtPrice.Content);
         var (from, lot) = (card.Rect.World.Centre, World.Cameras.ToScreen(City.SelectedLot!.Object.Position));
         Drag(from, new Vector2(lot.X, lot.Y) - from);

@@ -297,8 +297,10 @@ public sealed class CityOperationsTests : OperationsTest
         var first = Building("statue_square_path");
         IsRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
         Now = first.endDateTime!.Value.AddSeconds(1);
+        Player.Status.levelNetworth = 0;
         Ask<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
-        Assert.Equal(35, Player.Status.statueSquareNetWorth);
+        // it may lift him a level
+        Assert.Equal((35, true), (Player.Status.statueSquareNetWorth, Player.Status.levelNetworth > 0));
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         second.cityBuildingStatus = BuildingStatus.NORMAL;

@@ -36,6 +36,18 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
+    public void The_level_that_opens_the_season_brings_its_pass_along()
+    {
+        Player.Set(new PlayerSeasonPassData());
+        foreach (var (level, hasSeason) in ((int, bool)[])[(Seasons.unlockLevel - 1, false), (Seasons.unlockLevel, true)])
+        {
+            Player.Status.level = level;
+            Ask<GameResponseBase>(PostCollectAllDailyTask);
+            Assert.Equal(hasSeason, Pass.HasSeason);
+        }
+    }
+
+    [Fact]
     public void A_gift_comes_once_and_only_to_who_has_earned_it()
     {
         Earn(200);

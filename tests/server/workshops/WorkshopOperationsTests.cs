@@ -105,7 +105,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
             (mended, kept, lost) = (mended + (state == ItemState.NORMAL ? 1 : 0), kept + (isPaid ? 1 : 0), lost + (state == ItemState.BROKEN && !isPaid ? 1 : 0));
             Player.Inventory.itemsData.Clear();
         }
-        Assert.InRange(mended, 25, 48);
+        Assert.InRange(mended, 30, 48);
         Assert.True(kept > 0 && lost > 0);
     }
 

@@ -122,9 +122,9 @@ public class PreloadScriptablesController : InitializationSystem
     void ReloadBuilding(BuildingSaveData building)
     {
         LoadMissing().Forget();
-        // each hall has a record of its own
-        var feature = building.buildingType == BuildingType.ASSEMBLE ? building.buildingConfigId.Replace("_path", "", StringComparison.Ordinal).ToUpperInvariant() : building.buildingType.ToString();
-        ReloadOneByOne(entry => entry.preloadConfigData.featureName == feature).Forget();
+        // each hall has a record of its own, and what has no type bears the name of its path
+        ReloadOneByOne(entry => entry.preloadConfigData.featureName is var feature
+            && (feature == $"{building.buildingType}" || building.buildingConfigId.Equals($"{feature}_path", StringComparison.OrdinalIgnoreCase))).Forget();
     }
 
     Task ReloadForNewItems(List<RuntimeItemData> items)

@@ -19,9 +19,6 @@ public sealed class CitySelectSystem : Component
     /// <summary>What a guide lets the player tap next; used up by the first tap that it admits.</summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
 
-    /// <summary>Where the player has tapped while a page or popup was still closing; it counts once the city listens again.</summary>
-    Vector2? earlyTap;
-
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
@@ -37,7 +34,7 @@ public sealed class CitySelectSystem : Component
     protected override void OnCreated()
     {
         listeners
-            .Add<OnTap>(OnInputTapScreen)
+            .Add<OnWorldTap>(tap => Tap(tap.place))
             .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData =
                 only.onlyOpenBuildingData is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE } ? null : only.onlyOpenBuildingData)
             .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
@@ -65,26 +62,9 @@ public sealed class CitySelectSystem : Component
 
     // --- taps
 
-    void OnInputTapScreen(OnTap tap)
-    {
-        earlyTap = tap.isPointerOverUIObject ? null : World.Input.Pointer;
-        TakeTap();
-    }
-
-    protected override void OnStep() => TakeTap();
-
-    void TakeTap()
-    {
-        if (earlyTap is not { } place || !IsBusy && !AcceptsTaps)
-            return;
-        earlyTap = null;
-        if (!IsBusy && !World.Ui.Pointers.IsOverInterface(place))
-            Tap(place);
-    }
-
     void Tap(Vector2 place)
     {
-        if (FindTapped(place) is not { } hit || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(hit))
+        if (IsBusy || FindTapped(place) is not { } hit || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(hit))
             return;
         switch ((LayerType)hit.Layer)
         {

@@ -9,7 +9,7 @@ public sealed class ToastNotificationController : Component
     /// <summary>Seconds in which the player's records take over the news, and in which what opens by itself goes first.</summary>
     const float BeforeShowing = 0.2f;
 
-    /// <summary>Seconds in which a tap on a toast may still come after it has gone.</summary>
+    /// <summary>Seconds in which a tap on a toast may still come after it has gone; that isn't meant for whatever is below.</summary>
     const float Late = 0.5f;
 
     /// <summary>Seconds until it looks again for room, and how far it keeps from what it makes way for.</summary>
@@ -26,9 +26,6 @@ public sealed class ToastNotificationController : Component
 
     /// <summary>Where a row of free places begins: the first one that has room takes the next toast.</summary>
     public SceneObject[] rows = [];
-
-    /// <summary>Lies there too, and keeps what comes too late for one from whatever is below.</summary>
-    public SceneObject lateTaps = null!;
 
     readonly List<ToastNotificationData> queueNotifications = [];
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
@@ -91,10 +88,10 @@ public sealed class ToastNotificationController : Component
             // a card has come up there, and no sign that only passes: it is told beside that, or later
             if (isInTheWay)
                 queueNotifications.Insert(0, data);
-            lateTaps.SetActive(HasRoom);
+            if (HasRoom)
+                TapShield.Over(place.Rect!.World, view.exitDuration + Late);
             yield return view.HideToastAsync();
             yield return new WaitSeconds(Late);
-            lateTaps.SetActive(false);
         }
         isShowingToast = false;
     }

@@ -124,10 +124,10 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    /// <summary>Nothing points at what isn't laid out yet, or lies behind something that is being read; then the gate is open, too.</summary>
+    /// <summary>Nothing points at what isn't there yet or has gone, or lies behind something that is being read; then the gate is open, too.</summary>
     void ShowWhereSeen(EffectReferences one)
     {
-        var isSeen = one.hasPlace && !IsBehindPopup(one.targetObject) && !IsBehindVeil(one);
+        var isSeen = one.hasPlace && one.targetObject.ActiveInHierarchy && !IsBehindPopup(one.targetObject) && !IsBehindVeil(one);
         if (isSeen == one.isSeen)
             return;
         one.isSeen = isSeen;

@@ -12,6 +12,7 @@ public class InputManager : Singleton<InputManager>
     readonly List<SceneObject> hits = [];
     float touchTime, delayToClick;
     bool detectTwoFingers;
+    (Vector2 Place, string Page)? worldTap;
 
     /// <summary>The longest tap, in scaled seconds: half a second on the player's clock at any speed of the game.</summary>
     public float TapTime => World.Time.Scale * TAP_TIME;
@@ -23,7 +24,7 @@ public class InputManager : Singleton<InputManager>
     {
         base.OnCreated();
         // a touch that nobody waits for is no fault
-        listeners.Add<OnStartClick>(static _ => { }).Add<OnHoldClick>(static _ => { }).Add<OnEndClick>(static _ => { }).Add<OnTap>(static _ => { });
+        listeners.Add<OnStartClick>(static _ => { }).Add<OnHoldClick>(static _ => { }).Add<OnEndClick>(static _ => { }).Add<OnTap>(static _ => { }).Add<OnWorldTap>(static _ => { });
     }
 
     protected override void OnDestroyed()
@@ -54,6 +55,7 @@ public class InputManager : Singleton<InputManager>
 
     protected override void OnStep()
     {
+        TapWorld();
         if (IsIgnoreInput())
             return;
         var touch = GetCustomTouch(0);
@@ -74,11 +76,26 @@ public class InputManager : Singleton<InputManager>
                 break;
             default:
                 if (touchTime < TapTime && delayToClick <= 0)
+                {
+                    worldTap = isOverInterface ? null : (touch.position, Page);
+                    TapWorld();
                     Send(new OnTap(isOverInterface, touch));
+                }
                 Send(new OnEndClick(touchTime, isOverInterface));
                 touchTime = 0;
                 break;
         }
+    }
+
+    static string Page => Containers.Get<RuntimePagesScriptable>().Data.currentPage;
+
+    void TapWorld()
+    {
+        if (worldTap is not { } tap || Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState)
+            return;
+        worldTap = null;
+        if (tap.Page == Page && !inputStateScriptableReference.Value.Data.lockInputs && !World.Ui.Pointers.IsOverInterface(tap.Place))
+            Send(new OnWorldTap(tap.Place));
     }
 
     /// <summary>A gesture of two fingers is none of this manager's business until all of them are lifted.</summary>

@@ -6,7 +6,6 @@ public static class Buttons
     // the tint belongs to the game, which colours a button by what it costs
     static readonly Colour light = new(1.06f, 1.06f, 1.06f);
 
-    const int OverAll = 1000;
     const float SecondTapSeconds = 0.5f;
 
     /// <summary>A button with a text, which may hold icons.</summary>
@@ -47,20 +46,11 @@ public static class Buttons
             .Heard(AudioList.BUTTON_CLOSE);
         if (action is null)
             return cross;
-        cross.Clicked.Add(() => CatchSecondTap(cross.Rect.World));
+        // what lies below isn't meant by the second half of a double tap
+        cross.Clicked.Add(() => TapShield.Over(cross.Rect.World, SecondTapSeconds));
         cross.Clicked.Add(action);
         cross.Object.Add<BackButtonUI>(back => back.button = cross);
         return cross;
-    }
-
-    /// <summary>What lay below a window that closes takes no tap where its cross was: that belongs to a double tap.</summary>
-    static void CatchSecondTap(Box2 place)
-    {
-        var above = Canvas.Create("second tap", OverAll);
-        var spot = above.Object.Child("spot");
-        spot.Rect!.At(new(0.5f), place.Size / above.ScaleFactor, (place.Centre - above.World.Ui.ScreenSize / 2) / above.ScaleFactor);
-        spot.Add<Shape>(static shape => shape.Style = Theme.Bare);
-        above.CallLater(SecondTapSeconds, above.Object.Destroy);
     }
 
     /// <summary>Lets what has no face of a button grow a little under the mouse, and shrink under a finger.</summary>

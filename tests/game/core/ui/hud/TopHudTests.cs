@@ -94,7 +94,7 @@ public sealed class TopHudTests : UiTest
         var levels = Enumerable.Range(1, 2).Select(static level => new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
         var path = new SettingsBuildingPathScriptable("deposit") { Data = new() { settingsBuildingScriptables = levels } };
         Array.ForEach(levels, one => one.Data.settingsBuildingPath = path);
-        var deposit = new BuildingSaveData { settingsBuildingScriptable = levels[level - 1] };
+        var deposit = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[level - 1] };
         Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Add(deposit);
         var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
         (inventory.itemsLimitCount, inventory.itemsData) = (20, [new(), new()]);

@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>All finds side by side as a page of their own, each with its top space.</summary>
+public sealed class TopSpaceFeature : IFeature
+{
+    const int Columns = 18;
+    const float Distance = 2.6f;
+
+    public void AddTo(World world) => world.Scenes.Register("top-spaces", static _ =>
+    {
+        var finds = new SceneObject("finds");
+        finds.Add<Air>();
+        foreach (var (index, item) in Containers.Get<DatabaseItemsScriptable>().Containers.Where(static item => ModelLibrary.Content.Exists(item.Data.id)).Index())
+            finds.Stand(item.Data.id, new Vector3(index % Columns - Columns / 2, 0, -index / Columns) * Distance);
+        new SceneObject("view").Camera(new(-1, 33, 10), new(-1, 0, -11), 46);
+        finds.Add<TopSpaceGenerator>();
+    });
+}

@@ -1,0 +1,21 @@
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>Keeps taps from what has just come up somewhere: they were meant for what stood there before.</summary>
+public static class TapShield
+{
+    const int OverAll = 1000;
+
+    /// <summary>Nothing in this part of the picture takes a tap for some seconds.</summary>
+    /// <returns>What lies there until then; it may be taken away sooner.</returns>
+    public static SceneObject Over(Box2 place, float seconds)
+    {
+        var above = Canvas.Create("tap shield", OverAll);
+        var spot = above.Object.Child("spot");
+        spot.Rect!.At(new(0.5f), place.Size / above.ScaleFactor, (place.Centre - above.World.Ui.ScreenSize / 2) / above.ScaleFactor);
+        spot.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        above.CallLater(seconds, above.Object.Destroy);
+        return above.Object;
+    }
+}
