@@ -1,5 +1,6 @@
 using Tests.Game.Auction;
 using Tests.Game.Net;
+using Vantor.League;
 
 namespace Tests.Game.Life;
 
@@ -15,6 +16,9 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     static readonly BuildingType[] rooms = [BuildingType.CLEANING, BuildingType.COLLEGE, BuildingType.REPAIRSHOP, BuildingType.DISMANTLE, BuildingType.PAWNSHOP];
 
     static readonly string[] auctions = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1"];
+
+    /// <summary>So many finds a unit may bring.</summary>
+    const int Unit = 10;
 
     int visits;
 
@@ -38,6 +42,15 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         }
     }
 
+    /// <summary>A new level is claimed, or it comes again.</summary>
+    protected override void CloseWindows()
+    {
+        if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+            Press(Key.Enter);
+        else
+            base.CloseWindows();
+    }
+
     void Visit()
     {
         // now and then an answer is lost
@@ -48,11 +61,28 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
             if (City.GetBuildingViewByType(room) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
                 Work(view);
         Raise();
-        Play(auctions[visits % auctions.Length], static unit => unit == 0);
+        ShowInLeague();
+        // whoever has no room sells first
+        if (Items + Unit <= Player.playerInventory.itemsLimitCount)
+            Play(auctions[visits % auctions.Length], static unit => unit == 0);
         CloseAllWindows();
         foreach (var sheet in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
             CollectFrom(sheet);
         Console.WriteLine($"visit {visits}: level {Player.playerStatus.level}, {Player.playerWallet.sc} coins, {Player.playerWallet.hc} gems, {Items} finds");
+    }
+
+    /// <summary>His best finds are worth something there, week after week.</summary>
+    void ShowInLeague()
+    {
+        foreach (var name in (string[])["league plate", "register", "edit_finds", "choose_best", "show_finds"])
+            if (World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { CanBeUsed: true, IsWithinReach: true }) is { } button)
+            {
+                Press(button);
+                Rest(150);
+            }
+        LeagueMenuController.Current?.CloseLeague();
+        RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
+        CloseAllWindows();
     }
 
     void Collect()
@@ -65,7 +95,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     void Work(BuildingView room)
     {
         GoInto(room);
-        for (var deed = 0; deed < 12; deed++)
+        for (var deed = 0; deed < 20; deed++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, IsWithinReach: true });
             if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null) is { } next)
