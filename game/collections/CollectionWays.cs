@@ -9,6 +9,12 @@ public sealed class CollectionWays : IPageWays
     [
         new("completed set", static () => OpenReward(static _ => { })),
         new("chest of a set", static () => OpenReward(static view => view.CallLater(1.5f, view.CollectRewards))),
+        new("room of a set", static async () =>
+        {
+            await PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION));
+            World.Current.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionView("analog_age")!.GetCollectionButton().Click();
+            await Wait.Seconds(2);
+        }),
         new("new collection", static () =>
         {
             var view = World.Current.Scenes.Find<UI.GlobalCollectionUnlockedView>()!;

@@ -43,16 +43,14 @@ public class CollectionSaveData
 
     public bool CanReceiveReward() => CurrentTimeHasCompleted() && !HasCompletedMaxTimes();
 
+    /// <summary>How many finds are on their way to the next completion; all of them after the last one.</summary>
+    public int GetCurrentPlaced() => HasCompletedMaxTimes() ? slotsData.Length : placedItemsSlot.Length;
+
     /// <summary>0 to 1 towards the next completion.</summary>
-    public float GetCurrentProgress() => HasCompletedMaxTimes() ? 1 : (float)placedItemsSlot.Length / slotsData.Length;
+    public float GetCurrentProgress() => (float)GetCurrentPlaced() / slotsData.Length;
 
     /// <summary>0 to 1 over all completions.</summary>
-    public float GetTotalProgress() => GetTotalPlaced() / (float)GetTotalSlots();
-
-    /// <summary>Over all completions, as is the number of slots.</summary>
-    public int GetTotalPlaced() => placedItemsSlot.Length + timesCompleted * slotsData.Length;
-
-    public int GetTotalSlots() => GetMaxCompletionAmount() * slotsData.Length;
+    public float GetTotalProgress() => (placedItemsSlot.Length + timesCompleted * slotsData.Length) / (float)(GetMaxCompletionAmount() * slotsData.Length);
 
     public List<string> GetItemConfigIds() => [.. slotsData.Select(static slot => slot.itemConfigId)];
 

@@ -71,12 +71,15 @@ public sealed class PlaceRow : Component
         return places[index];
     }
 
-    /// <summary>Brings a place into view.</summary>
-    public void Show(int index)
+    /// <summary>Moves until a place is in the middle, or as near as the row's end allows.</summary>
+    public void Show(int index, float seconds = 0)
     {
         Arrange();
-        scroll.Position = new(scroll.Position.X + (first + index * spacing * perMetre - scroll.Offset.X - scroll.Rect.Size.X / 2) / MathF.Max(1, scroll.Content.Size.X - scroll.Rect.Size.X), 1);
+        var begin = scroll.Offset.X;
+        this.TweenValue(static () => 0f, 1, way => scroll.Offset = new(float.Lerp(begin, GetOffset(index), way), 0), seconds);
     }
+
+    float GetOffset(int index) => Math.Clamp(first + index * spacing * perMetre - scroll.Rect.Size.X / 2, 0, MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
 
     protected override void OnCreated() => scroll.Moved.Add(MoveCamera);
 

@@ -114,7 +114,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!isOpen || collectionItemData?.collectionSaveData is not { } save)
             return;
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
-        var (placed, all) = (save.HasCompletedMaxTimes() ? save.slotsData.Length : save.GetAmountPlacedItems(), save.slotsData.Length);
+        var (placed, all) = (save.GetCurrentPlaced(), save.slotsData.Length);
         // the map counts those that are found
         var isGreat = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(isGreat ? TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), placed, all) : $"{placed}/{all}");

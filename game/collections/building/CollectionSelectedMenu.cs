@@ -16,7 +16,7 @@ public partial class CollectionSelectedMenu : Component
     public ValueBar[] networthValue = [];
     public FillBar colectionStatusBar = null!;
 
-    /// <summary>Says what the bar counts: finds, not what they are worth.</summary>
+    /// <summary>Counts the finds on their way to the next statue, as the page with all collections does.</summary>
     public Text placedText = null!;
     public CanvasGroupTransition exitButton = null!, buttonShowAllItems = null!, buttonResetShowAllItems = null!, initialTransition = null!, storyButton = null!;
     public CollectionCompletedView collectionCompletedView = null!;
@@ -70,6 +70,9 @@ public partial class CollectionSelectedMenu : Component
         var update = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update);
+        // on entering, and when he comes back from the find that he has just placed
+        if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
+            scoutButton.SchedulerCollectorPopup();
         await collection3DController.SetRunningCollection();
         initialTransition.DoTween(false);
         if (selected == collectionItemData && selected.collectionSaveData is { } save && save.CanReceiveReward())
@@ -91,7 +94,7 @@ public partial class CollectionSelectedMenu : Component
         if (!update)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
-        placedText.Content = save is null ? "" : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetTotalPlaced(), save.GetTotalSlots());
+        placedText.Content = save is null ? "" : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetCurrentPlaced(), save.slotsData.Length);
         foreach (var milestone in statueMilestoneView)
         {
             if (!update)
@@ -106,8 +109,6 @@ public partial class CollectionSelectedMenu : Component
         buttonResetShowAllItems.DoTween(false);
         storyButton.DoTween(save?.HasCompletedAtLeastOnceTime() == true);
         scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
-        if (!update && save?.GetAmountEmptySlots() == 1)
-            scoutButton.SchedulerCollectorPopup();
     }
 
     public void HideExit(bool hide) => exitButton.DoTween(!hide);

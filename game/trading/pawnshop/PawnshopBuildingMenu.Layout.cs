@@ -4,6 +4,10 @@ partial class PawnshopBuildingMenu
 {
     const float DrawerDelay = 1;
 
+    /// <summary>Whoever sells what nobody has checked yet sees what it could be.</summary>
+    static readonly Template<ItemCell> cells = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(info: new("could be real",
+        static parent => parent.Child("worth").Filling().Add<ItemInfoViewReal>(static view => view.worthText = view.Object.TagBelow().TagLine()))));
+
     public static PawnshopBuildingMenu Build(SceneObject canvas, ShopRoom room)
     {
         var home = canvas.Child("pawnshop").Filling();
@@ -18,7 +22,7 @@ partial class PawnshopBuildingMenu
             menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
 
             var above = canvas.Child("dragged").Filling();
-            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale), home);
+            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale, cell: cells), home);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 

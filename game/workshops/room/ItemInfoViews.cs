@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells how long an item is cleaned, and what that costs.</summary>
+/// <summary>Tells how long an item is cleaned, what that costs, and what it brings.</summary>
 public class ItemInfoViewCleaning : ItemInfoView
 {
     public AddressableScriptableReference<SettingsCleaningScriptable> settingsCleaningScriptableReference = new();
@@ -10,24 +10,33 @@ public class ItemInfoViewCleaning : ItemInfoView
     {
         var settings = settingsCleaningScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Kind.rarity)).ToString("c"));
-        priceText?.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(settings.GetPriceToCleaningItem(item));
+        priceText?.Content = TellGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
+    }
+
+    /// <summary>The price of the work, and how much more the item is worth then.</summary>
+    internal static string TellGain(RuntimeItemData item, CurrencyType currency, int price)
+    {
+        var gain = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus) - item.price;
+        var coins = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
+        return $"{HelperConvertAndFormat.GetTextIcon(currency)} {HelperConvertAndFormat.FormatNumber(price)} → {coins}+{HelperConvertAndFormat.FormatNumber(gain)}";
     }
 }
 
-/// <summary>Tells how long an item is appraised.</summary>
-public class ItemInfoViewCollege : ItemInfoView
+/// <summary>Tells how long an item is appraised, and what that may bring.</summary>
+public class ItemInfoViewCollege : ItemInfoViewReal
 {
     public AddressableScriptableReference<SettingsCollegeScriptable> settingsCollegeScriptableReference = new();
     public AddressableScriptableReference<RuntimeCollegeScriptable> runtimeCollegeScriptableReference = new();
 
     protected override void Show(RuntimeItemData item)
     {
+        base.Show(item);
         var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Kind.rarity).minutes;
         SetText(TimeSpan.FromSeconds(MathF.Round(minutes * 60 * runtimeCollegeScriptableReference.Value.Data.timeBenefit)).ToString("c"));
     }
 }
 
-/// <summary>Tells how long an item is repaired, and what that costs.</summary>
+/// <summary>Tells how long an item is repaired, what that costs, and what it brings if it succeeds.</summary>
 public class ItemInfoViewRepairShop : ItemInfoView
 {
     public AddressableScriptableReference<SettingsRepairShopScriptable> settingsRepairShopScriptableReference = new();
@@ -38,7 +47,7 @@ public class ItemInfoViewRepairShop : ItemInfoView
     {
         var settings = settingsRepairShopScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Kind.rarity, runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
-        priceText?.Content = settings.GetRepairMaterialCostByRarity(item.Kind.rarity).ToString(CultureInfo.InvariantCulture);
+        priceText?.Content = ItemInfoViewCleaning.TellGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Kind.rarity));
     }
 }
 

@@ -52,6 +52,25 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void Who_comes_back_from_the_last_but_one_piece_is_offered_a_search_for_the_last()
+    {
+        var piece = "";
+        BeginWith(state =>
+        {
+            piece = Collections.GetCollectionSaveByCollectionId("opera_night")!.GetEmptySlotItems()[0];
+            state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = piece });
+            (state.playerStatus.level, state.playerScout) = (12, new());
+        });
+        var menu = Enter();
+        Open(menu, "opera_night");
+        Assert.False(Pages.HasPopupOpen);
+        Press(menu.GetPinCollection(piece)!.GetAddItemObject().GetInBranch<Button>()!);
+        Rest(400);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Scout.ScoutFactory.SCOUT_POPUP);
+    }
+
+    [Fact]
     public void An_album_that_was_left_before_it_came_can_be_closed_the_next_time()
     {
         Start();

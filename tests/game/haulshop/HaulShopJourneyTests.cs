@@ -94,22 +94,26 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     /// <summary>It costs more than the card holds at first.</summary>
-    [Fact]
-    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_at_once()
+    [Theory]
+    [InlineData(PaymentTrial.End.None, StorePages.BuySuccess)]
+    [InlineData(PaymentTrial.End.Late, StorePages.BuyError)]
+    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(PaymentTrial.End end, string news)
     {
         BeginWith(static state => state.playerStatus.level = 16);
         LeaveFor(TimeSpan.FromDays(21));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var menu = Enter();
         Show(menu, "monster_truck");
+        World.Slot<PaymentTrial>().Next = end;
         Press(StateOf<BuyCarHaulShopState>(menu).payButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         Rest(40);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
-        RunUntil(() => menu.CurrentCar.hasPurchased && Pages.GetCurrentPopup() == StorePages.BuySuccess);
+        RunUntil(() => Pages.GetCurrentPopup() == news);
         Rest(60);
         GoBack();
-        Assert.Equal(("monster_truck", true), (menu.CurrentCar.haulShopCarConfigId, menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState));
+        RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
+        Assert.Equal("monster_truck", menu.CurrentCar.haulShopCarConfigId);
         menu.Close();
         RunUntil(static () => IsCityFree);
         Assert.Equal("monster_truck", Enter().CurrentCar.haulShopCarConfigId);

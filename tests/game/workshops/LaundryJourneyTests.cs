@@ -30,7 +30,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
-    public void When_all_places_are_taken_another_one_is_offered_for_rent()
+    public void When_all_places_are_taken_another_one_is_for_rent_and_comes_into_view()
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         while (menu.GetEmptySlot() is not null)
@@ -41,7 +41,15 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         menu.inventory.Open();
         Rest(60);
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        Assert.True(World.Scenes.Find<OfferAdSlot>()!.groupTransition.hasEntered);
+        var offer = World.Scenes.Find<OfferAdSlot>()!;
+        Assert.True(offer.groupTransition.hasEntered);
+        Rest(40);
+        var own = menu.Machines.Count;
+        Press(offer.adButton);
+        WatchPlay();
+        RunUntil(() => menu.Machines.Count > own);
+        Rest(90);
+        Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.World.Centre.X / World.Ui.ScreenSize.X, 0.05f);
     }
 
     [Fact]

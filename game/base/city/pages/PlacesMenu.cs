@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>Base of the pages of buildings with places for finds: a row of them, further ones to buy, to rent or still closed, and the drawer from which the finds come.</summary>
 public abstract class PlacesMenu : BaseUpgradeBuildingMenu
 {
+    const float ShowSeconds = 0.6f;
+
     public PlaceRow row = null!;
     public NewInventory inventory = null!;
     public BuildingSlotsComponent slotsComponent = null!;
@@ -69,9 +71,14 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
 
     async Task GetPlace(string? adControlId)
     {
-        if (await requests.Do(() => RequestSlot(adControlId)))
+        var isOpen = await requests.Do(() => RequestSlot(adControlId));
+        if (isOpen)
             Send(new TriggerAudio(buyNewSlot));
-        if (!IsDestroyed)
-            Refresh();
+        if (IsDestroyed)
+            return;
+        Refresh();
+        // it may have opened half outside the picture
+        if (isOpen)
+            row.Show(row.Slots.Children.Count(static place => place.ActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1, ShowSeconds);
     }
 }

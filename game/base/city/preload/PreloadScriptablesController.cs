@@ -22,7 +22,8 @@ public class PreloadScriptablesController : InitializationSystem
     readonly RuntimePlayerDataScriptable runtimePlayerData = Containers.Get<RuntimePlayerDataScriptable>();
     readonly Listeners listeners = new();
 
-    bool loadedEndpoints, isLoadingEndpointsByTime;
+    readonly OneAtATime reloading = new();
+    bool loadedEndpoints;
 
     public Plan plan { private get; set; } = World.Current.Slot<Plan>();
 
@@ -46,7 +47,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        loadedEndpoints = isLoadingEndpointsByTime = false;
+        loadedEndpoints = false;
         runtimePreload.ResetScriptable();
         runtimePreload.Data.featureDependencies = [.. plan.Dependencies];
         await LoadNew(plan.Endpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
@@ -151,7 +152,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (loadedEndpoints && !isLoadingEndpointsByTime && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == CityPages.Main && IsAnyOld())
+        if (loadedEndpoints && !reloading.IsBusy && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == CityPages.Main && IsAnyOld())
             ReloadOld().Forget();
     }
 
@@ -166,22 +167,14 @@ public class PreloadScriptablesController : InitializationSystem
     bool IsOld(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime
         && entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && MayLoad(entry);
 
-    async Task ReloadOld()
+    Task ReloadOld() => reloading.Do(async () =>
     {
-        isLoadingEndpointsByTime = true;
-        try
+        var loaded = new List<PreloadEndpointData>();
+        foreach (var entry in Entries.FindAll(IsOld))
         {
-            var loaded = new List<PreloadEndpointData>();
-            foreach (var entry in Entries.FindAll(IsOld))
-            {
-                await TryLoad(entry);
-                loaded.Add(entry);
-            }
-            Announce(loaded);
+            await TryLoad(entry);
+            loaded.Add(entry);
         }
-        finally
-        {
-            isLoadingEndpointsByTime = false;
-        }
-    }
+        Announce(loaded);
+    });
 }

@@ -1,0 +1,25 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>The dark tags at the edges of a card that tell what could become of its item.</summary>
+public static class CardTags
+{
+    const float Height = 20, Overhang = 15;
+
+    public static SceneObject TagAbove(this SceneObject card) => Tag(card, "time", new(0.5f, 1), 78, Overhang);
+
+    public static SceneObject TagBelow(this SceneObject card) => Tag(card, "yield", new(0.5f, 0), ItemCards.CellSize.X, -Overhang);
+
+    static SceneObject Tag(SceneObject card, string name, Vector2 edge, float width, float offset)
+    {
+        var tag = card.Child(name).Pinned(edge, new(width, Height), new(0, offset));
+        tag.Painted(Theme.Pill);
+        return tag;
+    }
+
+    public static Text TagLine(this SceneObject tag)
+    {
+        var text = tag.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
+        text.Object.Filling(2);
+        return text;
+    }
+}

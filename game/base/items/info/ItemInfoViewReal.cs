@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>Tells what a find would be worth if it is real, while the player's college could find that out.</summary>
+public class ItemInfoViewReal : ItemInfoView
+{
+    public Text? worthText;
+
+    protected override void Show(RuntimeItemData item)
+    {
+        var isOpen = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLEGE) is not null;
+        worthText?.Object.Parent!.SetActive(isOpen);
+        if (isOpen)
+            worthText?.Content = TextFormat.Fill(StringTables.Get(Texts.College, "worth_if_real"),
+                HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC)));
+    }
+}
