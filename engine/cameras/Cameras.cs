@@ -147,13 +147,6 @@ public sealed class Cameras
         return new Vector3((point.X / width + 1) / 2 * Screen.X, (point.Y / width + 1) / 2 * Screen.Y, depth);
     }
 
-    /// <summary>Where a place appears, with (0, 0) and (1, 1) as the screen's corners.</summary>
-    public Vector3 ToViewport(Vector3 place)
-    {
-        var point = ToScreen(place);
-        return new Vector3(point.X / Screen.X, point.Y / Screen.Y, point.Z);
-    }
-
     /// <summary>The place that appears at a pixel, this far in front of the eye.</summary>
     public Vector3 ToWorld(Vector2 pixel, float depth)
     {

@@ -12,6 +12,19 @@ public sealed class WorkshopWays : IPageWays
     [
         new("laundry at work", static () => Work(BuildingType.CLEANING, static () => Containers.Get<RuntimeCleaningScriptable>().Data)),
         new("repair shop at work", static () => Work(BuildingType.REPAIRSHOP, static () => Containers.Get<RuntimeRepairShopScriptable>().Data)),
+        new("repair chances", async static () =>
+        {
+            var slot = await SelectRepair();
+            (slot.droppedItem, slot.item) = (slot.item, null);
+            World.Current.Scenes.Find<RepairShopController>()!.OpenChanceOfSuccess().Forget();
+        }),
+        new("repair failed", async static () =>
+        {
+            await SelectRepair();
+            var result = World.Current.Scenes.Find<RepairPageResultController>()!;
+            result.Init();
+            result.OpenView();
+        }),
         new("college at work", static () => Work(BuildingType.COLLEGE, static () => Containers.Get<RuntimeCollegeScriptable>().Data)),
         .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).Select(static kind => new PageWay($"bays {kind}".ToLowerInvariant(), () => ShowBays(kind, static _ => { }))),
         new("free bay", static () => ShowBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
@@ -30,6 +43,14 @@ public sealed class WorkshopWays : IPageWays
         workshop.slots.OfType<CollegeSlotData>().ToList().ForEach(static slot => slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC });
         workshop.slots.OfType<RepairShopSlotData>().ToList().ForEach(static slot => slot.chance = 0.55f);
         menu.Refresh();
+    }
+
+    /// <summary>The machine that has ended.</summary>
+    static async Task<RepairShopSlotData> SelectRepair()
+    {
+        await Work(BuildingType.REPAIRSHOP, static () => Containers.Get<RuntimeRepairShopScriptable>().Data);
+        var shop = Containers.Get<RuntimeRepairShopScriptable>().Data;
+        return shop.slotSelected = shop.slots[^1];
     }
 
     static async Task ShowBays(FrameType kind, Action<AssembleBuildingMenu> look)

@@ -47,8 +47,8 @@ public sealed class CameraTests : WorldTest
         var camera = Add("camera", Vector3.Zero);
         (camera.Follow, camera.Offset, camera.ScreenPosition) = (target, new(0, 10, 12), new(x, y));
         Step();
-        var point = World.Cameras.ToViewport(target.Position);
-        Assert.Equal(x, point.X, 0.001);
-        Assert.Equal(y, point.Y, 0.001);
+        var (point, screen) = (World.Cameras.ToScreen(target.Position), World.Ui.ScreenSize);
+        Assert.Equal(x, point.X / screen.X, 0.001);
+        Assert.Equal(y, point.Y / screen.Y, 0.001);
     }
 }

@@ -6,8 +6,10 @@ namespace Vantor.Tutorial;
 public sealed class AuctionScripts : TutorialScript
 {
     const float RoomForTime = 60;
+    const int LevelOfVaults = 13;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
     static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
     static GuessThePriceData Quiz => Containers.Get<RuntimeGuessThePriceScriptable>().Data;
 
@@ -24,7 +26,11 @@ public sealed class AuctionScripts : TutorialScript
             Deed = static () => Offer is { isDecided: true },
         }),
         Stage(Kind(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { Then = Blink() }),
-        Stage(Kind(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "lost_temple_1")),
+        Stage(Kind(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
+        {
+            Prepare = static player => OpenVault(player),
+            Door = static () => Enter(OpenVault(Player)),
+        }),
         Stage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
             Door = static () => Enter("guess_1"),
@@ -55,6 +61,16 @@ public sealed class AuctionScripts : TutorialScript
     /// <summary>From the city, without the map.</summary>
     public static Task Enter(string auction) => PageWay.Do(() =>
         Send(new OnAuctionEnterButtonPressed(auction, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+
+    /// <summary>Does what a prepared player still has to do for his next great find.</summary>
+    /// <returns>The auction in which it is sold.</returns>
+    public static string OpenVault(PlayerData player)
+    {
+        var set = PageWay.Need(player.playerAuctionsBigTasks.info.Find(static set => set.bigTasks.Length > 0));
+        Array.ForEach(set.bigTasks, static task => task.collected = true);
+        player.playerStatus.level = Math.Max(player.playerStatus.level, LevelOfVaults);
+        return Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!.auctionsData.Find(offer => offer.order == set.auctionOrder)!.auctionId;
+    }
 
     /// <summary>A new way to bid, at the first unit.</summary>
     static DoorStage Kind(TutorialStageType type, GameplayType mode, string sentence, string auction) => new(type, CharacterType.JARROD, sentence)

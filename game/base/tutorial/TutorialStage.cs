@@ -25,9 +25,6 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public WaitRequirements waitRequirements = new();
     public List<TutorialStateBase> tutorialStates = [];
 
-    /// <summary>After so many seconds it ends by itself; never at 0.</summary>
-    public float secondsToLast;
-
     /// <summary>Whoever leaves the way is led back to it.</summary>
     public bool findsItsWay;
 
@@ -143,12 +140,12 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         GiveBack();
     }
 
-    /// <summary>Goes on over deeds that are done. Ends a stage that has lasted long enough, or can't go on.</summary>
+    /// <summary>Goes on over deeds that are done. Ends a stage that can't go on.</summary>
     public void Watch()
     {
         while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
             NextState();
-        if (IsRunning && (secondsToLast > 0 && World.Current.Time.Now - startedAt > secondsToLast || canGoOn?.Invoke() == false))
+        if (IsRunning && canGoOn?.Invoke() == false)
             Complete();
         if (IsRunning && (isHere?.Invoke() == false || secondsToStay > 0 && World.Current.Time.Now - startedAt > secondsToStay))
         {

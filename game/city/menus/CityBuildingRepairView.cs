@@ -13,8 +13,6 @@ public partial class CityBuildingRepairView : Component
     public RewardView rewardView = null!;
     public BuildingEmblem icon = null!;
 
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
-
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public void FillView()

@@ -24,8 +24,6 @@ public partial class SquareStatueBuildingMenu : Component
     Routine? upgrade;
     bool isOpen, isUpgrading;
 
-    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
-
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     protected override void OnCreated() => listeners.Add<OnUpgradeSquareStatueBuilding>(_ =>

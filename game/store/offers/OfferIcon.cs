@@ -77,8 +77,6 @@ public sealed class OfferIcon : Component
         timeLeft.ShowRoughly(left);
     }
 
-    public DateTime? GetEnd() => requirements.GetEnd();
-
     /// <summary>Who has opened an offer himself isn't shown it again.</summary>
     public void StopWaiting() => waits = false;
 

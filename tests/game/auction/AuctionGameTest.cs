@@ -77,17 +77,12 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
         if (auction.gameplayType == GameplayType.BIG_5)
-            Invite(id);
+        {
+            // the first ones are his already
+            Prepare(state => id = AuctionScripts.OpenVault(state));
+            auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+        }
         Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
-    }
-
-    /// <summary>Some auctions are open to guests alone.</summary>
-    protected void Invite(string auction)
-    {
-        var (state, pin) = (ReadServer(), Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id);
-        foreach (var record in (PlayerData[])[state, Player])
-            record.playerGameplayData.SetAuctionInvite(new() { pinConfigId = pin, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(11) }, showInvite: false);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
     /// <summary>Taps where the glove taps, and carries what it carries.</summary>

@@ -26,4 +26,18 @@ public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaugh
         RunUntil(static () => IsCityFree);
         Assert.Same(home, Place);
     }
+
+    [Fact]
+    public void Who_lacks_what_no_pack_brings_reads_how_much()
+    {
+        Start();
+        Arrive();
+        var note = World.Scenes.Find<MissingMoney>()!.note;
+        var button = note.Object.CostButton("");
+        button.FillCheckCostButton(static () => Assert.Fail("he can't pay"), "", Currencies.CreateCost(CurrencyType.SOCIAL_COIN, 100));
+        Rest(60);
+        button.buttonUI.button.Click();
+        Assert.True(note.transition.hasEntered);
+        Assert.Contains("100", note.text.Content.ToString());
+    }
 }

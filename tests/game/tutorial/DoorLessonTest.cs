@@ -1,0 +1,105 @@
+using Tests.Game.Auction;
+using Tests.Game.City;
+using Vantor.FleaMarket;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>Somebody who opens a door for the first time.</summary>
+public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(progress)
+{
+    static TutorialController Guide => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+
+    protected static HandObjectEffect? Glove => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } glove ? glove : null;
+
+    protected static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
+
+    protected static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
+
+    /// <summary>As somebody who has never been there.</summary>
+    protected void Open(TutorialStageType lesson, Action<PlayerData>? prepare = null)
+    {
+        var way = PageTrip.Find(NameOf(lesson))!;
+        var state = ReadServer();
+        way.Prepare!(state);
+        prepare?.Invoke(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        Arrive();
+        Run(way.Go!());
+    }
+
+    protected void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
+    {
+        Rest(10);
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || lesson is TutorialStageType.FleaMarket), $"{lesson} isn't heard");
+        Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+    }
+
+    /// <summary>Some deeds have an end that the glove leaves to the player.</summary>
+    void GoFurther(TutorialStageType lesson)
+    {
+        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+            GoOn(wantsUnit: true, Key.Enter);
+        if (lesson is TutorialStageType.FleaMarket && World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView is var stall)
+            Press(stall.inputGrounds[stall.fleaMarketSlotData.request].Object.Find("plus")!.Get<Button>()!);
+        if (lesson is not TutorialStageType.Gallery)
+            return;
+        // the first room may be full
+        if (Pages.HasPopupOpen)
+        {
+            GoBack();
+            Rest(60);
+        }
+        var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
+        World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
+        Rest(30);
+        foreach (var button in (string[])["away", "publish"])
+        {
+            Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+            Rest(30);
+        }
+    }
+
+    /// <summary>He does what he is told.</summary>
+    protected void Learn(TutorialStageType lesson)
+    {
+        Begin();
+        Open(lesson);
+        AssertOneSpeaksAndNobodyIsHeld(lesson);
+        foreach (var screen in (Vector2[])[new(1024, 768), Canvas.Reference])
+        {
+            World.Ui.ScreenSize = screen;
+            Rest(75);
+            Balloons.AssertTheyCoverNothing(World);
+        }
+        var purse = Player.playerWallet;
+        var (coins, gems) = (purse.sc, purse.hc);
+        var before = (purse.powerUpKick, purse.powerUpCalculator, purse.powerUpWallet);
+        var course = new List<string>();
+        for (var looks = 0; !Knows(lesson); looks++)
+        {
+            Assert.True(looks < 30, $"{lesson}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(lesson))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', course)}");
+            if (Glove is { } glove)
+            {
+                course.Add(glove.effectReferences.targetObject.Name);
+                Follow(glove);
+            }
+            else
+                GoFurther(lesson);
+            Rest(80);
+        }
+        var server = ReadServer();
+        Assert.True(server.playerTutorials.CheckTutorialHasCompleted(lesson));
+        // what is tried for the first time costs nothing
+        Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
+        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+            Assert.Equal(gems, server.playerWallet.hc);
+        if (lesson is TutorialStageType.GuessThePrice)
+            Assert.Equal(1, Containers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
+        if (lesson is TutorialStageType.Building)
+            Assert.Equal((coins, BuildingStatus.NORMAL), (server.playerWallet.sc, server.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
+        Rest(10);
+        Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+    }
+}
