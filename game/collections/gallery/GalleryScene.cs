@@ -43,17 +43,5 @@ static class GalleryScene
     }
 
     /// <summary>Back to the city from a page that isn't the building's own.</summary>
-    public static void LeaveForCity()
-    {
-        Send(new TriggerChangePage(GalleryPages.Visualization));
-        Leave().Forget();
-
-        static async Task Leave()
-        {
-            // the page may never have been open yet
-            await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<GalleryVisualizationMenu>() is not null);
-            await Wait.NextFrame();
-            World.Current.Scenes.Find<GalleryVisualizationMenu>()?.Close();
-        }
-    }
+    public static void LeaveForCity() => World.Current.Scenes.Find<GalleryVisualizationMenu>(withInactive: true)!.Leave();
 }
