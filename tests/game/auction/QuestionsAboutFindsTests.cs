@@ -88,7 +88,11 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
                 controller.OnItemClicked(find);
         var missed = haul.GetItemsNotOnCar()[^1];
         Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
-        Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP", "IN_POPUP_CAR_SLOTS_IAP", ""], ((Action[])[leave, tap, tap, tap, leave]).Select(Open));
+        Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP"], ((Action[])[leave, tap, tap]).Select(Open));
+        // the trailer's play of today has been watched
+        var play = Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocations.Trailer)!;
+        (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
+        Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
 
         string Open(Action act)
