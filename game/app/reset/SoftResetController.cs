@@ -28,6 +28,8 @@ public class SoftResetController : Component
         try
         {
             await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
+            // the settings lie over all scenes
+            Send(new TriggerClosePopup(closeAllPopups: true));
             World.Scenes.Find<PageQueue>()?.Forget();
             // nobody is left who would take them back
             foreach (var screen in Enum.GetValues<LoadingScreenType>())

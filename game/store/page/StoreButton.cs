@@ -43,7 +43,8 @@ public sealed class StoreButton : Component
             var clock = holder.Child("timer").Pinned(new(0.5f, 0), new(76, 20), new(0, -14)).Painted(Theme.Pill).Object;
             var left = clock.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = false });
             left.Object.Filling(4);
-            one.timer = clock.Add<TimerUI>(timer => timer.timerText = left);
+            // time goes on while the player is in a room
+            one.timer = clock.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (left, false));
             one.firstTime = NotificationUI.AddTo(button, "seen_store");
             one.gifts = NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
             one.gifts.OnChangeState += _ => one.UpdateVisual();

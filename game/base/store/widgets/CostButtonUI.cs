@@ -182,6 +182,7 @@ public class CostButtonUI : Component
     protected override void OnEnabled()
     {
         whileEnabled.Add<OnWalletUpdated>(_ => UpdateButtonState());
+        UpdateButtonState();
         Arrive(deal.Money);
     }
 

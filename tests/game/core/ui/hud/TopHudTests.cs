@@ -103,8 +103,11 @@ public sealed class TopHudTests : UiTest
         var entry = Screen.Storage();
         Step();
         Assert.Equal("2/20", Shown(entry.updatableValue));
+        Assert.Equal(popup is not null, entry.Object.GetInBranch<Button>() is not null);
+        if (popup is null)
+            return;
         Tap("plus");
-        Assert.Equal((popup, popup is null ? null : deposit), (opened, Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
+        Assert.Equal((popup, deposit), (opened, Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
         // whoever was not at the haul isn't sent there
         Assert.Equal("", Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }
