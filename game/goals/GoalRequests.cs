@@ -4,12 +4,8 @@ namespace Vantor;
 public static class GoalRequests
 {
     /// <summary>The goals of a new day, and what the old one still pays: its boxes wait until the player is at home.</summary>
-    public static Task<WebResult<GameResponseBase>> GetGoals()
-    {
-        var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.MysteryBox, new UpdateSettings(saveForLater: true));
-        return new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = updates }.Request<GameResponseBase>();
-    }
+    public static Task<WebResult<GameResponseBase>> GetGoals() =>
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
 

@@ -46,7 +46,6 @@ public sealed partial class PopupGameReviewController : Component
         var isSigned = await writing.Task;
         if (isSigned)
         {
-            Review.SetHasReviewed();
             await CloseBook();
             if (!IsDestroyed && Review.gameReviewIsOpen)
                 ClosePopup();
@@ -78,8 +77,10 @@ public sealed partial class PopupGameReviewController : Component
         await Wait.Seconds(LookTime);
     }
 
+    /// <summary>It counts also for who closes the book before the ink is dry.</summary>
     void Sign()
     {
+        Review.SetHasReviewed();
         HelperCore.TriggerAudio("book_sign");
         CallLater(0.6f, () => writing?.TrySetResult(true));
     }

@@ -14,6 +14,8 @@ public class SoftResetController : Component
     {
         // what lives on this device alone is not in the server's record
         World.Scenes.Find<SaveGameController>()?.Save();
+        // whoever comes back after a long time may have left over a trouble that is gone
+        UINetworkError.CloseAll();
         if (World.Scenes.Find<LoadingInitializationController>() is { hasCompleted: true } && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET))
             DoSoftResetProcess().Forget();
         else
@@ -56,6 +58,8 @@ public class SoftResetController : Component
             // what is created from here on mustn't go with this scene
             World.Scenes.Active = World.Scenes.Find(GameScenes.Loading)!;
             LastingSystems.BuildAnew(World);
+            // such as the settings, whose scene has stayed
+            Send(new TriggerClosePopup(closeAllPopups: true));
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(city);

@@ -58,9 +58,9 @@ public class UINetworkError : Component
         popup.DoTween(true);
     }
 
-    void CloseAll(UINetworkError? but = null)
+    public static void CloseAll(UINetworkError? but = null)
     {
-        foreach (var message in World.Scenes.FindAll<UINetworkError>())
+        foreach (var message in World.Current.Scenes.FindAll<UINetworkError>())
             if (message != but)
                 message.popup.DoTween(false);
     }

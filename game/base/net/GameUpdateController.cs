@@ -21,6 +21,9 @@ public sealed class GameUpdateController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Whoever takes over the player as a whole has newer blocks than those that wait.</summary>
+    public void ForgetHeld() => updatesForLater.Clear();
+
     /// <summary>By now whoever asked has taken over what the answer says to him alone.</summary>
     protected override void OnStep()
     {

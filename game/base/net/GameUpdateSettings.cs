@@ -33,6 +33,13 @@ public class GameUpdateSettings
         return settings;
     }
 
+    /// <summary>Lets the boxes of a day that is over, which come with the whole state, wait until the player is at home.</summary>
+    public GameUpdateSettings KeepBoxes()
+    {
+        AddGameUpdate(GameUpdateType.MysteryBox, new UpdateSettings(saveForLater: true));
+        return this;
+    }
+
     /// <summary>Sets how a block is applied. A new one takes the place that was freed last, else it comes at the end.</summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {

@@ -189,7 +189,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 await Wait.Seconds(SecondsToCatchUp);
             // what it hasn't been told yet would be missing in its answer
             while (!IsDestroyed && (World.Slot<OwedRequest>().Find() is not null
-                || !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false }.Request<GameResponseBase>()).isSuccess));
+                || !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<GameResponseBase>()).isSuccess));
         }
         finally
         {

@@ -81,11 +81,11 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>When the game begins anew over an open box, whoever sent it goes on, too.</summary>
+    /// <summary>When the game begins anew over an open box, whoever sent it goes on, too: his next one opens in the view that comes.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
-        closed?.TrySetResult();
+        World.Post(() => closed?.TrySetResult());
     }
 
     void OnTriggerRewardBox(TriggerRewardBox e)

@@ -129,8 +129,9 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             return;
         Doing.SetDoingFeedback(true);
         building.StartEditModelFeedback();
-        building.FocusModelCamera();
+        // the page that closes sends the camera home
         Send(new TriggerChangePage(CityPages.Transition));
+        building.FocusModelCamera();
         var isMended = false;
         try
         {

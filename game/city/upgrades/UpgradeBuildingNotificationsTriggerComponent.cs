@@ -16,6 +16,11 @@ public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotifica
 /// <summary>Counts the buildings that can rise, or have risen.</summary>
 public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    protected override int GetNotificationAmount() => Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().Count(static building =>
-        building.IsUpgradeInProgress() ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) : UpgradeBuildingNotificationsTriggerComponent.CanRise(building));
+    protected override int GetNotificationAmount()
+    {
+        var buildings = Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings();
+        buildings.ForEach(building => nextLook.Add(building.endDateTime));
+        return buildings.Count(static building =>
+            building.IsUpgradeInProgress() ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) : UpgradeBuildingNotificationsTriggerComponent.CanRise(building));
+    }
 }

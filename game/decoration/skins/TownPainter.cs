@@ -27,14 +27,16 @@ public sealed class TownPainter : BaseCityObjectComponent
         });
     }
 
-    protected override void OnCreated() => listeners
-        .Add<OnRecordsChanged>(_ => UpdateState())
-        // what the player has looked at is noted as its page closes
-        .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
+    protected override void OnEnabled()
+    {
+        listeners
+            .Add<OnRecordsChanged>(_ => UpdateState())
+            // what the player has looked at is noted as its page closes
+            .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
+        UpdateState();
+    }
 
-    protected override void OnStarted() => UpdateState();
-
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDisabled() => listeners.RemoveAll();
 
     void UpdateState()
     {

@@ -144,7 +144,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     // --- taps
 
-    public override bool CanCollect() => squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
+    public override bool CanCollect() => !Player.isVisitingCity && squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
 
     public override void OnTapBuilding()
     {

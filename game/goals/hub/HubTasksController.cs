@@ -14,7 +14,13 @@ public partial class HubTasksController : Component
 
     readonly Listeners listeners = new();
 
+    /// <summary>Where the player comes back to.</summary>
+    Tab? covered;
+
     static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
+
+    /// <summary>The store or another window lies over the board, which opens again after it.</summary>
+    public static bool IsCovered => Containers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
 
     /// <summary>Opens the board at a tab.</summary>
     public static void Open(HubTasksTab tab = HubTasksTab.NONE)
@@ -67,6 +73,7 @@ public partial class HubTasksController : Component
     void OnPageExit()
     {
         listeners.RemoveAll();
+        covered = IsCovered ? tabGroup.selectedTab : null;
         Hub.currentTab = HubTasksTab.NONE;
         CallLater(TimeToGo, CloseSheet);
     }
@@ -84,19 +91,22 @@ public partial class HubTasksController : Component
             tab.SetTabState(sheet.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
     }
 
-    /// <summary>A lesson comes first, then whoever opened the board, then what the player was last told of. A locked tab gives way to the first open one.</summary>
+    /// <summary>A lesson comes first, then whoever opened the board, then where the player was, or what he was last told of. A locked tab gives way to the first open one.</summary>
     void SetCurrentTab()
     {
         var wanted = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS
             : HelperCore.CheckTutorial(TutorialStageType.Tasks) ? HubTasksTab.TASKS
             : HelperCore.CheckTutorial(TutorialStageType.BigTasks) ? HubTasksTab.BIG_TASKS
-            : Hub.currentTab != HubTasksTab.NONE ? Hub.currentTab
-            : HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
-        var tab = tabGroup.GetTab(HubSheet.GetTab(wanted == HubTasksTab.NONE ? HubTasksTab.TASKS : wanted));
+            : Hub.currentTab;
+        var told = HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
+        var tab = wanted != HubTasksTab.NONE ? TabOf(wanted) : covered ?? TabOf(told == HubTasksTab.NONE ? HubTasksTab.TASKS : told);
+        covered = null;
         if (tab is not { tabState: not Tab.TabState.LOCKED })
             tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
+
+        Tab? TabOf(HubTasksTab one) => tabGroup.GetTab(HubSheet.GetTab(one));
     }
 
     void ShowBadges()

@@ -10,6 +10,9 @@ public sealed class TaskPopupRefreshView : Component
 
     public void Close() => transition.DoTween(false);
 
+    /// <summary>It goes with its sheet.</summary>
+    public void Hide() => transition.SetState(false);
+
     public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) => refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);
 
     public static TaskPopupRefreshView Build(SceneObject layer)

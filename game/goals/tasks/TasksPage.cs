@@ -41,6 +41,9 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
+        // whoever fetches its price from the store still wants to pay it
+        if (!HubTasksController.IsCovered)
+            popupRefreshView.Hide();
         Scope.tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
         Send(new OnUpdateTasks());
     }

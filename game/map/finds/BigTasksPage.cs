@@ -82,8 +82,15 @@ public partial class BigTasksPage : Component
     IEnumerator Open()
     {
         isOpening = true;
-        yield return vault.Open(OpenTime);
-        isOpening = false;
+        try
+        {
+            yield return vault.Open(OpenTime);
+        }
+        finally
+        {
+            // also when the board is closed meanwhile
+            isOpening = false;
+        }
         FillInfo();
     }
 

@@ -11,11 +11,12 @@ public static class BellPermission
 
     public static bool IsOn => IsGranted && Configs.acceptPushNotifications;
 
-    /// <summary>Who turns it off has answered Bob too.</summary>
+    /// <summary>Who turns it on or off has answered Bob too.</summary>
     public static void Set(bool isOn)
     {
         PlayerPrefs.SetBool(permitionNotification, isOn);
         Configs.acceptPushNotifications = isOn;
+        Send(new TriggerCancelQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         if (!isOn)
             Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
     }

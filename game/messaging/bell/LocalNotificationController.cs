@@ -71,16 +71,13 @@ public class LocalNotificationController : InitializationSystem
     {
         notificationAPI!.Deliver();
         var known = Register.GetLocalNotification(settings.notificationType, settings.id);
-        if (!MoveIntoDay(settings))
-            return;
-        if (settings.fireTime <= LocalNotificationFactory.Now)
+        if (!MoveIntoDay(settings) || settings.fireTime <= LocalNotificationFactory.Now || !CanSendNotification(settings))
         {
-            if (known is not null)
+            // what it was to tell isn't true at the old time any more
+            if (known is not null && known.localNotificationSettings.fireTime != settings.fireTime)
                 notificationManager!.CancelScheduledNotification(known);
             return;
         }
-        if (!CanSendNotification(settings))
-            return;
         if (known is null)
             notificationManager!.ScheduledNotification(settings);
         else

@@ -108,4 +108,31 @@ public sealed class StartTests : GameTest
         Step(240);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
+
+    [Fact]
+    public void Whoever_left_over_an_open_box_finds_all_as_it_is_now_and_the_box_behind_it()
+    {
+        Start();
+        RunUntilCity();
+        Step(60);
+        var coins = Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc;
+        var areAllClosed = false;
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
+        var box = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }] };
+        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { sc = 1 }, mysteryboxData = [box, box] }));
+        Send(new TriggerOpenPopup(CityPages.Settings));
+        World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
+        Step(60);
+        HelperCore.ResetGame();
+        RunUntilCity();
+        Assert.False(World.Scenes.Find<PopupSettings>()!.Object.Get<UIPage>()!.isPageEnabled);
+        Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
+        var view = World.Scenes.FindAll<RewardsView>().Find(static one => one.listenEvents)!;
+        RunUntil(() =>
+        {
+            view.CloseFirstPage();
+            return areAllClosed;
+        });
+        Assert.Equal(coins, Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc);
+    }
 }

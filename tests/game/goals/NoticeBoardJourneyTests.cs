@@ -115,6 +115,26 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
     }
 
+    [Fact]
+    public void A_look_into_the_store_leads_back_to_the_same_sheet()
+    {
+        BeginWith(static player => (player.playerStatus.level, player.playerWallet.hc) = (6, 0));
+        CloseAllWindows();
+        HubTasksController.Open(HubTasksTab.SEASON_TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
+        Press(World.Scenes.FindAll<TaskItemView>()[0].Object.GetAllInBranch<Button>().Last(static button => button.Object.ActiveInHierarchy));
+        Rest(30);
+        Press(World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() != HubTasksController.PageName);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        Assert.Equal("IN_SEASON_TASKS", tabs.selectedTab?.id);
+    }
+
     /// <summary>They are worth two boxes.</summary>
     void DoFourTasks()
     {

@@ -56,4 +56,25 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Assert.False(sheet.HasNew());
         Assert.True(panel.IsDestroyed || World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.ActiveInHierarchy);
     }
+
+    [Fact]
+    public void Whoever_closes_the_board_before_the_vault_is_open_finds_the_next_tasks_there()
+    {
+        Begin();
+        var state = Server;
+        foreach (var tasks in new[] { state.playerAuctionsBigTasks, Player.playerAuctionsBigTasks })
+            foreach (var task in tasks.GetPinAuctionBigTasksData(Temple)!.bigTasks)
+                (task.progress, task.collected) = (task.goal, task.order > 1);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        OpenBoard();
+        Assert.StartsWith("3.", Board.findName.Content, StringComparison.Ordinal);
+        Press(Board.units[0].Object.GetAllInBranch<ButtonUI>().Single());
+        RunUntil(static () => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!.auctionOrder == 4);
+        Step(20);
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityFree);
+        OpenBoard();
+        Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
+        Assert.True(Board.units[0].Object.ActiveInHierarchy);
+    }
 }

@@ -57,6 +57,7 @@ public class SaveGameController : InitializationSystem
         var player = await LoadPlayer();
         var bought = player.playerStoreData;
         playerData.Data = player;
+        World.Scenes.Find<GameUpdateController>()?.ForgetHeld();
         UserID = player.id;
         ReadLocalSave();
         player.playerStoreData.UpdatePurchases(bought);

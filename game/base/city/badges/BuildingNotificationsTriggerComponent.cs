@@ -10,7 +10,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     public BuildingLoadAgainEndpoint? buildingLoadAgain;
 
     BuildingBaseNotificationComponent? winner;
-    DateTime? looksAgainAt;
+    NextLook nextLook;
     bool wasEntered, isShown;
 
     /// <summary>Hears the result of every check.</summary>
@@ -33,7 +33,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         checkOnLoadedEndpoints = true;
         base.OnCreated();
         listeners
-            .Add<OnRecordsChanged>(_ => looksAgainAt = DateTime.MinValue)
+            .Add<OnRecordsChanged>(_ => nextLook.Hurry())
             .Add<TriggerChangePage>(OnPageChanged);
         CityCalls.Of(World)?.Add(this);
     }
@@ -93,7 +93,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     protected override void CheckActiveNotification()
     {
-        looksAgainAt = null;
+        nextLook.Forget();
         winner = null;
         foreach (var test in buildingBaseNotificationComponent)
             if (Holds(test))
@@ -121,15 +121,11 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     }
 
     /// <summary>Something ends then without a word from the server.</summary>
-    public void LookAgainAt(DateTime? time)
-    {
-        if (time > GameTimeController.GetServerCurrentTime() && !(looksAgainAt < time))
-            looksAgainAt = time;
-    }
+    public void LookAgainAt(DateTime? time) => nextLook.Add(time);
 
     protected override void OnStep()
     {
-        if (looksAgainAt is { } time && HelperCore.IsFrameToUpdate() && time <= GameTimeController.GetServerCurrentTime())
+        if (nextLook.IsDue)
             CheckActiveNotification();
     }
 

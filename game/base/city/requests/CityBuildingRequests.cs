@@ -114,11 +114,11 @@ public static class CityBuildingRequests
 
     /// <summary>Looks for new bus tickets, and changes nothing else.</summary>
     public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet) }.Request<GameResponseBase>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).KeepBoxes() }.Request<GameResponseBase>();
 
     /// <summary>How wallet and city really stand.</summary>
     public static Task<WebResult<CityAnswer>> GetCity() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet) }.Request<CityAnswer>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).KeepBoxes() }.Request<CityAnswer>();
 
     /// <summary>What an upgrade pays and brings is shown when its building has changed.</summary>
     static GameUpdateSettings GainsLater()

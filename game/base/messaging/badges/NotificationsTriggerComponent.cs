@@ -67,16 +67,27 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     public SceneObject? notificationGameObject;
     public Text? numberText;
 
+    /// <summary>Counting says when there may be more, or less, by itself.</summary>
+    protected NextLook nextLook;
+
     protected override void OnCreated()
     {
         base.OnCreated();
         listeners.Add<OnRecordsChanged>(_ => UpdateNotificationState());
     }
 
+    protected override void OnStep()
+    {
+        base.OnStep();
+        if (nextLook.IsDue)
+            UpdateNotificationState();
+    }
+
     protected abstract int GetNotificationAmount();
 
     protected override bool CheckActiveNotification()
     {
+        nextLook.Forget();
         var amount = GetNotificationAmount();
         numberText?.Content = HelperConvertAndFormat.FormatNumberMax9(amount);
         return amount > 0;

@@ -23,6 +23,7 @@ public abstract class PageQueue : UIBaseController
 
     protected override void AddEventListeners() => listeners
         .Add<TriggerChangePage>(ChangePage)
+        .Add<TriggerOpenPopup>(open => LeaveOut(open.targetPopup))
         .Add<TriggerClosePopup>(_ => CheckQueue())
         .Add<TriggerCancelQueuedUIPage>(cancel => queue.RemoveAll(waiting => waiting.page == cancel.targetPage))
         .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial));
@@ -40,8 +41,12 @@ public abstract class PageQueue : UIBaseController
     {
         OnPageChanged(currentPage, change.pageState);
         currentPage = change.pageState;
+        LeaveOut(currentPage);
         CheckQueue();
     }
+
+    /// <summary>Whoever has opened a page himself needs no further word of it.</summary>
+    void LeaveOut(string page) => queue.RemoveAll(waiting => waiting.page == page && !waiting.canAccumulate);
 
     protected virtual void OnPageChanged(string from, string to) { }
 
@@ -68,7 +73,7 @@ public abstract class PageQueue : UIBaseController
             return;
         }
         var next = queue.FindIndex(waiting => waiting.priority > page.priority);
-        queue.Insert(next < 0 ? queue.Count : next, page with { ignoreTutorial = ignoreTutorial });
+        queue.Insert(next < 0 ? queue.Count : next, page with { ignoreTutorial = ignoreTutorial, canAccumulate = canAccumulate });
         CheckQueue();
     }
 

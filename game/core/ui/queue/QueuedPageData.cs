@@ -4,8 +4,9 @@ namespace Vantor.UI;
 /// <param name="priority">The lowest opens first.</param>
 /// <param name="pagesQueueCanRun">Where it may open, besides where all may.</param>
 /// <param name="ignoreTutorial">Also while a stage of the tutorial runs.</param>
+/// <param name="canAccumulate">It shows another thing each time.</param>
 public record QueuedPageData(
-    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false, QueueKind kind = QueueKind.Due)
+    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false, QueueKind kind = QueueKind.Due, bool canAccumulate = false)
 {
     public bool IsUnasked => kind == QueueKind.Unasked;
 

@@ -216,6 +216,14 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerQueuedUIPage("OFFER", canAccumulate: false, ignoreTutorial: true));
         Step(10);
         Assert.Equal(["NEWS", "LETTER", "OFFER"], opened);
+
+        // whoever looks at it himself meanwhile isn't shown it again
+        tutorial.Data.currentTutorial = TutorialStageType.None;
+        Send(new TriggerQueuedUIPage("NEWS", canAccumulate: false));
+        Send(new TriggerOpenPopup("NEWS"));
+        Send(new TriggerClosePopup());
+        Step(10);
+        Assert.Equal(["NEWS", "LETTER", "OFFER", "NEWS"], opened);
     }
 
     [Fact]
