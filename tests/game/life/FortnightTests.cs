@@ -68,7 +68,6 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         CloseAllWindows();
         foreach (var sheet in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
             CollectFrom(sheet);
-        Console.WriteLine($"visit {visits}: level {Player.playerStatus.level}, {Player.playerWallet.sc} coins, {Player.playerWallet.hc} gems, {Items} finds");
     }
 
     /// <summary>His best finds are worth something there, week after week.</summary>
@@ -136,19 +135,26 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         for (var steps = 0; !IsCityFree; steps++)
         {
             Assert.True(steps < 10, $"{room.GetBuildingType()}: {Describe()}");
-            GoBack();
+            // a new level is claimed
+            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         }
+        // the last step back may have asked whether to leave the game
+        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
+        Rest(60);
     }
 
-    /// <summary>The next step of what he can pay and has long wanted.</summary>
+    /// <summary>As many small steps as he can pay for the cheapest building, or its next level.</summary>
     void Raise()
     {
-        var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building
-            && !building.IsDoingMinorLevels() && building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0);
+        var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building && view.GetBuildingType() != BuildingType.STATUE_SQUARE
+            && (building.IsDoingMinorLevels() ? Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData) : building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0));
         if (next is null)
             return;
         OpenUpgrade(next);
-        Press(Key.Enter);
+        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade" && button is { Interactable: true, IsWithinReach: true }) is { } steps)
+            Hold(steps, 300);
+        else
+            Press(Key.Enter);
         Rest(120);
         CloseAllWindows();
     }
