@@ -121,10 +121,11 @@ public sealed class AuctionFamily : Family
     void Settle(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
     {
         var (won, paid) = PayForUnits(player, auction, lot, report);
-        if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
-            player.Receive(Items.Complete(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         var items = won.SelectMany(static unit => unit.items).ToList();
         var brought = BringHome(player, auction, lot, items, report, now);
+        // it comes on top of what was loaded
+        if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
+            player.Receive(Items.Complete(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
             player.OwnHaulShop(settings, now).CountHaul();
         SellLeft(player, items.Except(brought).Sum(static item => item.price), report, now);
@@ -195,12 +196,12 @@ public sealed class AuctionFamily : Family
         return (won, paid);
     }
 
-    /// <summary>Takes home what the player has chosen, as far as his car and his storage have room.</summary>
+    /// <summary>Takes home what the player has chosen, as far as his car and his storage have room: what he chose first comes first.</summary>
     List<RuntimeItemData> BringHome(Player player, SettingsAuctionData auction, AuctionUnitsData lot, List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
     {
         var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
         // a great find always comes home
-        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
+        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(room).ToList();
         foreach (var item in onCar)
         {
             item.acquisitionDate = now;

@@ -18,8 +18,12 @@ public sealed class HaulCarReward : RewardKind
                 shop.timedCarBucketEndTime = start.AddMinutes(shop.settingsHaul!.timedCarBucketDurationInMinutes);
                 break;
             default:
-                if (shop.GetCar(reward.rewardSubType ?? "") is { hasPurchased: false } car)
-                    (car.slots, car.aquisitionDate) = (car.settingsCarData!.initialSlots, now);
+                if (shop.GetCar(reward.rewardSubType ?? "") is not { hasPurchased: false } car)
+                    break;
+                (car.slots, car.aquisitionDate) = (car.settingsCarData!.initialSlots, now);
+                // whoever has paid for a larger one drives it, wherever he bought it
+                if (shop.GetCarSelected()?.slots < car.slots)
+                    shop.defaultHaulCar = car.haulShopCarConfigId;
                 break;
         }
     }

@@ -28,7 +28,7 @@ public class VirtualTransactionManager : Component
     readonly Dictionary<CurrencyType, long> currentChanges = [], advances = [];
 
     VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
-    string actionSuffix = "", playedAt = "";
+    string actionSuffix = "";
     bool hasBegun;
     long lateChangesSince = -1;
 
@@ -40,7 +40,6 @@ public class VirtualTransactionManager : Component
         .Add<WillUpdateSeasonPass>(WillUpdateSeasonPass)
         .Add<OnWebRequestCompleted>(OnWebRequestCompleted)
         .Add<OnCheckAndUpdateFinished>(_ => lateChangesSince = World.Time.FrameCount)
-        .Add<TriggerShowAd>(ad => playedAt = ad.adType == AdType.VIDEO ? ad.adLocation : playedAt)
         .Add<OnShowAdEnd>(OnShowAdEnd)
         .Add<OnBoughtIAP>(OnBoughtIAP)
         .Add<TriggerVirtualTransactionExtraInfo>(e => actionSuffix = e.suffix)
@@ -118,10 +117,9 @@ public class VirtualTransactionManager : Component
         }
     }
 
-    /// <summary>What the server itself pays for a play has come by now; all else is still to be asked for.</summary>
     void OnShowAdEnd(OnShowAdEnd ad)
     {
-        if (ad is { adType: AdType.VIDEO, isWatchedUntilEnd: true, rewardsResponse: null })
+        if (ad is { adType: AdType.VIDEO, isWatchedUntilEnd: true })
             currentProperties.adLocation = ad.adLocation;
     }
 
@@ -145,8 +143,6 @@ public class VirtualTransactionManager : Component
             currentChanges.Clear();
             return;
         }
-        if (request.endpoint == EndpointType.GetPlayerAdReward)
-            currentProperties.adLocation = playedAt;
         currentProperties.actionId = request.action + HelperConvertAndFormat.CapitalizeFirstLetter(actionSuffix);
         lastProperties = currentProperties;
         FinishAndReset(currentProperties);

@@ -20,6 +20,7 @@ public partial class AnimatedHaulCarView : Component
     readonly Listeners listeners = new();
     AddressableInstanceAsset? carAddressableAsset;
     HaulCarModel? model;
+    string shownCar = "";
     bool hasLeft;
 
     public Animator? carAnimator { get; private set; }
@@ -48,6 +49,7 @@ public partial class AnimatedHaulCarView : Component
     {
         if (playerHaulShopScriptableReference.Value.Data.GetCarSelected() is not { } car)
             return;
+        shownCar = car.haulShopCarConfigId;
         var asset = carAddressableAsset = car.AddressableCarHaul.SetParent(carParent);
         var made = await asset.Load();
         if (made is null || carAddressableAsset != asset)
@@ -59,6 +61,18 @@ public partial class AnimatedHaulCarView : Component
             carCamera.Length = model.View.Model.Bounds.Size.Z + 0.8f;
         }
         carAnimator = made.Get<Animator>();
+    }
+
+    /// <summary>Fetches the selected car if that is another one by now.</summary>
+    /// <returns>Whether it was.</returns>
+    public async Task<bool> Renew()
+    {
+        await loadCarTask;
+        if (IsDestroyed || shownCar == playerHaulShopScriptableReference.Value.Data.defaultHaulCar)
+            return false;
+        UnloadCar();
+        await DoLoadCar();
+        return !IsDestroyed;
     }
 
     public void UnloadCar()

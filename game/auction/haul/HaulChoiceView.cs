@@ -16,7 +16,7 @@ public partial class HaulChoiceView : Component
     public Text hcPercentage = null!, hcValue = null!, hcProfit = null!;
     public CostButtonUI costButtonUI = null!;
 
-    /// <summary>Hidden while a play would gain less than a single gem is worth.</summary>
+    /// <summary>Hidden while there is no play to watch, or it would gain less than a single gem is worth.</summary>
     public SceneObject adGroup = null!;
 
     /// <summary>Hidden while the gems would buy more coins than they bring here.</summary>
@@ -63,7 +63,7 @@ public partial class HaulChoiceView : Component
             percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             gain.Content = Coins(GetValue(value, modifier));
         }
-        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc && adGroup.GetInBranch<AdButton>(withInactive: true)!.IsAdActive());
+        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc && Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocations.HaulSale).isAvailable);
         hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * ScPerHc);
         costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();

@@ -61,13 +61,13 @@ public partial class HaulView : Component
             if (Object.ActiveInHierarchy)
                 itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
         })
-        .Add<TriggerUpdateAllUpdatableValueEvent>(_ =>
+        .Add<OnRecordsChanged>(_ =>
         {
-            ShowStored();
             if (!initilized)
                 return;
-            UpdateCarCapacity();
-            UpdateCarBucketButton();
+            ShowStored();
+            UpdateCarBucketElements();
+            FollowCar().Forget();
         })
         .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
 
@@ -78,7 +78,10 @@ public partial class HaulView : Component
     async Task ShowScene(TriggerShowHaulScene command)
     {
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
-        (await GetHaulCarView())?.ActivateScenery();
+        if (await GetHaulCarView() is not { } car)
+            return;
+        await car.Renew();
+        car.ActivateScenery();
     }
 
     /// <summary>The car of the scene, once its model is there.</summary>
@@ -142,10 +145,10 @@ public partial class HaulView : Component
         itemsScrollRect.Position = new(0, 1);
     }
 
-    /// <summary>Takes off the car what the storage has no room for.</summary>
+    /// <summary>Takes off the car what it or the storage has no room for.</summary>
     void UpdateVisualCell()
     {
-        for (var free = Math.Max(0, playerInventory.Value.Data.GetEmptySpaces()); Haul.carItems.Count > free;)
+        for (var free = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarSelectedTotalSlots); Haul.carItems.Count > free;)
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
@@ -296,16 +299,19 @@ public partial class HaulView : Component
         UpdateCarCapacity();
     }
 
-    /// <summary>A larger car takes the place of this one.</summary>
     public async Task OnBuyNewCar(string carID)
     {
         await Shop.SetDefaultHaulCar(new CarData(carID));
-        if (await GetHaulCarView() is not { } view)
+        await FollowCar();
+    }
+
+    /// <summary>Another car takes the place of this one, wherever it was bought.</summary>
+    async Task FollowCar()
+    {
+        if (await GetHaulCarView() is not { } car || !await car.Renew())
             return;
-        view.UnloadCar();
         carEnabled = false;
         visualBoxes.Clear();
-        await view.DoLoadCar();
         FillView();
         ShowLoad();
     }

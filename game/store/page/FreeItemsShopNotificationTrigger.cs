@@ -18,7 +18,9 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
     protected override int GetNotificationAmount()
     {
         var ads = Containers.Get<RuntimeAdsStateScriptable>().Data;
-        return Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetShownProducts(StoreCustomer.Current)
-            .Count(product => product.productCostType == CurrencyType.AD_WATCH && ads.IsRewardedAdAvailable(product.gameProductId).isAvailable);
+        var plays = Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetShownProducts(StoreCustomer.Current)
+            .Where(static product => product.productCostType == CurrencyType.AD_WATCH).Select(product => ads.IsRewardedAdAvailable(product.gameProductId)).ToList();
+        plays.ForEach(play => nextLook.Add(play.adState?.nextAvailableOn));
+        return plays.Count(static play => play.isAvailable);
     }
 }

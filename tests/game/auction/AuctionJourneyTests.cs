@@ -180,6 +180,31 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
+    public void Who_pays_for_a_larger_truck_beside_his_full_one_loads_that_at_once()
+    {
+        BeginWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (16, 1_000_000, 100, 60));
+        LeaveFor(TimeSpan.FromDays(21));
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        Containers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+        Enter();
+        var haul = Containers.Get<RuntimeHaulScriptable>();
+        PlayUntil(() => Pages.currentPage == AuctionPages.Haul && !haul.Data.HasSpaceOnCar, static _ => true);
+        Send(new TriggerChangePage(StorePages.Store));
+        Rest(60);
+        var buying = IAPController.Instance.InitiatePurchase("monster_truck");
+        Pay();
+        Run(buying);
+        Send(new TriggerChangePage(AuctionPages.Haul));
+        PlayUntil(() => haul.Data.carItems.Count == haul.Data.allItems.Count, static _ => false);
+        Rest(60);
+        var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
+        Assert.Equal(("monster_truck_haul", haul.Data.allItems.Count + 1), (models[0].ModelName, models.Count));
+        var loaded = haul.Data.carItems.ConvertAll(static item => item.playerItemId);
+        PlayUntil(static () => IsHome, static _ => false);
+        Assert.Empty(loaded.Except(ReadServer().playerInventory.itemsData.Select(static item => item.playerItemId)));
+    }
+
+    [Fact]
     public void Who_comes_home_from_an_auction_that_the_server_has_forgotten_hears_of_it_and_has_paid_nothing()
     {
         causesErrors = true;

@@ -104,9 +104,10 @@ public sealed class AuctionOperationsTests : OperationsTest
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
         var report = Report(lot, 0);
         (report.boughtAD, report.boughtHC) = (true, true);
+        report.chosenItemsData.Reverse();
         Ask<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
-        Assert.Equal(Sold(lot.units[0].items.Skip(1)), Player.Wallet.sc);
+        Assert.Equal(Sold(lot.units[0].items.SkipLast(1)), Player.Wallet.sc);
     }
 
     [Fact]

@@ -15,6 +15,8 @@ public sealed class QuizTests : OperationsTest
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
         Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
+        // the bonus takes no place from what was loaded
+        Player.Inventory.itemsLimitCount = items + hits;
         Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,

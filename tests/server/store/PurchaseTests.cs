@@ -110,7 +110,7 @@ public sealed class PurchaseTests : OperationsTest
         Buy("starter_bundle", bundle.receipt);
         Buy("monster_truck", Pay("monster_truck").order!.receipt);
         Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE), (Pay("starter_bundle").problem, Pay("monster_truck").problem));
-        Assert.True(Player.OwnHaulShop(settings, Now) is var shop && shop.HasCar("monster_truck") && !shop.boughtCarBucket);
+        Assert.True(Player.OwnHaulShop(settings, Now) is var shop && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
         Buy("free_box");
         IsNotSold("free_box");
     }

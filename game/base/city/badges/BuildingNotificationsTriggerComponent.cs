@@ -98,6 +98,8 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         foreach (var test in buildingBaseNotificationComponent)
             if (Holds(test))
                 winner ??= test;
+            else if (!Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+                Heard.Remove((BuildingId, test.GetType()));
         OnCheckActiveNotification?.Invoke(notificationIsActive);
         CityCalls.Of(World)?.LookAgain();
     }
