@@ -26,8 +26,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     [MemberData(nameof(Days))]
     public void Each_day_he_finds_what_he_has_left_and_every_door_is_open(int days)
     {
-        // a season ends on the sixth day, the league's week on a Sunday
-        PassUntil("2030-12-19 08:00");
+        // a season ends on the tenth day, the league on each Sunday
+        PassUntil("2030-12-23 08:00");
         Begin();
         for (var day = 1; day <= days; day++)
         {
