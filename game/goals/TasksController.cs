@@ -52,7 +52,7 @@ public sealed class TasksController : Component
         {
             yield return HelperCore.DateTimeEvent(end, null);
             yield return new WaitSeconds(BeforeAsking);
-            var asked = GoalRequests.GetGoals();
+            var asked = QuietRequests.Make(GoalRequests.GetGoals);
             yield return new WaitUntil(() => asked.IsCompleted);
             if (RefreshTime != end)
             {

@@ -84,8 +84,9 @@ partial class PopupGameReviewController
         picture.Add<Mask>();
         picture.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.Wide, 186)).Object.Pinned(new(0.5f), new(PageWidth - 2 * Theme.Wide, 186));
         right.Text(Words("your_line"), Theme.Message).Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 30), new(0, -188));
-        playerName = right.Text("", ink with { Size = 30, MinSize = 14, Align = TextAlign.Centre, Wraps = false });
-        playerName.Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 50), new(0, -224));
+        var name = right.Text("", ink with { Size = 30, MinSize = 14, Align = TextAlign.Centre, Wraps = false });
+        name.Object.Pinned(new(0.5f, 1), new(PageWidth - 2 * Theme.Wide, 50), new(0, -224));
+        name.Object.Add<PlayerName>(player => player.text = name);
         stars = right.Add<StarChoiceController>(choice =>
         {
             choice.content = right.Row(null, Theme.Gap, name: "stars").Pinned(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.Gap, StarView.Size), new(0, -288)).Centred();

@@ -8,7 +8,6 @@ public sealed partial class PopupGameReviewController : Component
     static readonly Vector3 edgeOn = new(0.1f, 1, 1);
 
     SceneObject closed = null!, open = null!, cover = null!;
-    Text playerName = null!;
     StarChoiceController stars = null!;
     TaskCompletionSource<bool>? writing;
 
@@ -60,7 +59,6 @@ public sealed partial class PopupGameReviewController : Component
         open.SetActive(true);
         open.LocalScale = edgeOn;
         open.TweenScale(Vector3.One, TurnTime, Ease.QuadOut);
-        playerName.Content = Player.playerInfo.username is { Length: > 0 } name ? name : StringTables.Get(Texts.GuestBook, "newcomer");
         stars.Initialize(MostStars, _ => Sign());
     }
 

@@ -24,10 +24,10 @@ public sealed class OvernightBoxes : Component
 
     static async Task Open()
     {
-        if (Boxes is [.., var finest])
+        if (Boxes is [.., var finest] boxes)
         {
-            await new MysteryBoxData { mysteryboxConfigId = finest.mysteryboxConfigId, rewards = Currencies.MergeRewards(Boxes.SelectMany(static box => box.rewards)) }.OpenBox(GoalUpdates.Yesterday);
-            Boxes.Clear();
+            await new MysteryBoxData { mysteryboxConfigId = finest.mysteryboxConfigId, rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)) }.OpenBox(GoalUpdates.Yesterday);
+            boxes.Clear();
             Send(new TriggerGainsReason(GoalUpdates.Yesterday));
             // what was in them has been held back
             Send(new TriggerCheckAndUpdate());

@@ -81,7 +81,7 @@ public sealed class SeasonPassController : Component
     async Task ReloadSeason()
     {
         var id = Season.Pass.id;
-        await SeasonPassRequests.GetSeasonPassRequest();
+        await QuietRequests.Make(SeasonPassRequests.GetSeasonPassRequest);
         if (!IsDestroyed && Season.Pass.id == id)
             SetSeasonDateCheckAgain();
     }

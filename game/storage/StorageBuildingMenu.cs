@@ -136,6 +136,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void ChangeTab(TriggerChangeSubPage change)
     {
+        // a popup over the storage may have sub-pages of its own
+        if (tabGroup.GetTab(change.subPageState) is null)
+            return;
         currentTab = change.subPageState;
         lastSelectedMaterial?.SetSelected(false);
         lastSelectedMaterial = null;

@@ -44,6 +44,8 @@ public class SceneLoadingController : Component
         try
         {
             await Wait.Seconds(DELAY_SECONDS);
+            if (IsDestroyed)
+                return;
             var isReactivated = KeepsCity(e) && SwitchCity(true);
             if (isReactivated)
                 Send(new OnReactivatedCityBuilding());
@@ -58,6 +60,8 @@ public class SceneLoadingController : Component
             else
                 VtrLogger.LogException($"The scene {e.sceneName} is not valid! Why?");
             await Wait.Seconds(SettleTime);
+            if (IsDestroyed)
+                return;
             if (isReactivated)
                 ShowCityAgain();
             e.TriggerOnCompleteOperation();
@@ -68,7 +72,8 @@ public class SceneLoadingController : Component
         {
             // whatever went wrong, nobody waits for ever
             e.TriggerOnCompleteOperation(false);
-            if (!e.isFirstLoad)
+            // when the whole game begins anew, the overlays go too
+            if (!e.isFirstLoad && !IsDestroyed)
                 HelperCore.FinishLoading(e.loadingScreenType);
         }
     }

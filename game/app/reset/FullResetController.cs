@@ -10,6 +10,9 @@ public class FullResetController : Component
         var world = World;
         await SoftResetController.UnloadAllUnnecessaryScenes(world, Object.Scene!);
         await Wait.Milliseconds(1050);
+        // a further reset has taken this one down
+        if (IsDestroyed)
+            return;
         DestroyEverything(world);
         await Wait.Milliseconds(500);
         ResetSingletonsFlags();

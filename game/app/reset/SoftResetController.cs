@@ -38,6 +38,7 @@ public class SoftResetController : Component
                 if (screen != LoadingScreenType.FULL_SCREEN)
                     HelperCore.FinishLoading(screen, forced: true);
             await Wait.Milliseconds(1100);
+            GiveWay();
             // what the player owns isn't known for a while
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
             properties?.Enabled = false;
@@ -72,11 +73,13 @@ public class SoftResetController : Component
         }
     }
 
-    /// <summary>Takes down every scene but the resetting one and those named, also what is still on its way.</summary>
+    /// <summary>Takes down every scene but the resetting one and those named, also what is still on its way. Of several resets the last one goes on.</summary>
     public static async Task UnloadAllUnnecessaryScenes(World world, Scene own, params string[] kept)
     {
         while (world.Scenes.IsLoading)
             await Wait.NextFrame();
+        if (world.Scenes.Find(GameScenes.Reset) != own)
+            throw new OperationCanceledException();
         foreach (var scene in world.Scenes.Loaded.ToArray())
             if (scene != own && !kept.Contains(scene.Name))
                 await world.Scenes.Unload(scene);
@@ -90,9 +93,15 @@ public class SoftResetController : Component
         while (!system.initializationState.Data.hasCompletedInitialization)
         {
             await Wait.NextFrame();
-            if (IsDestroyed)
-                throw new OperationCanceledException();
+            GiveWay();
         }
         return system.initializationState.Data.hasSuccessfullyInitialized;
+    }
+
+    /// <summary>Ends this reset when a further one has taken it down.</summary>
+    void GiveWay()
+    {
+        if (IsDestroyed)
+            throw new OperationCanceledException();
     }
 }

@@ -137,6 +137,8 @@ partial class AuctionGenerator
         {
             player.playerStatus.tempExperience = learned;
             player.playerStatus.ResetTemporaryExperience();
+            if (haulScriptable.Value.Data.bonus is { } bonus)
+                player.playerInventory.RemoveItem(bonus);
             if (!AuctionReports.HasUnsent)
                 GiveBack(player.playerWallet, paid);
         }

@@ -13,6 +13,12 @@ public static class AuctionReports
         public FinishAuctionRequest report = new();
     }
 
+    /// <summary>The auction over whose report the server itself fails, again and again. Until the next start nothing else waits for it.</summary>
+    sealed class Hopeless
+    {
+        public string? Auction;
+    }
+
     static string File => DataFolder.File(FileName);
 
     /// <summary>Whether an auction of this player still waits for its account.</summary>
@@ -49,7 +55,8 @@ public static class AuctionReports
 
     /// <summary>An auction that still goes on owes nothing: its report would end it.</summary>
     public static TriggerWebRequest? FindOwed() =>
-        Read().GetValueOrDefault(SaveGameController.UserID) is { } report && World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying != true
+        Read().GetValueOrDefault(SaveGameController.UserID) is { } report && report.playerAuctionId != World.Current.Slot<Hopeless>().Auction
+            && World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying != true
             ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(SettleLate).Request
             : null;
 
@@ -58,7 +65,11 @@ public static class AuctionReports
     {
         Settle(answer);
         if (!IsSettled(answer))
+        {
+            if (WebRequestController.ReadError(answer.response.responseText)?.code == (int)StorageTrouble.Unknown)
+                World.Current.Slot<Hopeless>().Auction = Read().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
             return;
+        }
         Containers.Get<RuntimeGameplayScriptable>().Data.owesNews = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
     }

@@ -98,6 +98,12 @@ public partial class HaulChoiceView : Component
     {
         if (hasChosen)
             return;
+        // a box that was bought here may have taken the room of what is on the car
+        if (!HaulChoiceIsValid())
+        {
+            CancelHaulChoice();
+            return;
+        }
         hasChosen = true;
         Haul.boughtAd = choice == CurrencyType.AD_WATCH;
         Haul.boughtHc = choice == CurrencyType.HC;

@@ -12,6 +12,9 @@ public class HaulData
     /// <summary>In the order in which they were won.</summary>
     public List<RuntimeItemData> allItems = [];
 
+    /// <summary>What the quiz gave on top. It has its place in the storage already, though the server doesn't know it yet.</summary>
+    public RuntimeItemData? bonus;
+
     /// <summary>In the order in which they were put there.</summary>
     public List<RuntimeItemData> carItems = [];
 

@@ -65,6 +65,9 @@ public partial class HaulView : Component
         {
             if (!initilized)
                 return;
+            // what came out of a box has taken its place
+            if (Object.ActiveInHierarchy)
+                UpdateVisualCell();
             ShowStored();
             UpdateCarBucketElements();
             FollowCar().Forget();

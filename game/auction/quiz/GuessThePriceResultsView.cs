@@ -89,7 +89,7 @@ public partial class GuessThePriceResultsView : Component
             return;
         }
         // it takes its place before anything goes on the car
-        inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
+        inventoryScriptable.Value.Data.itemsData.Add(Containers.Get<RuntimeHaulScriptable>().Data.bonus = rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
     }
 }

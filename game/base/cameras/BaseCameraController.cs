@@ -111,6 +111,7 @@ public class BaseCameraController : Component
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
+        zoomBeforeFocus = null;
         EndFocus();
         // nobody else gives touches back to the world when the finger is lifted
         if (startMove)
@@ -290,7 +291,8 @@ public class BaseCameraController : Component
     {
         if (e.returnOriginalZoom)
         {
-            runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? originalZoomDistance);
+            // several may give it back: what the player has chosen since stays
+            runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? runtimeCityCameraData.GetCurrentZoom());
             zoomBeforeFocus = null;
             return;
         }

@@ -6,7 +6,7 @@ public sealed class QuietRequests
     public bool AreMade { get; private set; }
 
     /// <summary>Everything that is asked before the work first waits is asked quietly.</summary>
-    public static Task Make(Func<Task> work)
+    public static T Make<T>(Func<T> work) where T : Task
     {
         var now = World.Current.Slot<QuietRequests>();
         now.AreMade = true;

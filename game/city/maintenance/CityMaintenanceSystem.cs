@@ -63,7 +63,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         doingUpdate = true;
         try
         {
-            if (await Record.RequestGetUpdateMaintenances() is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+            if (await QuietRequests.Make(Record.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
                 return;
             Record.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();

@@ -51,13 +51,15 @@ public partial class PopupMainStatueView : Component
         uncompletedInfos.SetActive(!isComplete);
         Send(new TriggerOpenPopup(DecorationPages.MainStatue));
         Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, MenuParts.BesidePanel));
-        FindPin(collection.collectionId);
+        FindPin(collection, isComplete);
         goPinButton.textButton!.Localized(DecorationTexts.Of(isComplete ? "where_it_was" : "find_the_rest"));
     }
 
-    void FindPin(string collectionId)
+    /// <summary>Whoever has found all the rest needs only to place it.</summary>
+    void FindPin(CollectionData collection, bool isComplete)
     {
-        pinId = WorldMap.Current.FindSaleOf(collectionId)?.id ?? "";
+        var isFound = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
+        pinId = isFound ? "" : WorldMap.Current.FindSaleOf(collection.collectionId)?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
     }
 

@@ -21,6 +21,8 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
 
     static SettingsDailyTasksData Settings => Containers.Get<SettingsDailyTasksScriptable>().Data;
 
+    SettingsMysteryBoxData? Box => Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
+
     int Tier => index + 1;
 
     public override void SetIndex(int index)
@@ -33,14 +35,12 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     public void Refresh()
     {
         var state = Record.GetRewardBoxState(Tier, Settings);
-        if (state == shown || Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]) is not { } box)
+        if (state == shown || Box is not { } box)
             return;
         shown = state;
         glow.SetActive(state == RewardBoxState.COMPLETED);
         check.SetActive(state == RewardBoxState.COLLECTED);
         taskPointsText.Content = $"{Settings.configData.rewardTierPoints[index]}";
-        held.Content = string.Join("   ", box.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
-            $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypes.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         Show(box, state == RewardBoxState.COLLECTED).Forget();
         Begin();
     }
@@ -88,8 +88,11 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             StartRoutine(nameof(ShowTooltip), ShowTooltip());
     }
 
+    /// <summary>Each new level may bring better boxes.</summary>
     IEnumerator ShowTooltip()
     {
+        held.Content = string.Join("   ", Box!.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
+            $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypes.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         yield return new WaitSeconds(secondsToCloseTooltip);
         tooltipRewardsTransition.DoTween(false);

@@ -15,6 +15,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Shows what a find scores here, not what it sells for.</summary>
     static readonly Template<ItemCell> valuedCell = ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(info: UILeagueItem.Panel));
 
+    readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
 
     /// <summary>What stands on the plinths now, and what the server knows of.</summary>
@@ -109,19 +110,32 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.Close();
     }
 
+    // the server has sent the storage anew, and doesn't know yet what the player has carried to and fro
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => Exchange(leagueItemsCopy, itemsList));
+
     // who leaves the league leaves this page with it
-    protected override void OnDestroyed() => DiscartItemsChanges();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        DiscartItemsChanges();
+    }
 
     /// <summary>Takes back what the player moved here and didn't confirm; whatever else has changed meanwhile stays.</summary>
     void DiscartItemsChanges()
     {
-        var (moved, shown) = (ItemsOf(itemsList).ToArray(), ItemsOf(leagueItemsCopy).Select(static item => item.playerItemId).ToHashSet());
-        foreach (var item in moved)
+        Exchange(itemsList, leagueItemsCopy);
+        itemsList = leagueItemsCopy = [];
+    }
+
+    /// <summary>Finds that no longer stand on the plinths are in the storage, and those that stand there now aren't.</summary>
+    static void Exchange(List<SlotLeagueData> before, List<SlotLeagueData> now)
+    {
+        var shown = ItemsOf(now).Select(static item => item.playerItemId).ToHashSet();
+        foreach (var item in ItemsOf(before).ToArray())
             if (!shown.Contains(item.playerItemId) && !Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId))
                 Inventory.AddItem(item);
         foreach (var item in Inventory.itemsData.FindAll(item => shown.Contains(item.playerItemId)))
             Inventory.RemoveItem(item);
-        itemsList = leagueItemsCopy = [];
     }
 
     static IEnumerable<RuntimeItemData> ItemsOf(IEnumerable<SlotLeagueData> slots) => slots.Select(static slot => slot.item).OfType<RuntimeItemData>();

@@ -28,6 +28,9 @@ public sealed class NetworthMenu : Component, ILoadPage
         if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isRoom))
             return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
+        // the notice board leaves the top bar free, and would go on covering what that opens
+        if (Pages.HasPopupOpen)
+            Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPages.Menu));
     }
 

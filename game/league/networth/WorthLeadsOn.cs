@@ -11,7 +11,7 @@ sealed class WorthLeadsOn : IOnWorth
         var boxes = NotificationWithNumberTriggerComponent.AddTo<RoadBoxesNotificationTrigger>(plate);
         plate.Clicked.Add(() =>
         {
-            if (Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false, currentPage: CityPages.Main or "IN_GAMEPLAY_MAP" })
+            if (Containers.Get<RuntimePagesScriptable>().Data.currentPage is CityPages.Main or "IN_GAMEPLAY_MAP")
                 NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
         });
         RankingButton.Build(worth, boxes);

@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>The offers that wait to be shown, and how many have shown themselves since the game began.</summary>
 public sealed class OfferQueue
 {
-    readonly Queue<OfferBannerData> waiting = [];
-    OfferBannerData? chosen;
+    readonly List<OfferBannerData> waiting = [];
+    OfferBannerData? chosen, shown;
 
     public static OfferQueue Now => World.Current.Slot<OfferQueue>();
 
@@ -14,7 +14,7 @@ public sealed class OfferQueue
     public void Add(OfferBannerData offer)
     {
         AutoOfferCount++;
-        waiting.Enqueue(offer);
+        waiting.Add(offer);
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate: true));
     }
 
@@ -31,20 +31,25 @@ public sealed class OfferQueue
         }
     }
 
-    /// <summary>Opens the offer that the player has chosen.</summary>
+    /// <summary>Opens the offer that the player has chosen. It doesn't open by itself any more.</summary>
     public void Open(OfferBannerData offer)
     {
+        if (waiting.Remove(offer) && waiting.Count == 0)
+            Send(new TriggerCancelQueuedUIPage(StorePages.Offer));
         chosen = offer;
         Send(new TriggerOpenPopup(StorePages.Offer));
     }
 
-    /// <summary>The chosen offer, or the one that waits longest; those that have ended meanwhile are left out.</summary>
+    /// <summary>The chosen offer, or the one that waits longest; those that have ended meanwhile are left out. A window that has made way for a tap comes again with the same.</summary>
     public OfferBannerData? Take(Func<OfferBannerData, bool> isOn)
     {
         var next = chosen;
         chosen = null;
-        while (next is null && waiting.TryDequeue(out var offer))
+        while (next is null && waiting is [var offer, ..])
+        {
+            waiting.RemoveAt(0);
             next = isOn(offer) ? offer : null;
-        return next;
+        }
+        return shown = next ?? (shown is { } last && isOn(last) ? last : null);
     }
 }

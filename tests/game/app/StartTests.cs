@@ -61,6 +61,23 @@ public sealed class StartTests : GameTest
         Assert.Distinct(Containers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
     }
 
+    /// <summary>Whoever comes back after a long time may click "start again" at the same moment.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(45, false)]
+    public void Of_two_fresh_starts_one_leads_into_the_city(int stepsBetween, bool isSoft)
+    {
+        Start(withTown: false);
+        RunUntilCity();
+        Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
+        HelperCore.ResetGame();
+        Step(stepsBetween);
+        HelperCore.ResetGame();
+        RunUntilCity();
+        RunUntil(() => !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
+        Assert.Single(World.Scenes.Loaded, static scene => scene.Name == GameScenes.City);
+    }
+
     [Fact]
     public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
     {

@@ -33,6 +33,16 @@ public sealed class AuctionReportsTests : LineTest
     }
 
     [Fact]
+    public void A_report_over_which_the_server_fails_bars_the_way_to_nothing_else()
+    {
+        Proxy.Reply = (500, """{"code":50000,"detail":"The server failed"}""");
+        Send();
+        EventManager.Instance.DispatchEvent(AuctionReports.FindOwed()!);
+        RunUntil(static () => AuctionReports.FindOwed() is null);
+        Assert.True(AuctionReports.HasUnsent);
+    }
+
+    [Fact]
     public void Each_player_of_a_device_has_a_report_of_his_own()
     {
         Proxy.Reply = (500, "");

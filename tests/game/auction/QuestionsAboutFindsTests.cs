@@ -86,6 +86,13 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         foreach (var find in haul.allItems.OrderBy(IsNeeded).ToArray())
             if (haul.HasSpaceOnCar)
                 controller.OnItemClicked(find);
+        // what comes out of a box meanwhile takes the room at home of what was loaded last
+        var (stored, limit, last) = (Player.playerInventory.itemsData.ToList(), Player.playerInventory.itemsLimitCount, haul.carItems[^1]);
+        Player.playerInventory.UpdateValues(new() { itemsLimitCount = stored.Count + haul.carItems.Count, itemsData = [.. stored, new() { playerItemId = "out of a box" }] });
+        Send(new OnRecordsChanged());
+        Assert.False(haul.IsItemOnCar(last));
+        Player.playerInventory.UpdateValues(new() { itemsLimitCount = limit, itemsData = stored });
+        controller.OnItemClicked(last);
         var missed = haul.GetItemsNotOnCar()[^1];
         Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
         Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP"], ((Action[])[leave, tap, tap]).Select(Open));

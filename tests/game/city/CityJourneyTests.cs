@@ -14,6 +14,9 @@ public sealed class CityJourneyTests : CityGameTest
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var price = Assert.Single(shop.GetInitialCosts()).price;
 
+        World.Input.Add(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
+        World.Input.Add(new InputEvent(InputKind.Scroll, World.Ui.ScreenSize / 2, Scroll: new(0, -1)));
+        Step(60);
         var zoom = Zoom;
         Tap(shop);
         WaitFor(CityPages.Repair);
@@ -25,7 +28,7 @@ public sealed class CityJourneyTests : CityGameTest
         WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
-        Assert.Equal((BuildingStatus.BUILDING, coins - price), (shop.GetBuildingStatus(), wallet.sc));
+        Assert.Equal((BuildingStatus.BUILDING, coins - price, zoom), (shop.GetBuildingStatus(), wallet.sc, Zoom));
 
         Tap(shop);
         WaitFor(CityPages.BuildTimer);

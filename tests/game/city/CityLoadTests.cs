@@ -97,7 +97,7 @@ public sealed class CityLoadTests : CityTest
         Player.playerStatus.level = 100;
         foreach (var path in Containers.Get<DatabaseBuildingsScriptable>().Containers)
             Player.playerCity.archivedBuildingsData.Add(Building(path.Data.id, BuildingStatus.NORMAL, "", 99));
-        Send(new OnStatusUpdated());
+        Send(new OnRecordsChanged());
         Step(16);
         Assert.True(rent.uIBuildingView.hasNotification);
         Assert.True(airport.uIBuildingView.hasNotification);

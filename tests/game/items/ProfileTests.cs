@@ -56,16 +56,21 @@ public sealed class ProfileTests : UiTest
         Assert.Equal(1, closings);
     }
 
-    [Fact]
-    public void Closing_waits_for_the_name_that_is_being_saved()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_picture_that_is_chosen_while_the_name_is_being_saved_is_sent_after_it(bool closesFirst)
     {
         Write("Bob");
         popup.EditCharacterIndex(next: false);
-        popup.ClosePopup();
+        if (closesFirst)
+            popup.ClosePopup();
         Step(2);
         Assert.Single(sent);
         Answer(0);
         Step(3);
+        if (!closesFirst)
+            popup.ClosePopup();
         Assert.Equal(2, sent.Count);
         Answer(1);
         Step(3);

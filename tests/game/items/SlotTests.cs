@@ -203,6 +203,16 @@ public sealed class SlotTests : UiTest
         Assert.Equal((false, null), (left.IsOccupied(), left.GetItemCell()));
     }
 
+    [Fact]
+    public void An_open_drawer_holds_what_the_server_says_is_in_the_storage()
+    {
+        Move(Cell(0), left);
+        inventory.UpdateValues(new() { itemsLimitCount = 9, itemsData = [inventory.itemsData[1].Copy(), new() { playerItemId = "won", appraisalStatus = AppraisalStatus.UNAPPRAISABLE }] });
+        EventManager.Instance.DispatchEvent(new OnRecordsChanged());
+        Assert.Equal(inventory.itemsData, drawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
+        Assert.Equal("0", left.GetItemCell()!.runtimeItemData!.playerItemId);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -63,6 +63,9 @@ public sealed class LeagueJourneyTests() : CityGameTest
         WaitFor(LeagueMenu.ITEMS_MENU);
         World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!.Clicked.Invoke();
         Step(30);
+        // the server sends the storage anew, as when a box is opened here
+        Player.playerInventory.UpdateValues(Server.playerInventory);
+        Send(new OnRecordsChanged());
         Assert.Equal(3, Player.playerInventory.itemsData.Count);
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);

@@ -7,18 +7,33 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
 
     UIBasePage FindSubPage() => World.Scenes.FindAll<UISubPagesController>().SelectMany(static pages => pages.controlledPages).Single(static page => page.isPageEnabled);
 
+    void LookAtBoard()
+    {
+        HubTasksController.Open(HubTasksTab.MISSIONS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(90);
+        GoBack();
+        Rest(90);
+    }
+
     [Fact]
     public void The_board_over_the_market_leaves_the_page_below_in_place()
     {
         Enter<BaseBuildingMenu>(BuildingType.GLOBALMARKET);
         Rest(300);
         var shown = FindSubPage();
-        HubTasksController.Open(HubTasksTab.MISSIONS);
-        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
-        Rest(90);
-        GoBack();
-        Rest(90);
+        LookAtBoard();
         Assert.Equal(shown, FindSubPage());
+    }
+
+    [Fact]
+    public void The_board_over_the_storage_leaves_its_finds_in_place()
+    {
+        var menu = Enter<StorageBuildingMenu>(BuildingType.DEPOSIT);
+        Rest(300);
+        LookAtBoard();
+        Assert.True(menu.itemTab.ActiveInHierarchy);
+        Assert.True(menu.uiItemCard.Object.ActiveInHierarchy);
     }
 
     [Fact]

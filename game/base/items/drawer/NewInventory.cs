@@ -33,6 +33,9 @@ public partial class NewInventory : Component
     const float Glide = 14;
 
     readonly Listeners listeners = new();
+
+    /// <summary>What the storage held when the list was filled.</summary>
+    readonly List<RuntimeItemData> listed = [];
     Rect? drawer;
     bool invetoryIsOpen;
 
@@ -58,7 +61,8 @@ public partial class NewInventory : Component
             FillList();
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
         ShowButton();
-        listeners.Add<OnPlayerInventoryItemAdded>(OnItemAdded).Add<OnPlayerInventoryItemRemoved>(OnItemRemoved);
+        listeners.Add<OnPlayerInventoryItemAdded>(OnItemAdded).Add<OnPlayerInventoryItemRemoved>(OnItemRemoved)
+            .Add<OnRecordsChanged>(_ => CatchUp());
     }
 
     protected override void OnDestroyed()
@@ -139,8 +143,19 @@ public partial class NewInventory : Component
         LastFill = () => FillList(sorter);
     }
 
-    void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons) =>
+    void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons)
+    {
+        listed.Clear();
+        listed.AddRange(Items);
         uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejected ? null : rejected, OnItemStartDrag, reasons);
+    }
+
+    /// <summary>The server has sent the storage anew, perhaps with what was in a box.</summary>
+    void CatchUp()
+    {
+        if (updateListWhenAddOrRemoveItem && !listed.SequenceEqual(Items))
+            LastFill?.Invoke();
+    }
 
     /// <summary>Begins anew with the drawer's own settings.</summary>
     public void ResetItems()

@@ -25,9 +25,13 @@ namespace Vantor.RuntimeData
             /// <summary>Sends a changed profile, and takes over what the server made of it.</summary>
             public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData playerInfo)
             {
+                var before = info.avatarIndex;
                 var result = await PlayerInfoRequests.PutUpdatePlayerData(playerInfo);
                 if (result.isSuccess && result.Result?.playerInfo is { } answer)
                 {
+                    // who has gone on to another picture meanwhile keeps that one
+                    if (info.avatarIndex != before)
+                        answer.avatarIndex = info.avatarIndex;
                     info.UpdateValues(answer);
                     Send(new OnPlayerInfoIsChange(info));
                 }

@@ -51,6 +51,9 @@ public class CostButtonUI : Component
 
     PlayerWalletData Wallet => playerWallet.Value.Data;
 
+    /// <summary>What neighbours give for help, nobody sells.</summary>
+    bool LeadsToStore => sendToStore && !PlayerWalletData.CheckHasCost(costsData!, CurrencyType.SOCIAL_COIN);
+
     public void FillCheckCostButton(Action? actionButton, string? textButton, CostData? costData) =>
         FillCheckCostsButton(actionButton, textButton, costData is null ? [] : [costData]);
 
@@ -121,7 +124,7 @@ public class CostButtonUI : Component
     void ShowCosts()
     {
         isPayable = Wallet.CheckCosts(costsData);
-        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
+        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, LeadsToStore ? null : Wallet));
     }
 
     /// <summary>Replaces the prices without looking at the wallet again.</summary>
@@ -224,7 +227,7 @@ public class CostButtonUI : Component
             SetDisabled();
         else if (isPayable)
             ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
-        else if (sendToStore)
+        else if (LeadsToStore)
             ShowPayable(goToStore ??= GoToStore);
         else
             SetDisabled();
@@ -252,10 +255,11 @@ public class CostButtonUI : Component
             buttonUI.SetColor(currencySpecialColor);
         buttonUI.SetAction(() =>
         {
-            actionButton?.Invoke();
             isFree = false;
             UpdateButtonState();
             ShowCosts();
+            // the owner may give the next one away, too
+            actionButton?.Invoke();
         });
     }
 

@@ -24,8 +24,9 @@ public class PurchasableSlot : Component
 
     public void ClickBuySlot()
     {
-        clickCallback?.Invoke();
+        // whoever refuses shows it again
         ShowSlot(false);
+        clickCallback?.Invoke();
     }
 }
 
@@ -67,8 +68,8 @@ public class RentSlot : Component
     {
         if (!end.isWatchedUntilEnd)
             return;
-        adFullyWatchedCallback?.Invoke(end);
         ShowSlot(false);
+        adFullyWatchedCallback?.Invoke(end);
     }
 
     /// <summary>Without ads there is nothing to rent it for.</summary>

@@ -121,9 +121,12 @@ public partial class AudioController : Component
             Change(bgmSource, data, BGM_FADE_DURATION, BGM_FADE_DURATION);
     }
 
-    /// <summary>Adds a layer to the ambience.</summary>
-    void PlayAmbience(PlayAudioData data) =>
-        Change(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION, AMBIENCE_FADE_DURATION);
+    /// <summary>Adds a layer to the ambience; one that lies there already isn't laid twice.</summary>
+    void PlayAmbience(PlayAudioData data)
+    {
+        if (ClipOf(data) is not { } clip || !Array.Exists(ambienceSources, source => wanted.GetValueOrDefault(source) == clip))
+            Change(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION, AMBIENCE_FADE_DURATION);
+    }
 
     void StopAmbience(PlayAudioData data)
     {

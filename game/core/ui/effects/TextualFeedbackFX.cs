@@ -37,6 +37,8 @@ public class TextualFeedbackFX : Component
     {
         StopAllRoutines();
         World.Tweens.Kill(Object);
+        // its last words may still be fading
+        World.Tweens.Kill(text);
         (alreadyDespawned, this.doDespawn) = (false, doDespawn);
         Object.Position = origin;
         text.Tint = textColor;

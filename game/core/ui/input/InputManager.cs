@@ -56,13 +56,12 @@ public class InputManager : Singleton<InputManager>
     protected override void OnStep()
     {
         TapWorld();
+        delayToClick -= World.Time.Delta;
         if (IsIgnoreInput())
             return;
         var touch = GetCustomTouch(0);
         var isOverInterface = World.Ui.Pointers.IsOverInterface(touch.position);
         touchTime += World.Time.Delta;
-        if (delayToClick > 0)
-            delayToClick -= World.Time.Delta;
         switch (touch.phase)
         {
             case TouchPhase.Began:

@@ -114,10 +114,11 @@ public sealed class AudioControllerTests : WorldTest
         Play(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         Play(AudioList.AMB_DISMANTLE, AudioType.AMBIENCE);
         Play(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
+        Play(AudioList.MAP_WIND, AudioType.AMBIENCE);
         Step(60);
-        Assert.Equal(3, controller.ambienceSources.Count(static source => source.IsPlaying));
+        Assert.Equal([Clip(AudioList.MAIN_AMBIENCE), Clip(AudioList.AMB_DISMANTLE), Clip(AudioList.MAP_WIND)], controller.ambienceSources.Select(static source => source.Clip));
         Stop(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
-        Assert.Equal([false, true, false], controller.ambienceSources.Select(static source => source.IsPlaying));
+        Assert.Equal([false, true, true], controller.ambienceSources.Select(static source => source.IsPlaying));
     }
 
     [Theory]

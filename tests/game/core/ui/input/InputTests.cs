@@ -56,6 +56,11 @@ public sealed class InputTests : UiTest
         Touch(Free, 3);
         Assert.Equal(["start", "end"], facts);
         facts.Clear();
+        Touch(Free, 3, button: 1);
+        Step(6);
+        Touch(Free, 3);
+        Assert.Equal(["start", "tap", "end"], facts);
+        facts.Clear();
         State.SetLockInputs(true);
         State.SetLockInputs(true);
         State.SetLockInputs(false);
