@@ -31,6 +31,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
     public readonly StateMachineController<HaulShopCarState, HaulShopStateBase> stateMachineHaulShop = new();
 
     readonly OneAtATime wishes = new();
+    readonly Listeners listeners = new();
     bool isInitialized;
 
     public PlayerHaulShopData haulShopData => haulShopController.haulShopData;
@@ -68,7 +69,18 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
         UpdateHaulNotification();
     }
 
-    protected override void OnDestroyed() => haulShopController.scrollCars.OrNone()?.OnIndexChange.Remove(OnSelectedCarChange);
+    /// <summary>A truck that was paid may come late, while another car is in view.</summary>
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ =>
+    {
+        if (isInitialized && !wishes.IsBusy)
+            RefreshStates();
+    });
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        haulShopController.scrollCars.OrNone()?.OnIndexChange.Remove(OnSelectedCarChange);
+    }
 
     /// <summary>Who has been here knows what can be bought; the building's badge tells him no more of it.</summary>
     void UpdateHaulNotification()
