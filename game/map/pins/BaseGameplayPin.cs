@@ -275,7 +275,10 @@ public partial class BaseGameplayPin : Component
     /// <summary>Opens what the pin offers; a closed one tells what is missing.</summary>
     public void EnterPinPreAction()
     {
+        // the player may come from another one, by way of the town
+        var before = Map.selectedPin;
         Map.SetSelectedPin(this);
+        before?.UpdateSelectElements();
         Map.HideUnselectedPins(true);
         isEntered = true;
         UpdateSelectElements();
