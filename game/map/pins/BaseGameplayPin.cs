@@ -275,14 +275,18 @@ public partial class BaseGameplayPin : Component
     /// <summary>Opens what the pin offers; a closed one tells what is missing.</summary>
     public void EnterPinPreAction()
     {
-        // the player may come from another one, by way of the town
-        var before = Map.selectedPin;
         Map.SetSelectedPin(this);
-        before?.UpdateSelectElements();
         Map.HideUnselectedPins(true);
         isEntered = true;
         UpdateSelectElements();
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
+    }
+
+    /// <summary>What it offers has closed, wherever the player goes from there.</summary>
+    public void LeavePinPreAction()
+    {
+        isEntered = false;
+        UpdateSelectElements();
     }
 
     /// <summary>Starts the first auction without showing what it is.</summary>
