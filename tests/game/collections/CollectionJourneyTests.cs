@@ -118,6 +118,10 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
         Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
+        // a whole one comes out of a box that is opened here
+        Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
+        Send(new OnRecordsChanged());
+        Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
 
         string Look()
         {
