@@ -137,7 +137,7 @@ public class RuntimeLeagueData
     /// <summary>Until when the server lets the player in.</summary>
     public DateTime RegistrationEnd => HasLatestVacancies() ? LastChanceEnd : league.lateRegistrationDate;
 
-    public bool RegistrationIsAvaliable() => (!TimeToRegistrationIsOver() || HasLatestVacancies())
+    public bool RegistrationIsAvaliable() => Now >= league.startDate && (!TimeToRegistrationIsOver() || HasLatestVacancies())
         && playerLeague is null or { status: RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED };
 
     public LeagueRegistrationType GetLeagueRegistrationType() => league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
