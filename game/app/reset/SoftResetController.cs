@@ -44,6 +44,7 @@ public class SoftResetController : Component
             properties?.Enabled = false;
             // from here on there is nothing to save, until the player is loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
+            World.Scenes.Find<GameUpdateController>()?.ForgetPlayer();
             RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
             if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
                 && await ReInitializeSystem<SaveGameController>()

@@ -4,7 +4,7 @@ namespace Vantor;
 public static class AuctionReports
 {
     const string FileName = "auction-report.json", Open = "open_auction";
-    const int UnknownAuction = 40400;
+    const int UnknownAuction = 40400, UnreadableReport = 40001;
 
     /// <summary>What the file held while it had room for one player.</summary>
     sealed class OnlyOne
@@ -13,7 +13,7 @@ public static class AuctionReports
         public FinishAuctionRequest report = new();
     }
 
-    /// <summary>The auction over whose report the server itself fails, again and again. Until the next start nothing else waits for it.</summary>
+    /// <summary>The auction over whose report the server itself fails, or which it can't read, again and again. Until the next start nothing else waits for it.</summary>
     sealed class Hopeless
     {
         public string? Auction;
@@ -66,7 +66,7 @@ public static class AuctionReports
         Settle(answer);
         if (!IsSettled(answer))
         {
-            if (WebRequestController.ReadError(answer.response.responseText)?.code == (int)StorageTrouble.Unknown)
+            if (WebRequestController.ReadError(answer.response.responseText)?.code is (int)StorageTrouble.Unknown or UnreadableReport)
                 World.Current.Slot<Hopeless>().Auction = Read().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
             return;
         }

@@ -13,7 +13,7 @@ public sealed class GameUpdateController : Component
     readonly Dictionary<string, AnswerRecord> records = Kinds.Make<AnswerRecord>().ToDictionary(static one => one.Name);
     readonly OrderedDictionary<GameUpdateType, Held> updatesForLater = [];
     int answersWithOpenBoxes;
-    bool hasNews;
+    bool hasNews, isPlayerGone;
 
     protected override void OnCreated() => listeners
         .Add<OnDeserializeGameResponse>(Apply)
@@ -21,8 +21,15 @@ public sealed class GameUpdateController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Whoever takes over the player as a whole has newer blocks than those that wait.</summary>
-    public void ForgetHeld() => updatesForLater.Clear();
+    /// <summary>The player's record is empty from now on: compared with it, all that he owns would be a gain.</summary>
+    public void ForgetPlayer() => isPlayerGone = true;
+
+    /// <summary>The player is there as a whole, with newer blocks than those that wait.</summary>
+    public void TakePlayer()
+    {
+        updatesForLater.Clear();
+        isPlayerGone = false;
+    }
 
     /// <summary>By now whoever asked has taken over what the answer says to him alone.</summary>
     protected override void OnStep()
@@ -65,7 +72,7 @@ public sealed class GameUpdateController : Component
     {
         var update = dicGameUpdates[type];
         var isHeld = settings.saveForLater && type != GameUpdateType.ServerTime;
-        if (!update.IsIn(response))
+        if (!update.IsIn(response) || isPlayerGone && type != GameUpdateType.ServerTime)
             return;
         if (isHeld)
         {

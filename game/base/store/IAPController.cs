@@ -47,6 +47,9 @@ public sealed class IAPController : Singleton<IAPController>
             service.Delivered += Take;
             LoadPendingPurchases();
         }
+        // the game may have begun anew before he saw them
+        foreach (var _ in succesfulRestoredPurchases)
+            AnnounceRestoredPurchase();
         Initialize().Forget();
     }
 
@@ -223,7 +226,7 @@ public sealed class IAPController : Singleton<IAPController>
                     continue;
                 kept.rewards = delivered.rewardsData;
                 succesfulRestoredPurchases.Enqueue(kept);
-                EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
+                AnnounceRestoredPurchase();
             }
         }
         finally
@@ -231,6 +234,9 @@ public sealed class IAPController : Singleton<IAPController>
             isRestoring = false;
         }
     }
+
+    static void AnnounceRestoredPurchase() =>
+        EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
     /// <summary>A box opens wherever the player is, and in an auction the others would go on bidding behind it.</summary>
     bool Disturbs(ProductIAP kept) => Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsOn);

@@ -24,6 +24,8 @@ public sealed class SupportRefundsPopup : ParcelPopup
     /// <summary>Asks the server, once in each run.</summary>
     public static async Task Ask()
     {
+        // the game may have begun anew before he saw them
+        Announce();
         if (Waiting.WasAsked)
             return;
         Waiting.WasAsked = true;
@@ -36,6 +38,12 @@ public sealed class SupportRefundsPopup : ParcelPopup
     {
         foreach (var gift in gifts)
             Waiting.Enqueue(gift);
-        EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.SupportRefunds, canAccumulate: false));
+        Announce();
+    }
+
+    static void Announce()
+    {
+        if (Waiting.Count > 0)
+            EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.SupportRefunds, canAccumulate: false));
     }
 }

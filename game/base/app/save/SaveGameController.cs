@@ -56,8 +56,9 @@ public class SaveGameController : InitializationSystem
     {
         var player = await LoadPlayer();
         var bought = player.playerStoreData;
+        player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
         playerData.Data = player;
-        World.Scenes.Find<GameUpdateController>()?.ForgetHeld();
+        World.Scenes.Find<GameUpdateController>()?.TakePlayer();
         UserID = player.id;
         ReadLocalSave();
         player.playerStoreData.UpdatePurchases(bought);
