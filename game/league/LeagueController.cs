@@ -20,7 +20,7 @@ public sealed class LeagueController : Component
     LeagueState state = LeagueState.NONE;
     float currentSecondsToReload = RELOAD_LEAGUE_TIME;
     Task? reloadLeagueTask;
-    bool isRegistering;
+    bool isRegistering, isResultQueued;
 
     static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
 
@@ -66,6 +66,8 @@ public sealed class LeagueController : Component
 
     protected override void OnEnabled()
     {
+        // who has left the result without his prizes finds it again
+        isResultQueued = false;
         if (parent is not null)
             UpdateVisual();
     }
@@ -74,16 +76,20 @@ public sealed class LeagueController : Component
 
     void UpdateVisual()
     {
-        var before = state;
         state = League.playerLeague is null || !League.CheckLeagueRequirements(Player) ? LeagueState.NONE : League.GetLeagueState();
-        // the result opens by itself
+        // the result opens by itself; whoever was in the league at the end has seen it there
         parent.SetActive(state is not (LeagueState.NONE or LeagueState.REWARDED or LeagueState.REWARD_READY));
-        if (state == LeagueState.REWARD_READY && before != state)
+        if (state != LeagueState.REWARD_READY)
+            isResultQueued = false;
+        else if (!isResultQueued && IsActiveAndEnabled)
+        {
+            isResultQueued = true;
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePages.League, canAccumulate: false));
+        }
         if (!parent.ActiveSelf)
             return;
         var isIn = state == LeagueState.REGISTERED;
-        button.Interactable = state is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
+        button.Interactable = League.IsOpenTo(Player);
         divisionLeague.Fill(isIn ? League.playerLeague!.GetCurrentDivision() : League.playerLeague!.GetNextDivision());
         playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
         standing.SetActive(isIn);
@@ -103,7 +109,7 @@ public sealed class LeagueController : Component
             timer.SetTimer(League.league.startDate, UpdateVisual);
         else if (state == LeagueState.JOIN_REGISTRATION)
             timer.SetTimer(League.RegistrationEnd, UpdateVisual);
-        if (state == LeagueState.REGISTERING && !isRegistering)
+        if (state == LeagueState.REGISTERING && !isRegistering && IsActiveAndEnabled)
             StartRoutine(nameof(FinishRegistration), FinishRegistration());
     }
 

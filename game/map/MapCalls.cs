@@ -17,8 +17,14 @@ public static class MapCalls
                 HelperCore.GoToGameplayPin(null, null);
         }
 
-        public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null) =>
-            GoToPin(GetMap().CanShowAndPlay, notFoundGameplayPinCallback);
+        /// <summary>Into a pin whose requirements are met; if there is one, into one where nothing keeps the player out.</summary>
+        public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null, Predicate<GameplayPinData>? fits = null)
+        {
+            var map = GetMap();
+            var playable = map.gameplayPins.FindAll(pin => fits?.Invoke(pin.gameplayPinData) != false && map.CanShowAndPlay(pin));
+            var open = playable.FindAll(static pin => pin.gameplayPinData.CanEnter());
+            GoToPin((open.Count > 0 ? open : playable).Contains, notFoundGameplayPinCallback);
+        }
 
         /// <summary>To the auction with which the player goes on; without one, to the map.</summary>
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null) =>

@@ -11,6 +11,9 @@ public sealed class PaidBuildingRequest : BuildingRequest
 {
     /// <summary>Hard currency replaces what is missing.</summary>
     public bool boughtHC;
+
+    /// <summary>Coins that the player owes for an auction of which the server has no account yet: they are missing, too.</summary>
+    public int owedSC;
 }
 
 /// <summary>Shortens the time that a building takes.</summary>

@@ -12,6 +12,9 @@ public class PlayerWalletData
 
     /// <summary>What the player has bid and may have to pay: nothing else is bought with it.</summary>
     [JsonIgnore] public int heldSC;
+
+    /// <summary>What the player has bid or spent, and the server still counts as his.</summary>
+    [JsonIgnore] public int OwedSC => Math.Max(0, heldSC - tempSC);
     [JsonPropertyName("HC")] public int hc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;

@@ -102,7 +102,7 @@ public sealed class CityBuildingFamily : Family
         if (building.cityBuildingStatus == BuildingStatus.BUILDING)
         {
             Refusal.Unless(building.CheckEndDateTime(now + early), "The building isn't finished yet");
-            replaced = Pay(player, data.finalCost, request.boughtHC);
+            replaced = Pay(player, data.finalCost, request);
             Open(player, building, data, now);
         }
         return new() { buildingData = building, boughtHC = replaced > 0, boughtHcValue = replaced, secondsToBuild = data.secondsToBuild };
@@ -150,7 +150,7 @@ public sealed class CityBuildingFamily : Family
             var next = data.GetNextLevelBuilding()?.Data ?? throw Refusal.Forbidden("The building is at its highest level");
             Refusal.Unless(building.FullMinorLevels(0), "The small steps of this level come first");
             CheckRequirements(player, next);
-            Pay(player, next.finalCost, request.boughtHC);
+            Pay(player, next.finalCost, request);
             if (next.secondsToBuild > 0)
                 StartTimer(building, next, now);
             else
@@ -275,10 +275,10 @@ public sealed class CityBuildingFamily : Family
     static void CheckRequirements(Player player, BuildingData level) =>
         Refusal.Unless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");
 
-    int Pay(Player player, CostData[] costs, bool boughtHC)
+    int Pay(Player player, CostData[] costs, PaidBuildingRequest request)
     {
-        if (boughtHC)
-            return player.PayWithHC(costs, settings.Economy);
+        if (request.boughtHC)
+            return player.PayWithHC(costs, settings.Economy, request.owedSC);
         player.Pay(costs);
         return 0;
     }

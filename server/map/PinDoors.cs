@@ -10,7 +10,7 @@ public static class PinDoors
     {
         /// <summary>Whether the player can go into the first auction of a pin by now.</summary>
         public bool IsOpen(GameplayPinData pin, Settings settings, DateTime now) => pin.enableOnMap && settings.FindFirstAuction(pin) is { } auction
-            && (pin.unlockCost is not { price: > 0 } || player.Look<PlayerGameplayData>().GetMapPinStateData(pin.id)?.isBought == true)
+            && player.Look<PlayerGameplayData>().mapPinsData.HasBought(pin)
             && auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now);
 
         /// <summary>Refuses a player who may not enter. When a pin shows is the device's business: only that knows when the player has first seen it.</summary>
@@ -19,8 +19,8 @@ public static class PinDoors
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
             Refusal.Unless(pin is { enableOnMap: true } && pin.Offers(auction.id), "This auction isn't held there");
             Refusal.Unless(auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now), "The player can't enter this auction yet");
-            Refusal.Unless(pin!.unlockCost is not { price: > 0 } || player.OwnPin(pinId).isBought, "The way in has to be bought first");
-            Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE
+            Refusal.Unless(player.Get<PlayerGameplayData>().mapPinsData.HasBought(pin!), "The way in has to be bought first");
+            Refusal.Unless(pin!.mapPinType != MapPinType.BIG_FIVE
                 || player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pinId)?.AllCollected(pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order) == true, "The tasks before this find come first");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE || !auction.unitOverride.Exists(unit => unit.items.Exists(find => player.Catalogue.kinds.ContainsKey(find.itemConfigId))), "This vault is empty");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION

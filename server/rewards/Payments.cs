@@ -23,13 +23,23 @@ public static class Payments
         }
 
         /// <summary>Takes the price; hard currency replaces the soft currency and materials that are missing.</summary>
+        /// <param name="owed">Soft currency that has to stay: it pays for what he has won in an auction.</param>
         /// <returns>The hard currency that was taken in their place.</returns>
-        public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy)
+        public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int owed)
         {
-            var price = player.Wallet.GetMissingPrice(economy, costs, player.Status.level);
-            player.Pay([Currencies.CreateCost(CurrencyType.HC, price)]);
-            player.Pay([.. costs.Select(cost => IsReplaceable(cost) ? Affordable(player.Wallet, cost) : cost)]);
-            return price;
+            var wallet = player.Wallet;
+            wallet.heldSC = Math.Clamp(owed, 0, wallet.sc);
+            try
+            {
+                var price = wallet.GetMissingPrice(economy, costs, player.Status.level);
+                player.Pay([Currencies.CreateCost(CurrencyType.HC, price)]);
+                player.Pay([.. costs.Select(cost => IsReplaceable(cost) ? Affordable(wallet, cost) : cost)]);
+                return price;
+            }
+            finally
+            {
+                wallet.heldSC = 0;
+            }
         }
 
         public void Give(IEnumerable<RewardValueData> rewards, Settings settings, DateTime now) =>
@@ -57,7 +67,7 @@ public static class Payments
     static CostData Affordable(PlayerWalletData wallet, CostData cost)
     {
         var part = cost.Clone();
-        part.price = Math.Min(cost.price, wallet.GetAmountCost(cost.currencyType, cost.currencySubType));
+        part.price = Math.Min(cost.price, wallet.GetAmountCost(cost.currencyType, cost.currencySubType) - (cost.currencySubType == CurrencyType.SC ? wallet.heldSC : 0));
         return part;
     }
 

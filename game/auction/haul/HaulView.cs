@@ -65,8 +65,8 @@ public partial class HaulView : Component
         {
             if (!initilized)
                 return;
-            // what came out of a box has taken its place
-            if (Object.ActiveInHierarchy)
+            // what came out of a box has taken its place; who sells the rest already is led back here to see it
+            if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
             ShowStored();
             UpdateCarBucketElements();

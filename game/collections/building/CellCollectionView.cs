@@ -28,13 +28,13 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     }
 
     public void OnTaken() => listeners
+        .Add<OnRecordsChanged>(_ => UpdateNotification())
         .Add<OnCollectionItemAdded>(added =>
         {
             if (!IsMine(added.collectionAddedItem))
                 return;
             TakeRecord();
             UpdateProgress();
-            UpdateNotification();
             ShowRarity(collectionItemData!.collectionData.rarity, isOpen: true);
         })
         .Add<OnReceivedCollectionReward>(received =>

@@ -34,12 +34,11 @@ public partial class CollectionSelectMenu : Component
     {
         tabGroup.onSelectTabChange.Add(OnChangeTab);
         listeners
-            .Add<OnCollectionItemAdded>(_ =>
+            .Add<OnRecordsChanged>(_ =>
             {
                 UpdateTabNotices();
                 UpdateTexts();
             })
-            .Add<OnReceivedCollectionReward>(_ => UpdateTabNotices())
             .Add<OnTutorialChange>(_ => ShowKeeper());
     }
 

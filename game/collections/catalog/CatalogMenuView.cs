@@ -156,11 +156,13 @@ public partial class CatalogMenuView : Component, ILoadPage
     static void CheckButtonCategoryNotification(ButtonCategory button)
     {
         var category = button.GetCategory();
+        // read once: there may be hundreds of finds
+        var seen = PlayerPrefs.GetObject<List<string>>(ADVISE_NEW_CATALOG_ITEM_KEY, []);
         button.ResetNotify();
         if (Catalog.GetAmountCategoryItem(category) == Items.GetAmountCategoryItem(category))
             button.ShowCompleted();
         else if (Array.Exists(Catalog.catalogSaveData ?? [], entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && kind.category == category
-            && NotificationHelper.CheckNotificationIsNew(entry.itemConfigId, ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false)))
+            && !seen.Contains(entry.itemConfigId)))
             button.ShowNotify();
     }
 

@@ -31,7 +31,7 @@ public class Collection3DController : Component
     CollectionPositionComponent? selectedCollectionPosition;
     Quaternion positionOriginalRotation;
     Vector2 currentSpeed;
-    bool rotating;
+    bool rotating, arePinsShown;
     int loads;
 
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -40,7 +40,12 @@ public class Collection3DController : Component
 
     public Collection3DView? Room => spawnedCollection3D;
 
-    protected override void OnCreated() => listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false);
+    protected override void OnCreated() => listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnRecordsChanged>(_ =>
+    {
+        // a box that was opened here may have held what is missing
+        if (arePinsShown)
+            UpdateSlots();
+    });
 
     protected override void OnDestroyed()
     {
@@ -88,13 +93,13 @@ public class Collection3DController : Component
             UpdateCollection3D(true);
             return true;
         }
-        var load = ++loads;
         GetCollectionScenery(selected);
         if (HasSpawnedCollection())
         {
             ResetSlots();
             DespawnCollection();
         }
+        var load = ++loads;
         collection3DInstance = new(address, collectiond3DContainer);
         // the room and its finds are worked out beside the game, so that no frame has to wait for them
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
@@ -162,12 +167,21 @@ public class Collection3DController : Component
 
     // --- slots
 
-    public void ResetSlots() => Array.ForEach(pinsCollection, static pin => pin.ResetSlot());
+    public void ResetSlots()
+    {
+        arePinsShown = false;
+        Array.ForEach(pinsCollection, static pin => pin.ResetSlot());
+    }
 
-    public void UpdateSlots() => Array.ForEach(pinsCollection, static pin => pin.UpdateSlotState());
+    public void UpdateSlots()
+    {
+        arePinsShown = true;
+        Array.ForEach(pinsCollection, static pin => pin.UpdateSlotState());
+    }
 
     public void SetSlots(CollectionItemData selectedSlotCollection)
     {
+        arePinsShown = true;
         foreach (var (slot, pin) in selectedSlotCollection.collectionData.slotsData.Zip(pinsCollection))
             if (GetCollectionPositionByIndex(slot.slotNumber) is not { } position)
                 VtrLogger.LogException("Not found item position");

@@ -8,7 +8,7 @@ public sealed class MissionChapterCompletedMenu : Component
     const float ColourTime = 1.3f, BeforeColour = 0.5f, BetweenRockets = 0.45f;
     const int Rockets = 5;
 
-    /// <summary>The player has just watched a play for a larger reward.</summary>
+    /// <summary>The player has watched a play for a larger reward. It stays raised while he looks into the store, or tries again.</summary>
     sealed class Raise
     {
         public bool IsDue;
@@ -33,9 +33,8 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
         isGoing = false;
         stage.Fill(chapter, ExpressionType.HAPPY);
-        var raise = World.Slot<Raise>();
-        var (isRaised, factor) = (raise.IsDue, raise.IsDue ? Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1);
-        raise.IsDue = false;
+        var isRaised = World.Slot<Raise>().IsDue;
+        var factor = isRaised ? Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
         stage.rewards.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Times(factor))]);
         stage.card.SetColour(0);
         collectTask = Record.CanCollectMission() ? Record.CollectMission(isRaised, saveForLater: true) : null;
@@ -89,12 +88,21 @@ public sealed class MissionChapterUnlockedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_UNLOCKED";
 
+    /// <summary>Who introduced himself last.</summary>
+    sealed class Introduced
+    {
+        public int Chapter;
+    }
+
     ChapterStage stage = null!;
+
+    public static bool Knows(MissionsChapterData chapter) => World.Current.Slot<Introduced>().Chapter == chapter.order;
 
     void Fill()
     {
         if (Containers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Containers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
             return;
+        World.Slot<Introduced>().Chapter = chapter.order;
         stage.Fill(chapter, ExpressionType.NEUTRAL);
         stage.card.SetColour(0);
     }
@@ -111,7 +119,7 @@ public sealed class MissionChapterUnlockedMenu : Component
     });
 }
 
-/// <summary>A new level may open the chapter for which the player has waited.</summary>
+/// <summary>A new level may open the chapter for which the player has waited. Who claims his level after that chapter has begun knows it already.</summary>
 public sealed class MissionSystemController : Component
 {
     readonly Listeners listeners = new();
@@ -124,7 +132,7 @@ public sealed class MissionSystemController : Component
     {
         var record = Containers.Get<RuntimePlayerMissionScriptable>().Data;
         if (record.HasMission() && Containers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
-            && up.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= up.newLevel)
+            && up.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= up.newLevel && !MissionChapterUnlockedMenu.Knows(chapter))
             Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
     }
 }

@@ -137,7 +137,7 @@ public class RuntimeLeagueData
     /// <summary>Until when the server lets the player in.</summary>
     public DateTime RegistrationEnd => HasLatestVacancies() ? LastChanceEnd : league.lateRegistrationDate;
 
-    public bool RegistrationIsAvaliable() => (!TimeToRegistrationIsOver() || HasLatestVacancies())
+    public bool RegistrationIsAvaliable() => Now >= league.startDate && (!TimeToRegistrationIsOver() || HasLatestVacancies())
         && playerLeague is null or { status: RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED };
 
     public LeagueRegistrationType GetLeagueRegistrationType() => league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
@@ -161,6 +161,9 @@ public class RuntimeLeagueData
             _ => LeagueState.NONE,
         };
     }
+
+    /// <summary>Whether the player finds anything in the league now.</summary>
+    public bool IsOpenTo(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player) && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
 
     public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == Player.id;
 

@@ -28,7 +28,7 @@ namespace Vantor.Missions
         public override void GoTo()
         {
             if (!this.GoToTemporaryPin())
-                HelperCore.GoToPin(pin => pin.isPlayable && HasPinNotification(pin.gameplayPinData));
+                HelperCore.GoToAnyPlayablePin(fits: HasPinNotification);
         }
     }
 
@@ -85,7 +85,7 @@ namespace Vantor
             if (InvestmentType == InvestmentType.NONE)
                 HelperCore.GoToGameplayPin(null, null);
             else
-                HelperCore.GoToPin(pin => pin is { isPlayable: true, gameplayPinData.mapPinType: MapPinType.STORAGE } && pin.gameplayPinData.trackingId == InvestmentType.ToString());
+                HelperCore.GoToAnyPlayablePin(fits: pin => pin.mapPinType == MapPinType.STORAGE && pin.trackingId == InvestmentType.ToString());
         }
     }
 
@@ -103,13 +103,16 @@ namespace Vantor
     {
         protected static ItemProbabilityCalculator Calculator => new(Containers.Get<DatabaseAuctionPoolsScriptable>());
 
-        /// <summary>Without the great finds, which can be won only once.</summary>
-        protected static IEnumerable<SettingsAuctionData> Auctions =>
-            Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType != GameplayType.BIG_5);
+        protected abstract SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions);
 
-        protected abstract SettingsAuctionData? FindAuction(int playerLevel);
-
-        public override void GoTo(int playerLevel) => HelperCore.GoToGameplayPin(FindAuction(playerLevel)?.id, null, enterPin: true);
+        /// <summary>Without the great finds, which can be won only once. An auction that is closed for a while, or has to be paid for first, is shown only where no other has such finds.</summary>
+        public override void GoTo(int playerLevel)
+        {
+            SettingsAuctionData[] auctions = [.. Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType != GameplayType.BIG_5)];
+            GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnter())];
+            var found = FindAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.Offers(auction.id)))) ?? FindAuction(playerLevel, auctions);
+            HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);
+        }
     }
 
     [Presents(TaskType.HAUL_X_ITEMS_RARITY)]
@@ -117,8 +120,8 @@ namespace Vantor
     {
         public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
 
-        protected override SettingsAuctionData? FindAuction(int playerLevel) =>
-            Calculator.GetMostLikelyAuctionItemsRarity(playerLevel, Auctions, GetRarityByType(ReadExtra<TaskRarityType>())).FirstOrDefault()?.data;
+        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions) =>
+            Calculator.GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ReadExtra<TaskRarityType>())).FirstOrDefault()?.data;
     }
 
     [Presents(TaskType.HAUL_X_ITEMS_CATEGORY)]
@@ -126,7 +129,7 @@ namespace Vantor
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
 
-        protected override SettingsAuctionData? FindAuction(int playerLevel) => Calculator.GetMostLikelyAuctionItemsCategory(playerLevel, Auctions, taskSaveData.extra).FirstOrDefault()?.data;
+        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions) => Calculator.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
     }
 
     [Presents(TaskType.HAUL_X_ITEMS_STATE)]
@@ -134,11 +137,11 @@ namespace Vantor
     {
         public override string GetTaskDescription() => GetItemStateDescription(ParseItemState(taskSaveData.extra));
 
-        protected override SettingsAuctionData? FindAuction(int playerLevel)
+        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions)
         {
             var state = ParseItemState(taskSaveData.extra).State;
             // most stops of the road are alike
-            return Auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state)).ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
+            return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state)).ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }
     }
 }

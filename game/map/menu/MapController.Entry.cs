@@ -22,12 +22,8 @@ public partial class MapController
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
-        {
-            RefreshQueueCollectionsPin();
             Map.HideUnselectedPins(false);
-        }
-        else
-            InitializePins();
+        InitializePins();
         // what was new on the last visit has been seen
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);

@@ -80,7 +80,6 @@ public partial class MapController
             return;
         FocusCameraOn(closed);
         Map.ResetSelectedPin();
-        closed.UpdateSelectElements();
     }
 
     public void FocusOnLastEnabledMainPin()

@@ -51,12 +51,12 @@ public partial class MapController : Component
 
     // --- pins
 
-    /// <summary>Creates the pins, unless they stand already.</summary>
+    /// <summary>Creates the pins, unless they stand already; whoever looks at them finds also those of collections begun since.</summary>
     public virtual void InitializePins()
     {
+        RefreshQueueCollectionsPin();
         if (isInitialized)
             return;
-        RefreshQueueCollectionsPin();
         RemoveOldSave();
         using (World.Build())
             AddPins();

@@ -282,7 +282,7 @@ public abstract partial class BasePreAuctionView : Component
     public virtual void OnClose()
     {
         StopListeningEvents();
-        selectedPin.UpdateSelectElements();
+        selectedPin.LeavePinPreAction();
         Send(new TriggerChangeSecondaryVirtualCamera());
         showScaleGameplayPins.ShowAllScaleGameplayPins();
         transition.DoTween(false);

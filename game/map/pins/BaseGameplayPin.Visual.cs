@@ -191,10 +191,9 @@ public partial class BaseGameplayPin
 
     // --- while it is selected
 
-    /// <summary>The selected pin bears its whole name, and shows the picture of its place.</summary>
+    /// <summary>While its popup is open, a pin bears its whole name and shows the picture of its place.</summary>
     public void UpdateSelectElements()
     {
-        isEntered &= Map.selectedPin == this;
         var hasPicture = isEntered && gameplayPinData.HasCityImage();
         foreach (var one in pinReferences.disableOnSelect)
             one.SetActive(!hasPicture);

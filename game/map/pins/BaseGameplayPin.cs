@@ -282,6 +282,13 @@ public partial class BaseGameplayPin : Component
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }
 
+    /// <summary>What it offers has closed, wherever the player goes from there.</summary>
+    public void LeavePinPreAction()
+    {
+        isEntered = false;
+        UpdateSelectElements();
+    }
+
     /// <summary>Starts the first auction without showing what it is.</summary>
     public void GoAuctionDirectly()
     {

@@ -18,6 +18,15 @@ public static class PinDataCalls
 
         public bool CheckMultiAuctionsCanPlayByOrder(int order) => pin.GetAuctionByOrder(order).Auction?.auction?.IsPlayable() == true;
 
+        /// <summary>Whether the player can go into one of its auctions right now: nothing is left to pay or to do before, and it isn't closed for a while.</summary>
+        public bool CanEnter()
+        {
+            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            return player.mapPinsData.playerPins.HasBought(pin) && (pin.mapPinType != MapPinType.BIG_FIVE || GreatFind.NextOf(pin).CanBeWon)
+                && pin.auctionsData.Exists(offer => offer.auction is { } auction && auction.IsPlayable()
+                    && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(), GameTimeController.GetServerCurrentTime()) != true);
+        }
+
         /// <summary>What can turn up in the pin's last auction.</summary>
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
             [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];

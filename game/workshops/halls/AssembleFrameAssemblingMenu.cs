@@ -22,6 +22,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     const float SecondsToGoldenOffer = 2;
 
+    readonly Listeners whileEnabled = new();
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
     bool canCheckExit;
@@ -76,6 +77,20 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (Object.ActiveInHierarchy)
             UpdateStatus();
     };
+
+    protected override void OnEnabled() => whileEnabled.Add<OnRecordsChanged>(_ => FollowStorage());
+
+    /// <summary>A box that was opened here may have held parts.</summary>
+    void FollowStorage()
+    {
+        if (currentSlot is not { frame: not null } slot)
+            return;
+        foreach (var part in partsListHolder.GetList())
+            FillCount(slot, part.Get<AssemblePartCell>()!);
+        // the last one that he builds in is seen to arrive before others are offered
+        if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwned(cell) > 0)
+            ShowOwned(cell);
+    }
 
     protected override void OnStep()
     {
@@ -157,13 +172,19 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell || FillCount(slot, cell).missing <= 0)
             return false;
-        var owned = Inventory.itemsData.Count(item => item.itemConfigId == cell.ItemConfigId);
-        var kind = Containers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data;
-        cell.FillExtraInfo(kind.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned), id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
-        cell.SetButtonAsInteractable(owned > 0);
+        ShowOwned(cell);
         cell.ShowExtraGroup(true);
         Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
         return true;
+    }
+
+    static int CountOwned(AssemblePartCell cell) => Inventory.GetAmountItemByItemConfigId(cell.ItemConfigId);
+
+    void ShowOwned(AssemblePartCell cell)
+    {
+        var (owned, kind) = (CountOwned(cell), Containers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
+        cell.FillExtraInfo(kind.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned), id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
+        cell.SetButtonAsInteractable(owned > 0);
     }
 
     public void GoBackToCarView()
@@ -244,6 +265,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnDisabled()
     {
+        whileEnabled.RemoveAll();
         txtAssemblingTime.StopTimer();
         partsListHolder.Clear();
         currentSelectedPartCell = null;

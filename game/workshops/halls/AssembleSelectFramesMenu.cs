@@ -34,7 +34,7 @@ public class AssembleSelectFramesMenu : BaysMenu
     /// <summary>The place that was chosen, if it is free.</summary>
     SlotDropItem? GetEmptySlot() => slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
 
-    protected override void OnEnabled() => listeners.Add<OnItemCellClicked>(ClickedOnItemCard);
+    protected override void OnEnabled() => listeners.Add<OnItemCellClicked>(ClickedOnItemCard).Add<OnRecordsChanged>(_ => ShowBalloon());
 
     protected override void OnDisabled()
     {
@@ -52,10 +52,13 @@ public class AssembleSelectFramesMenu : BaysMenu
         if (slots.Count > 0)
             Send(new TriggerTargetReferencesTutorial(slots[0].Object, "", TutorialStageType.Assemble, ["SlotFocus", "DragItem"]));
         balloon.FillInfo(controller.hall.kind);
-        balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.kind));
+        ShowBalloon();
         inventory.LastFill?.Invoke();
         inventory.Open();
     }
+
+    /// <summary>Tells whoever has no frame where there are some.</summary>
+    void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.kind));
 
     /// <summary>What is built in a bay stands there itself: its card is only touched.</summary>
     protected override void FillPlace(SceneObject place, AssembleSlot record, int index)

@@ -130,7 +130,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_has_no_room_at_home_enlarges_his_storage_from_the_haul()
     {
-        Begin();
+        BeginWith(static state => state.playerStatus.level = 5);
         Enrich();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
@@ -157,10 +157,19 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
         BuyTwoPlaces();
+        // gems replace the coins that he lacks, and not with those that he owes for what he has won
+        var owed = -Player.playerWallet.tempSC;
+        Prepare(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoHere: false);
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
+        Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
+        RunUntil(() => StorageOf(Player).endDateTime is not null);
+        Assert.Equal(owed, ReadServer().playerWallet.sc);
         PlayUntil(static () => IsHome, static _ => false);
         var kept = ReadServer();
         Assert.Equal((kept.playerInventory.itemsData.Count, kept.playerWallet.sc), (Items, Player.playerWallet.sc));
     }
+
+    static BuildingSaveData StorageOf(PlayerData state) => state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
     /// <summary>The window that shows the first sells the second.</summary>
     void BuyTwoPlaces()

@@ -88,8 +88,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
                 controller.OnItemClicked(find);
         // what comes out of a box meanwhile takes the room at home of what was loaded last
         var (stored, limit, last) = (Player.playerInventory.itemsData.ToList(), Player.playerInventory.itemsLimitCount, haul.carItems[^1]);
-        Player.playerInventory.UpdateValues(new() { itemsLimitCount = stored.Count + haul.carItems.Count, itemsData = [.. stored, new() { playerItemId = "out of a box" }] });
-        Send(new OnRecordsChanged());
+        OpenBox();
         Assert.False(haul.IsItemOnCar(last));
         Player.playerInventory.UpdateValues(new() { itemsLimitCount = limit, itemsData = stored });
         controller.OnItemClicked(last);
@@ -101,6 +100,17 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
         Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
+        // nor is anything sold that he had loaded, before he has seen it
+        Rest(60);
+        OpenBox();
+        World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
+        RunUntil(static () => Pages.currentPage == AuctionPages.Haul);
+
+        void OpenBox()
+        {
+            Player.playerInventory.UpdateValues(new() { itemsLimitCount = stored.Count + haul.carItems.Count, itemsData = [.. stored, new() { playerItemId = "out of a box" }] });
+            Send(new OnRecordsChanged());
+        }
 
         string Open(Action act)
         {

@@ -118,6 +118,10 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
         Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
+        // a whole one comes out of a box that is opened here
+        Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
+        Send(new OnRecordsChanged());
+        Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
 
         string Look()
         {
@@ -128,6 +132,19 @@ public sealed class CollectionJourneyTests : CollectorGameTest
             Rest(60);
             return text;
         }
+    }
+
+    [Fact]
+    public void Whoever_changes_the_language_in_the_room_of_a_set_goes_on_to_another()
+    {
+        Start();
+        Arrive();
+        Open(Enter(), "garage_band");
+        StringTables.Language = "de";
+        Rest(300);
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+        Open(menu, "opera_night");
     }
 
     [Fact]

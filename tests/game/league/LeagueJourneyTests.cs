@@ -124,10 +124,18 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // he shows nothing, so he wins nothing: there is nothing to collect
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
-        LeaveFor(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
-        RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
+        LeaveFor(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
+        WelcomeNewCollections();
+        GoIn();
+        RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU });
         Step(300);
         Assert.Empty(League.playerLeague!.rewards);
         Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
+
+        // he was there at the end, so nothing leads him back into halls that are closed until Monday
+        PressNamed("collect prizes");
+        RunUntil(static () => IsCityFree);
+        Rest(200);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 }

@@ -23,7 +23,7 @@ public partial class LotView : Component, ITouchParts
 
     static bool IsVisiting => Player.isVisitingCity;
 
-    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged);
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnRecordsChanged>(_ => FollowPurse());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -45,6 +45,13 @@ public partial class LotView : Component, ITouchParts
             UpdateUnlockedPin();
         else
             SetLockedState(false);
+    }
+
+    /// <summary>The sign of land for sale says whether the player can pay by now.</summary>
+    void FollowPurse()
+    {
+        if (lockedPin is { ActiveSelf: true } && CheckCosts() != isPinReady)
+            ShowLockedPins(true, CheckCosts);
     }
 
     // --- what it is

@@ -37,7 +37,7 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
-            Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC },
+            Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC, owedSC = Containers.Get<RuntimePlayerWalletScriptable>().Data.OwedSC },
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostUpgradeBuilding>();
 

@@ -32,9 +32,10 @@ public static class InventoryExtensions
             Send(new OnPlayerInventoryItemAdded(item));
         }
 
+        /// <summary>Also when the server has sent the item anew since.</summary>
         public void RemoveItem(RuntimeItemData item)
         {
-            if (inventory.itemsData.Remove(item))
+            if (inventory.itemsData.RemoveAll(one => one.playerItemId == item.playerItemId) > 0)
                 Send(new OnPlayerInventoryItemRemoved(item));
         }
 

@@ -14,9 +14,16 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
     /// <summary>On the brush while there are walls and floors that the player hasn't looked at; none in another's gallery.</summary>
     public SceneObject? restyleMark;
 
-    readonly Listeners listeners = new();
+    readonly Listeners listeners = new(), upgrades = new();
 
     static RuntimeGalleryData runtimeGalleryData => Containers.Get<RuntimeGalleryScriptable>().Data;
+
+    /// <summary>The building can also rise from the page of a locked room.</summary>
+    protected override void OnCreated()
+    {
+        if (visitingCityView is null)
+            upgrades.Add<OnUpgradeBuilding>(_ => RefreshOnUpgradeBuilding()).Add<OnUpgradeMinorBuilding>(_ => RefreshOnUpgradeBuilding());
+    }
 
     public override Task Load() => Task.CompletedTask;
 
@@ -49,15 +56,17 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         StopListening();
         if (showCardItemWhenClickedItem)
             listeners.Add<OnAuctionItemClicked>(OnAuctionItemClickedEvent);
-        if (visitingCityView is null)
-            listeners.Add<OnUpgradeBuilding>(_ => RefreshOnUpgradeBuilding()).Add<OnUpgradeMinorBuilding>(_ => RefreshOnUpgradeBuilding());
     }
 
     public void StopListening() => listeners.RemoveAll();
 
     public void OnExitPage() => StopListening();
 
-    protected override void OnDestroyed() => StopListening();
+    protected override void OnDestroyed()
+    {
+        StopListening();
+        upgrades.RemoveAll();
+    }
 
     public void OnAuctionItemClickedEvent(OnAuctionItemClicked click)
     {

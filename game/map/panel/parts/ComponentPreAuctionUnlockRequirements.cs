@@ -33,7 +33,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
             SetVisualState(false);
             return;
         }
-        var isBought = pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || Pins.GetMapPinStateData(pinId)?.isBought == true;
+        var isBought = Pins.playerPins.HasBought(pin);
         var isMet = FillRequirements(pin);
         groupRequirements.SetActive(!isBought || !isMet);
         groupEnterButttons.SetActive(isMet && isBought);

@@ -1,0 +1,57 @@
+namespace Tests.Game.Map;
+
+/// <summary>Ways to the map for somebody who has been there before.</summary>
+public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
+{
+    static void GoToAuction(params string[] kind)
+    {
+        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.temporaryPin) = (MissionType.PLAY_AUCTION_TYPE_X, kind, "");
+        Player.playerMission.CreateMission()!.GoTo();
+    }
+
+    void GoHome()
+    {
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityFree);
+    }
+
+    [Fact]
+    public void They_lead_to_what_has_opened_since_the_last_visit()
+    {
+        Begin();
+        var catalogue = Containers.Get<RuntimeCatalogScriptable>().Data;
+        var (level, finds) = (Player.playerStatus.level, catalogue.catalogSaveData);
+        (Player.playerStatus.level, catalogue.catalogSaveData) = (5, []);
+        GoToMap();
+        GoHome();
+        catalogue.catalogSaveData = finds;
+        WorldMap.Current.GoToPin(static pin => pin is { mapPinType: MapPinType.COLLECTION, trackingId: "garage_band" });
+        WaitFor(MapPages.Info);
+        GoHome();
+        Player.playerStatus.level = level;
+        GoToAuction("BARN_FIND");
+        WaitFor(MapPages.Info);
+        Assert.Equal(MapPinType.BARN_FIND, Map.selectedPin!.gameplayPinData.mapPinType);
+    }
+
+    [Fact]
+    public void They_lead_where_nothing_keeps_the_player_out()
+    {
+        Begin();
+        foreach (var stop in Enumerable.Range(10, 7).Except([12]))
+            Player.mapPinsData.GetMapPinStateData($"Auction_Core_{stop}")!.isBought = false;
+        GoToAuction("STORAGE", "HIGH");
+        WaitFor(MapPages.Info);
+        var left = Map.selectedPin!;
+        Assert.Equal("Auction_Core_12", left.gameplayPinData.id);
+        GoHome();
+        Player.playerGameplayData.SetAuctionData([.. from number in (int[])[1, 3] select new AuctionData { auctionId = $"dutch_{number}", numEntries = 3, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1) }]);
+        GoToAuction("DUTCH");
+        WaitFor(MapPages.Info);
+        Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
+        GoBack();
+        WaitFor(MapPages.Map);
+        // the one that was left for the town looks like the others again
+        Assert.False(left.pinReferences.cityImage.Object.Parent!.ActiveSelf);
+    }
+}
