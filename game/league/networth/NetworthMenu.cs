@@ -32,6 +32,8 @@ public sealed class NetworthMenu : Component, ILoadPage
         if (Pages.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPages.Menu));
+        // who is there already turns to the other tab
+        World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
 
     public static UIBasePage Build(SceneObject canvas)
@@ -95,5 +97,5 @@ public sealed class NetworthMenu : Component, ILoadPage
     public void ChangeMenu(MenuType menuType) => tabs.SetSelectedTab(menuType, forceRefresh: true);
 
     /// <summary>Back to the map, the season or whatever page he came from.</summary>
-    public static void Close() => Send(new TriggerChangePage(Pages.previousPage is var last && (last == "IN_GAMEPLAY_MAP" || ScenePages.IsFull(last)) ? last : CityPages.Main));
+    public static void Close() => Send(new TriggerChangePage(Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.IsFull(last)) ? last : CityPages.Main));
 }
