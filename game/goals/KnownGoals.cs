@@ -7,9 +7,8 @@ sealed class KnownGoals : IFirstTimes
     {
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerMission.MarkIsNew(false);
-        player.playerDailyTasks.tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
-        foreach (var scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON])
-            player.playerTasks.GetTasksDataByType(scope).tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
+        player.playerDailyTasks.MarkTheNewDailyTasks();
+        player.playerTasks.MarkAllSeen();
         foreach (var task in player.playerAuctionsBigTasks.info.SelectMany(static set => set.bigTasks))
             task.MarkIsNew(false);
     }

@@ -89,7 +89,7 @@ public sealed class LeagueController : Component
         if (!parent.ActiveSelf)
             return;
         var isIn = state == LeagueState.REGISTERED;
-        button.Interactable = state is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
+        button.Interactable = League.IsOpenTo(Player);
         divisionLeague.Fill(isIn ? League.playerLeague!.GetCurrentDivision() : League.playerLeague!.GetNextDivision());
         playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
         standing.SetActive(isIn);

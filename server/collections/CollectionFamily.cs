@@ -52,7 +52,8 @@ public sealed class CollectionFamily : Family
         var building = player.FindWorking(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = FindSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw Refusal.NotFound("The collection has no such slot");
-        var item = player.Inventory.GetByItemConfigId(itemId, ItemState.NORMAL) ?? throw Refusal.NotFound("The player has no such item");
+        // of several the one that its owner misses least
+        var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price) ?? throw Refusal.NotFound("The player has no such item");
         Begin(player, itemId, now);
         var save = player.Get<PlayerCollections>().Find(collection.collectionId)!;
         Refusal.Unless(!save.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");

@@ -13,4 +13,7 @@ public static class NotificationHelper
             PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. seen, id]);
         return true;
     }
+
+    /// <summary>All of these were shown. Those that are gone are forgotten, so that the list doesn't grow from day to day.</summary>
+    public static void MarkShown(IEnumerable<string> ids, string preferenceKey) => PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. ids]);
 }

@@ -124,12 +124,21 @@ public partial class CollectionSelectedMenu : Component
             collection3DController.SendUpdateCollection3D();
     }
 
-    public void Close()
+    /// <summary>Clears the room, also one in which the player stood when the page was built anew.</summary>
+    public void LeaveRoom()
     {
+        collection3DController.DeselectAllItems();
+        collection3DController.TurnOnItemCamera(false);
         collection3DController.ResetSlots();
         collection3DController.DespawnCollection();
+        leftCollectionId = Collections.CurrentData.selectedSlotCollection?.collectionData.collectionId;
         Collections.CurrentData.ResetSelectedCollection();
-        (leftCollectionId, collectionItemData) = (collectionItemData?.collectionData.collectionId, null);
+        collectionItemData = null;
+    }
+
+    public void Close()
+    {
+        LeaveRoom();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }

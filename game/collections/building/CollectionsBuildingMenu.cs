@@ -66,6 +66,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
     {
         SetUnload(CollectionPages.Scene, CityPages.Main);
         initialBg.DoTween(false);
+        collectionSelectedMenu.LeaveRoom();
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }
 

@@ -93,13 +93,13 @@ public class Collection3DController : Component
             UpdateCollection3D(true);
             return true;
         }
-        var load = ++loads;
         GetCollectionScenery(selected);
         if (HasSpawnedCollection())
         {
             ResetSlots();
             DespawnCollection();
         }
+        var load = ++loads;
         collection3DInstance = new(address, collectiond3DContainer);
         // the room and its finds are worked out beside the game, so that no frame has to wait for them
         await Elsewhere.Run(() => ModelLibrary.Content.Prepare([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));

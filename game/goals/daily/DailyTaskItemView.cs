@@ -45,7 +45,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         pay.Content = Sheets.InLine(task.rewards.Skip(1));
         points.Content = $"{data.points}";
         tick.SetActive(data.IsCompleted());
-        newTaskNotification.SetActive(data.IsNew(addIfIsNew: false));
+        newTaskNotification.SetActive(data.IsNew());
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         completeTaskButton.Object.SetActive(data.IsCompleted());
         if (!isTicked)

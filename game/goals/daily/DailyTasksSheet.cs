@@ -20,7 +20,7 @@ public sealed class DailyTasksSheet : HubSheet
     public override int CountReady() => Player.playerDailyTasks.tasks.Count(static task => task.IsCompleted())
         + Enumerable.Range(1, Player.playerDailyTasks.rewardTierBoxes.Count).Count(static tier => Player.playerDailyTasks.GetRewardBoxState(tier, Settings) == RewardBoxState.COMPLETED);
 
-    public override bool HasNew() => Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew(addIfIsNew: false));
+    public override bool HasNew() => Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
 
     public override UIPage Build(SceneObject place) => DailyTasksMenu.Build(place);
 }

@@ -11,7 +11,7 @@ public static class PlayerDailyTasksExtensions
     extension(DailyTaskSaveData task)
     {
         /// <summary>Whether the player hasn't looked at it yet.</summary>
-        public bool IsNew(bool addIfIsNew) => NotificationHelper.CheckNotificationIsNew(task.id, DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION, addIfIsNew);
+        public bool IsNew() => NotificationHelper.CheckNotificationIsNew(task.id, DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION, addIfNew: false);
     }
 
     extension(PlayerDailyTasksData record)
@@ -54,7 +54,7 @@ public static class PlayerDailyTasksExtensions
 
         public void MarkTheNewDailyTasks()
         {
-            record.tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
+            NotificationHelper.MarkShown(record.tasks.Select(static task => task.id), DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION);
             Send(new OnUpdateDailyTasks());
         }
 

@@ -64,7 +64,11 @@ public partial class HubTasksController : Component
 
     void OnPageEnter()
     {
-        listeners.Add<OnRecordsChanged>(_ => ShowBadges());
+        listeners.Add<OnRecordsChanged>(_ =>
+        {
+            OpenSheets();
+            ShowBadges();
+        });
         ConfigureTabs();
         SetCurrentTab();
         ShowBadges();
@@ -89,6 +93,14 @@ public partial class HubTasksController : Component
     {
         foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubSheet.All))
             tab.SetTabState(sheet.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+    }
+
+    /// <summary>A level that the player reaches at the board opens its sheet there.</summary>
+    void OpenSheets()
+    {
+        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubSheet.All))
+            if (tab.tabState == Tab.TabState.LOCKED && sheet.IsUnlocked())
+                tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
     /// <summary>A lesson comes first, then whoever opened the board, then where the player was, or what he was last told of. A locked tab gives way to the first open one.</summary>

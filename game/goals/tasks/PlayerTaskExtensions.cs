@@ -8,11 +8,13 @@ public static class PlayerTaskExtensions
     extension(TaskSaveData task)
     {
         /// <summary>Whether the player hasn't looked at it yet.</summary>
-        public bool IsNew(bool addIfIsNew) => NotificationHelper.CheckNotificationIsNew(task.id, TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION, addIfIsNew);
+        public bool IsNew() => NotificationHelper.CheckNotificationIsNew(task.id, TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION, addIfNew: false);
     }
 
     extension(PlayerTaskData record)
     {
+        public void MarkAllSeen() => NotificationHelper.MarkShown(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
+
         /// <summary>Announces the tasks of a newer record that this one doesn't have.</summary>
         public void CheckChanges(PlayerTaskData received)
         {

@@ -17,7 +17,7 @@ public sealed class SeasonTasksSheet : HubSheet
 
     public override int CountReady() => Player.playerTasks.season.tasks.Count(static task => task.IsCompleted()) + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, Scope) ? 1 : 0);
 
-    public override bool HasNew() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew(addIfIsNew: false));
+    public override bool HasNew() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
 
     public override UIPage Build(SceneObject place) => TasksPage.Build<SeasonTasksPage>(place);
 }

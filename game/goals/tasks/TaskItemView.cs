@@ -32,7 +32,7 @@ public sealed class TaskItemView : Component
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         refreshTaskButton.Object.SetActive(!data.IsCompleted());
         completeTaskButton.Object.SetActive(data.IsCompleted());
-        newTaskNotification.SetActive(data.IsNew(addIfIsNew: false));
+        newTaskNotification.SetActive(data.IsNew());
     }
 
     void GoTo()

@@ -44,7 +44,7 @@ public abstract partial class TasksPage : Component
         // whoever fetches its price from the store still wants to pay it
         if (!HubTasksController.IsCovered)
             popupRefreshView.Hide();
-        Scope.tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
+        Record.MarkAllSeen();
         Send(new OnUpdateTasks());
     }
 

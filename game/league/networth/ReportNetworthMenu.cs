@@ -167,7 +167,7 @@ public sealed class EarningsItemView : Component
 
     bool GetGoButtonVisibility() => earningType switch
     {
-        EarningType.League => Containers.Get<RuntimeLeagueScriptable>().Data is { playerLeague: not null } league && league.CheckLeagueRequirements(Containers.Get<RuntimePlayerDataScriptable>().Data),
+        EarningType.League => Containers.Get<RuntimeLeagueScriptable>().Data.IsOpenTo(Containers.Get<RuntimePlayerDataScriptable>().Data),
         EarningType.CityBuilding => HelperCity.HasAnyLot(),
         EarningType.Vehicles => HelperCity.HasAnyParkingSpot(),
         _ => true,

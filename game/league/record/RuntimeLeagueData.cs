@@ -162,6 +162,9 @@ public class RuntimeLeagueData
         };
     }
 
+    /// <summary>Whether the player finds anything in the league now.</summary>
+    public bool IsOpenTo(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player) && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
+
     public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == Player.id;
 
     // --- finds

@@ -30,9 +30,8 @@ public class RuntimeFleaMarketData
     {
         if (await FleaMarketRequests.GetFleaMarketInfo(playerBuildingId) is not { isSuccess: true, Result.playerFleaMarket: { } market })
             return false;
-        playerFleaMarketData = market;
-        market.ForceOrderSlotsByNumber();
-        market.Initialize(settingsFleaMarketData);
+        playerFleaMarketData ??= new();
+        UpdateFleaMarketData(market);
         return true;
     }
 

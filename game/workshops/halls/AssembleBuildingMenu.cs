@@ -63,7 +63,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
                 Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!.ShowGold().Forget();
         });
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        // the hall may outlive its page, which is built anew in another language
+        spawnedFrame.OrNone()?.Object.Destroy();
+    }
 
     public override async Task Load()
     {

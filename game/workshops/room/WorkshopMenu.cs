@@ -42,6 +42,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
     {
         base.FillMenu();
         Refresh();
+        // a machine may have been open when the page was built anew in another language
+        if (room.IsClose)
+            CoverAgain();
         row.scroll.Position = new(0, 1);
         OpenDrawer();
         if (Lesson != TutorialStageType.None)

@@ -47,6 +47,9 @@ public partial class DismantleFrameMenu : Component
 
     public IReadOnlyList<DismantleItemStoredComponent> Parts => dismantleItemStoredComponents;
 
+    // the yard may outlive its page, which is built anew in another language
+    protected override void OnDestroyed() => spawnedFrame.OrNone()?.Object.Destroy();
+
     public void OnEnterPage()
     {
         inventory.LastFill?.Invoke();

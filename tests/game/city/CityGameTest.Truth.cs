@@ -26,6 +26,15 @@ public abstract partial class CityGameTest
 
     static string[] Tell(PlayerData player) => [.. Tell(JsonSerializer.SerializeToNode(player, GameJson.Options))];
 
+    protected void AssertServerAgrees()
+    {
+        Rest(60);
+        Compare(Tell(Player), Tell(Server));
+    }
+
+    static void Compare(string[] seen, string[] kept) =>
+        Assert.True(seen.ToHashSet().SetEquals(kept), string.Join('\n', seen.Except(kept).Append("but the server keeps").Concat(kept.Except(seen))));
+
     public override void Dispose()
     {
         string[] seen = [], kept = [];
@@ -35,6 +44,6 @@ public abstract partial class CityGameTest
             (seen, kept) = (Tell(Player), Tell(Server));
         }
         base.Dispose();
-        Assert.True(seen.ToHashSet().SetEquals(kept), string.Join('\n', seen.Except(kept).Append("but the server keeps").Concat(kept.Except(seen))));
+        Compare(seen, kept);
     }
 }

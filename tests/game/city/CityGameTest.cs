@@ -61,7 +61,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
             {
                 Assert.True(windows++ < 30, $"{Pages.GetCurrentPopup()} opens again and again");
                 Rest(60);
-                Send(new TriggerClosePopup(closeAllPopups: true));
+                CloseWindows();
             }
             if (IsLeagueOver)
             {
@@ -73,6 +73,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
             Step(1);
         }
     }
+
+    protected virtual void CloseWindows() => Send(new TriggerClosePopup(closeAllPopups: true));
 
     /// <summary>The result of a week of the league is shown.</summary>
     static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };

@@ -135,6 +135,19 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void Whoever_changes_the_language_in_the_room_of_a_set_goes_on_to_another()
+    {
+        Start();
+        Arrive();
+        Open(Enter(), "garage_band");
+        StringTables.Language = "de";
+        Rest(300);
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+        Open(menu, "opera_night");
+    }
+
+    [Fact]
     public void A_box_of_the_album_opens_once()
     {
         Start();

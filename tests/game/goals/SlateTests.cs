@@ -45,7 +45,7 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
         Assert.True(slate.sponge.ActiveSelf);
         Send(new TriggerClosePopup());
         Rest(100);
-        Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew(addIfIsNew: false)));
+        Assert.All(Player.playerDailyTasks.tasks, static task => Assert.False(task.IsNew()));
         HubTasksController.Open(HubTasksTab.TASKS);
         Rest(100);
         Assert.Equal((1, false), (slate.writing.Alpha, slate.sponge.ActiveSelf));

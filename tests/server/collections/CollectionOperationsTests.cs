@@ -47,8 +47,11 @@ public sealed class CollectionOperationsTests : OperationsTest
         IsRefused(PostCollectionAddItem, piece);
         Open("collection_path");
         var experience = Player.Status.experience;
+        var dear = Player.Inventory.GetByItemConfigId("acoustic_guitar")!;
+        dear.price *= 3;
+        Find("acoustic_guitar");
         Ask<ResponsePostAddItem>(PostCollectionAddItem, piece);
-        Assert.DoesNotContain(Player.Inventory.itemsData, static item => item.itemConfigId == "acoustic_guitar");
+        Assert.Equal(dear.playerItemId, Assert.Single(Player.Inventory.itemsData, static item => item.itemConfigId == "acoustic_guitar").playerItemId);
         Assert.Equal(Rules.rewardXpAddItem, Player.Status.experience - experience);
         Find("acoustic_guitar", ItemState.BROKEN);
         IsRefused(PostCollectionAddItem, piece);

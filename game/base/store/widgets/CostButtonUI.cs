@@ -51,9 +51,6 @@ public class CostButtonUI : Component
 
     PlayerWalletData Wallet => playerWallet.Value.Data;
 
-    /// <summary>What neighbours give for help, nobody sells.</summary>
-    bool LeadsToStore => sendToStore && !PlayerWalletData.CheckHasCost(costsData!, CurrencyType.SOCIAL_COIN);
-
     public void FillCheckCostButton(Action? actionButton, string? textButton, CostData? costData) =>
         FillCheckCostsButton(actionButton, textButton, costData is null ? [] : [costData]);
 
@@ -124,7 +121,7 @@ public class CostButtonUI : Component
     void ShowCosts()
     {
         isPayable = Wallet.CheckCosts(costsData);
-        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, LeadsToStore ? null : Wallet));
+        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
     }
 
     /// <summary>Replaces the prices without looking at the wallet again.</summary>
@@ -227,7 +224,7 @@ public class CostButtonUI : Component
             SetDisabled();
         else if (isPayable)
             ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
-        else if (LeadsToStore)
+        else if (sendToStore)
             ShowPayable(goToStore ??= GoToStore);
         else
             SetDisabled();

@@ -46,6 +46,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         var (tools, glass) = (Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Offer(CurrencyType.TOOL, 2);
         Assert.Equal((SLOTS, 1, tools), (Lane.State, Market.slots[0].attempts, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
+        // as when the market rises while he stands at a stall
+        Run(Containers.Get<RuntimeFleaMarketScriptable>().Load());
         Offer(CurrencyType.TOOL, 6);
         Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1), (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
         Assert.False(Market.slots[0].IsOpen);

@@ -1,0 +1,175 @@
+using Tests.Game.Auction;
+using Tests.Game.Net;
+using Vantor.League;
+
+namespace Tests.Game.Life;
+
+/// <summary>Somebody who comes each morning and each evening, and does what there is to do.</summary>
+public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    /// <summary>The whole fortnight takes long; one day shows that nothing keeps him from the next.</summary>
+    public static TheoryData<int> Days => [Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 14];
+
+    /// <summary>What leads on in a room: he takes what is ready, sells what somebody wants, and pays for a repair.</summary>
+    static readonly string[] deeds = ["ready machine", "collect", "accept", "see offer", "buy", "take it", "continue", "important_no"];
+
+    static readonly BuildingType[] rooms = [BuildingType.CLEANING, BuildingType.COLLEGE, BuildingType.REPAIRSHOP, BuildingType.DISMANTLE, BuildingType.PAWNSHOP];
+
+    static readonly string[] auctions = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1"];
+
+    /// <summary>So many finds a unit may bring.</summary>
+    const int Unit = 10;
+
+    int visits;
+
+    [Theory]
+    [MemberData(nameof(Days))]
+    public void Each_day_he_finds_what_he_has_left_and_every_door_is_open(int days)
+    {
+        // a season ends on the tenth day, the league on each Sunday
+        PassUntil("2030-12-23 08:00");
+        Begin();
+        for (var day = 1; day <= days; day++)
+        {
+            foreach (var hours in (int[])[10, 14])
+            {
+                Visit();
+                LeaveFor(TimeSpan.FromHours(hours));
+            }
+            foreach (var building in City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL).DistinctBy(static view => view.GetBuildingType()).ToArray())
+                LookInto(building);
+            AssertServerAgrees();
+        }
+    }
+
+    /// <summary>A new level is claimed, or it comes again.</summary>
+    protected override void CloseWindows()
+    {
+        if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+            Press(Key.Enter);
+        else
+            base.CloseWindows();
+    }
+
+    void Visit()
+    {
+        // now and then an answer is lost
+        if (++visits % 3 == 0)
+            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        Collect();
+        foreach (var room in rooms)
+            if (City.GetBuildingViewByType(room) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
+                Work(view);
+        Raise();
+        ShowInLeague();
+        // whoever has no room sells first
+        if (Items + Unit <= Player.playerInventory.itemsLimitCount)
+            Play(auctions[visits % auctions.Length], static unit => unit == 0);
+        CloseAllWindows();
+        foreach (var sheet in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
+            CollectFrom(sheet);
+    }
+
+    /// <summary>His best finds are worth something there, week after week.</summary>
+    void ShowInLeague()
+    {
+        foreach (var name in (string[])["league plate", "register", "edit_finds", "choose_best", "show_finds"])
+            if (World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { CanBeUsed: true, IsWithinReach: true }) is { } button)
+            {
+                Press(button);
+                Rest(150);
+            }
+        LeagueMenuController.Current?.CloseLeague();
+        RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
+        CloseAllWindows();
+    }
+
+    void Collect()
+    {
+        foreach (var view in City.BuildingsView.Where(static view => view.buildingSaveData!.CanCollect(GameTimeController.GetServerCurrentTime())).ToArray())
+            Tap(view);
+        CloseAllWindows();
+    }
+
+    void Work(BuildingView room)
+    {
+        GoInto(room);
+        for (var deed = 0; deed < 20; deed++)
+        {
+            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, IsWithinReach: true });
+            if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null) is { } next)
+                Press(next);
+            else if (World.Scenes.Find<PlacesMenu>() is { } places && places.GetEmptySlot() is not null && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)
+                Press(finds[deed % Math.Min(3, finds.Count)]);
+            else
+                break;
+            Rest(90);
+        }
+        GoHome(room);
+    }
+
+    void LookInto(BuildingView room)
+    {
+        GoInto(room);
+        GoHome(room);
+    }
+
+    void GoInto(BuildingView room)
+    {
+        // the first tap may only collect
+        for (var taps = 0; IsCityFree; taps++)
+        {
+            Assert.True(taps < 3, $"{room.GetBuildingType()} stays closed");
+            Tap(room);
+            Rest(120);
+        }
+        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter" && button is { Interactable: true, IsWithinReach: true }) is not { } door)
+            return;
+        Press(door);
+        RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { button.IsWithinReach: true });
+        Rest(120);
+    }
+
+    void GoHome(BuildingView room)
+    {
+        for (var steps = 0; !IsCityFree; steps++)
+        {
+            Assert.True(steps < 10, $"{room.GetBuildingType()}: {Describe()}");
+            // a new level is claimed
+            Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
+        }
+        // the last step back may have asked whether to leave the game
+        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
+        Rest(60);
+    }
+
+    /// <summary>As many small steps as he can pay for the cheapest building, or its next level.</summary>
+    void Raise()
+    {
+        var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building && view.GetBuildingType() != BuildingType.STATUE_SQUARE
+            && (building.IsDoingMinorLevels() ? Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData) : building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0));
+        if (next is null)
+            return;
+        OpenUpgrade(next);
+        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade" && button is { Interactable: true, IsWithinReach: true }) is { } steps)
+            Hold(steps, 300);
+        else
+            Press(Key.Enter);
+        Rest(120);
+        CloseAllWindows();
+    }
+
+    void CollectFrom(HubTasksTab sheet)
+    {
+        HubTasksController.Open(sheet);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        string[] words = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
+        for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, IsWithinReach: true } && words.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
+        {
+            Press(button);
+            Rest(150);
+        }
+        CloseAllWindows();
+    }
+}
