@@ -44,7 +44,8 @@ public class SceneLoadingController : Component
         try
         {
             await Wait.Seconds(DELAY_SECONDS);
-            if (IsDestroyed)
+            // where the player was going when the game began anew, nobody waits for him
+            if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameScenes.Reset && World.Scenes.Find(GameScenes.Reset) is not null)
                 return;
             var isReactivated = KeepsCity(e) && SwitchCity(true);
             if (isReactivated)

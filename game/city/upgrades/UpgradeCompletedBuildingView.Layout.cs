@@ -6,7 +6,7 @@ public partial class UpgradeCompletedBuildingView
 {
     const float Width = 520, StageHeight = 264;
 
-    public Text titleUpgrade = null!, currentLevel = null!;
+    public Text titleUpgrade = null!, currentLevel = null!, backText = null!;
     public BenefitBuildingView[] benefitViews = [];
     public BuildingEmblem currentLevelIcon = null!;
     public SceneObject enterBuildingBt = null!;
@@ -38,7 +38,7 @@ public partial class UpgradeCompletedBuildingView
         benefitViews = panel.BenefitRows(Panels.RoomOf(Width), height: UpgradeParts.BenefitHeight);
         panel.Row(row =>
         {
-            row.ActionButton(Style.Quiet, CityText("trash_back"), CloseAndReturnCity);
+            backText = row.ActionButton(Style.Quiet, CityText("trash_back"), CloseAndReturnCity).textButton!;
             enterBuildingBt = row.ActionButton(Style.Go, CityText("enter"), CloseAndEnterBuilding).OnEnter().Object;
         });
     }

@@ -22,6 +22,8 @@ public partial class UpgradeCompletedBuildingView : Component
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } before)
             benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
+        // beside his truck or in a workshop, the player stays there
+        backText.Localized(new(Texts.City, Upgrading.upgradeWithoutFeedback ? "fine" : "trash_back"));
         enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true);
     }
 
