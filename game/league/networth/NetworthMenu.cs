@@ -32,6 +32,8 @@ public sealed class NetworthMenu : Component, ILoadPage
         if (Pages.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPages.Menu));
+        // who is there already turns to the other tab
+        World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
 
     public static UIBasePage Build(SceneObject canvas)
@@ -97,7 +99,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Back to the map, the season or whatever page he came from; in a neighbour's town he stays there.</summary>
     public static void Close()
     {
-        if (Pages.previousPage is var last && (last == "IN_GAMEPLAY_MAP" || ScenePages.IsFull(last)))
+        if (Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.IsFull(last)))
             Send(new TriggerChangePage(last));
         else
             HelperCity.GoToCityPage();

@@ -9,11 +9,7 @@ sealed class WorthLeadsOn : IOnWorth
             return;
         var plate = worth.Add<Button>().Springy().Heard();
         var boxes = NotificationWithNumberTriggerComponent.AddTo<RoadBoxesNotificationTrigger>(plate);
-        plate.Clicked.Add(() =>
-        {
-            if (Containers.Get<RuntimePagesScriptable>().Data.currentPage is CityPages.Main or "IN_GAMEPLAY_MAP")
-                NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE);
-        });
+        plate.Clicked.Add(() => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
         RankingButton.Build(worth, boxes);
     }
 }

@@ -127,4 +127,28 @@ public sealed class NetworthJourneyTests : CityGameTest
         WaitFor(NetworthPages.Menu);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
     }
+
+    [Fact]
+    public void What_opens_over_the_map_leads_back_to_it_or_into_the_town()
+    {
+        BeginWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
+        HelperCore.GoToGameplayPin(null, "Auction_Core_1", immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        PressNamed("richest");
+        WaitFor(NetworthPages.Menu);
+        // the plate above it leads to the road on the same page
+        Player.playerMilestones.collectedLevels = [1];
+        Send(new OnRecordsChanged());
+        PressNamed("net worth");
+        Assert.NotNull(World.Scenes.Find<MilestonesNetworthMenu>());
+        GoBack();
+        WaitFor(MapPages.Info);
+
+        Send(new TriggerChangePage("IN_SEASON_PASS"));
+        WaitFor("IN_SEASON_PASS");
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        WaitFor(CityPages.RadialMenu);
+    }
 }

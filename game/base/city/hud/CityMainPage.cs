@@ -22,6 +22,13 @@ public static class CityMainPage
         parts.Add(new(edge, order, build, isOpen, lesson));
     }
 
+    /// <summary>A page that was opened over the map may lead here.</summary>
+    static void ShowTown()
+    {
+        if (Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP)
+            HelperCore.ChangeCamera(MyCameraType.CITY);
+    }
+
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("city page").Filling();
@@ -52,7 +59,9 @@ public static class CityMainPage
             return false;
         });
         CityBuildingTipsNotificationTriggerComponent.Build(home);
-        return home.Add<UIPage>(page => page.transitions = [fade]);
+        var main = home.Add<UIPage>(page => page.transitions = [fade]);
+        main.onEnterPage.Add(ShowTown);
+        return main;
 
         SceneObject Side(string name, float edge)
         {
