@@ -101,7 +101,13 @@ partial class AuctionGenerator
     void KeepReport()
     {
         IsPlaying = true;
-        listeners.Add<OnGameplayStarted>(static _ => AuctionReports.SetIsOpen(true)).Add<OnItemsWon>(_ => Keep()).Add<OnItemAddedOnCar>(_ => Keep()).Add<OnItemRemovedFromCar>(_ => Keep());
+        listeners.Add<OnGameplayStarted>(static _ => AuctionReports.SetIsOpen(true)).Add<OnItemsWon>(_ => Keep()).Add<OnItemAddedOnCar>(_ => Keep()).Add<OnItemRemovedFromCar>(_ => Keep())
+            .Add<OnRecordsChanged>(_ =>
+            {
+                // places on the car or in the storage that were just paid are filled up, too
+                if (haulScriptable.Value.Data.allItems.Count > 0)
+                    Keep();
+            });
 
         void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
     }

@@ -98,7 +98,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
 
     async Task Repair(Action onEndRepair)
     {
-        if (SelectedRoadMaintenance?.roadMaintenance is not { } trash || City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
+        if (SelectedRoadMaintenance is not { roadMaintenance: { } trash } spot || City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
             return;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         try
@@ -108,7 +108,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
         }
         finally
         {
-            if (World.IsRunning && !IsDestroyed)
+            if (World.IsRunning && !IsDestroyed && SelectedRoadMaintenance == spot)
             {
                 ResetSelectedRoadMaintenance();
                 Doing.SetDoingFeedback(false);

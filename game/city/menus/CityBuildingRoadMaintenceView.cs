@@ -21,7 +21,7 @@ public class CityBuildingRoadMaintenceView : Component
         var view = home.Add<CityBuildingRoadMaintenceView>(view => view.Build(home, CityText("trash_title")));
         view.page = home.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
         view.page.onEnterPage.Add(() => view.Fill().Forget());
-        view.page.onExitPage.Add(view.HideAll);
+        view.page.onExitPage.Add(view.Leave);
         return view.page;
     }
 
@@ -52,6 +52,13 @@ public class CityBuildingRoadMaintenceView : Component
         roadTrashMaintenanceSystem = World.Scenes.FindAll<RoadTrashMaintenanceSystem>().Find(static system => system.IsInView);
         if (!IsDestroyed && page.isPageEnabled)
             SetMaintenanceView();
+    }
+
+    /// <summary>Whichever way the player goes, the spot can be tapped again.</summary>
+    void Leave()
+    {
+        HideAll();
+        roadTrashMaintenanceSystem.OrNone()?.ResetSelectedRoadMaintenance();
     }
 
     void HideAll()
@@ -102,8 +109,11 @@ public class CityBuildingRoadMaintenceView : Component
         roadTrashMaintenanceSystem!.SetRepairRoadMaintenance(OnEndRepair);
     }
 
+    /// <summary>Whoever has gone elsewhere meanwhile stays there.</summary>
     void OnEndRepair()
     {
+        if (!page.isPageEnabled)
+            return;
         if (roadTrashMaintenanceSystem!.currentRoadMaintenances.Count == 0)
             CloseView();
         else

@@ -96,6 +96,12 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     public void ChangeMenu(MenuType menuType) => tabs.SetSelectedTab(menuType, forceRefresh: true);
 
-    /// <summary>Back to the map, the season or whatever page he came from.</summary>
-    public static void Close() => Send(new TriggerChangePage(Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.IsFull(last)) ? last : CityPages.Main));
+    /// <summary>Back to the map, the season or whatever page he came from; in a neighbour's town he stays there.</summary>
+    public static void Close()
+    {
+        if (Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.IsFull(last)))
+            Send(new TriggerChangePage(last));
+        else
+            HelperCity.GoToCityPage();
+    }
 }

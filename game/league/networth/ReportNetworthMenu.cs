@@ -162,7 +162,7 @@ public sealed class EarningsItemView : Component
         networthValueText.Content = $"{networth:N0}";
         heap.Object.SetActive(networth > 0);
         heap.Object.LocalScale = new(LeastHeap + (1 - LeastHeap) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
-        goButton.SetActive(isOwn && GetGoButtonVisibility());
+        goButton.SetActive(isOwn && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && GetGoButtonVisibility());
     }
 
     bool GetGoButtonVisibility() => earningType switch

@@ -79,8 +79,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         {
             var coins = ReadServer().playerWallet.sc;
             Enter();
-            PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, static unit => unit == 0);
-            var (won, paid) = (haul.Data.allItems, Auction.auctionUnitModels[0].GetPaidValue());
+            PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, unit => unit == 0 || page == "a loaded car");
+            if (page == "a loaded car")
+            {
+                // he has just paid for another place on it
+                var (shop, purse) = (Containers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
+                Run(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
+                Rest(2);
+                coins -= purse - Player.playerWallet.sc;
+            }
+            var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
             // kept, but not owed: the next help that he buys would end the auction
             Assert.Equal((won.Count > 0, null), (AuctionReports.HasUnsent, AuctionReports.FindOwed()));
             var expected = haul.Data.GetCarItemsFilledUp().Select(static item => item.playerItemId).ToList();

@@ -189,6 +189,23 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void A_look_at_the_richest_leads_back_to_the_neighbour()
+    {
+        BeginWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
+        VisitNeighbour();
+        var spot = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
+        spot.maintenanceCityObjView!.OnInteractableObj();
+        WaitFor(CityPages.RoadTrash);
+        Rest(100);
+        Press(World.Scenes.FindObject("richest")!.GetInBranch<Button>()!);
+        WaitFor("IN_NETWORTH");
+        GoBack();
+        WaitFor(CityPages.Visit);
+        Assert.False(City.HasSelectedSomething());
+        Assert.True(spot.cityObjController!.GetBaseCityObject()!.objCollider!.Enabled);
+    }
+
+    [Fact]
     public void Who_finds_nobody_keeps_his_ticket_and_is_told()
     {
         causesErrors = true;

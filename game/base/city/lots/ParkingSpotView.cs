@@ -71,6 +71,11 @@ public class ParkingSpotView : Component
     {
         if (change.pageState == CityPages.Main)
             SetPin();
+    }).Add<OnRecordsChanged>(_ =>
+    {
+        // the sign of a spot for sale says whether the player can pay by now
+        if (pin is { ActiveSelf: true } && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
+            SetPin();
     });
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -48,7 +48,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>The city's own page means that the player is done with whatever he had selected, and with the close look at it.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState != CityPages.Main || Doing.doingFeedback || !City.HasSelectedSomething())
+        if (change.pageState is not (CityPages.Main or CityPages.Visit) || Doing.doingFeedback || !City.HasSelectedSomething())
             return;
         City.ResetSelection();
         BringCameraHome();
