@@ -60,11 +60,11 @@ public partial class CollectionItemSelectedMenu : Component
         CheckShowAddItem(collection);
     }
 
-    /// <summary>Who has one at home wonders why it can't be placed.</summary>
+    /// <summary>Who has one wonders why it can't be placed.</summary>
     static string? SayWhatItLacks(string itemConfigId)
     {
         var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
-        var text = own.Length == 0 || own.Contains(ItemState.NORMAL) ? null : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
+        var text = own.Length == 0 ? WeeklyContest.Now.Shows(itemConfigId) ? "in_league" : null : own.Contains(ItemState.NORMAL) ? null : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
         return text is null ? null : StringTables.Get(Texts.Collection, text);
     }
 
