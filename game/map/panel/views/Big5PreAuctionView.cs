@@ -79,7 +79,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         missingLevel.Content = !hasTasks && Find is { IsWon: false, MissingLevel: > 0 and var level } ? Say("level_requirement", level) : "";
         completedTaskTransition.DoTween(Find.IsWon);
         var errand = Find.Errand;
-        whereabouts.Content = errand ?? Say("great_find_placed");
+        whereabouts.Content = errand ?? StringTables.Get(Texts.Map, "great_find_placed");
         alreadyInCollectionTransition.DoTween(Find.IsPlaced || errand is not null);
         addToCollectionTransition.DoTween(!Find.IsPlaced && errand is null);
     }
