@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>What is asked of the server about tasks. Whether a reward is due is its decision.</summary>
 public static class GoalRequests
 {
-    /// <summary>The goals of a new day, and what the old one still pays: its boxes wait until the player is at home.</summary>
+    /// <summary>The goals of a new day, and what the old one still pays: its boxes wait until the player is at home. They are told of only once, and a lost answer comes again only when its own request is repeated.</summary>
     public static Task<WebResult<GameResponseBase>> GetGoals() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<GameResponseBase>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
 

@@ -85,13 +85,21 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     void UpdateItems()
     {
         var items = order.FilterAndSortItems(Inventory.itemsData);
-        if (!items.SequenceEqual(shownItems))
+        if (!items.Select(static item => item.playerItemId).SequenceEqual(itemsHolder.Cells.Select(static cell => cell.runtimeItemData!.playerItemId)))
         {
-            shownItems = items;
             lastSelectedItem = null;
             itemsHolder.Clear();
             items.ForEach(item => itemsHolder.InitializeItem(item));
         }
+        else if (!items.SequenceEqual(shownItems))
+        {
+            // the same ones came anew, such as with more room: whoever looks at one goes on
+            foreach (var (cell, item) in itemsHolder.Cells.Zip(items))
+                cell.SetItem(item).Forget();
+            if (lastSelectedItem is not null)
+                uiItemCard.Fill(lastSelectedItem.runtimeItemData!).Forget();
+        }
+        shownItems = items;
         if (lastSelectedItem is null && currentTab == TAB_ITEMS)
             SelectFirstItem();
         ShowCapacities();

@@ -19,7 +19,9 @@ public sealed class NetworthLevelUpController : Component
         {
             if (box.level == Pending.GetLevelUpData()?.newLevel)
                 Forget();
-        });
+        })
+        // another popup may take the page along when it closes
+        .Add<TriggerClosePopup>(_ => isTriggerLevelUp = true);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -32,9 +34,12 @@ public sealed class NetworthLevelUpController : Component
         Send(new OnEndNetworthLevelUp());
     }
 
+    /// <summary>Who rises again while he is being celebrated finds that box on the road.</summary>
+    static bool IsCelebrating => Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPages.LevelUp);
+
     protected override void OnStep()
     {
-        if (!isTriggerLevelUp || !Pending.IsAvailableToLevelUp() || !ignoreTutorial && Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+        if (!isTriggerLevelUp || !Pending.IsAvailableToLevelUp() || IsCelebrating || !ignoreTutorial && Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             return;
         Send(new TriggerQueuedUIPage(NetworthPages.LevelUp, canAccumulate: false, ignoreTutorial));
         (isTriggerLevelUp, ignoreTutorial) = (false, false);

@@ -132,7 +132,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (await GlobalMarketRequests.RequestPostCollectNegotiation(Market.playerBuildingId, deal.negotiationId!) is { isSuccess: true } && !IsDestroyed)
         {
             Send(new OnGMNegotiationCompleted(deal, true));
-            await Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave == slot)!.Unpack(deal);
+            // the deals may have been read anew meanwhile
+            if (Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber == slot.slotNumber) is { } crate)
+                await crate.Unpack(deal);
         }
         if (!IsDestroyed)
             await SetRequestGetGlobalMarketNegotiations();

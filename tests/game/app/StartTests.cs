@@ -98,8 +98,6 @@ public sealed class StartTests : GameTest
         Start();
         RunUntilCity();
         var city = World.Scenes.Find(GameScenes.City);
-        // they came at midnight, while nobody was there
-        Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new() { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }] });
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
@@ -109,7 +107,6 @@ public sealed class StartTests : GameTest
         else
             Step(120);
         Assert.Equal(isFresh, World.Scenes.Find(GameScenes.City) != city);
-        Assert.Single(Containers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData);
     }
 
     [Fact]

@@ -201,6 +201,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         WaitFor("IN_NETWORTH");
         GoBack();
         WaitFor(CityPages.Visit);
+        Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         Assert.False(City.HasSelectedSomething());
         Assert.True(spot.cityObjController!.GetBaseCityObject()!.objCollider!.Enabled);
     }

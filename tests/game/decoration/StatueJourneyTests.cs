@@ -44,6 +44,9 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
         Rest(60);
 
+        // his collections come anew while he reads
+        Run(Containers.Get<RuntimeCollectionsScriptable>().Load());
+        Rest(60);
         // there is no way past the chest
         GoBack();
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;

@@ -56,11 +56,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         PassUntil("2040-03-07 09:57");
         Begin();
-        Prepare(static player =>
-        {
-            foreach (var task in player.playerDailyTasks.tasks.FindAll(static task => task.status != DailyTaskStatus.COLLECTED))
-                (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
-        });
+        Prepare(FinishDay);
         var opened = new List<string>();
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
         var end = Player.playerDailyTasks.validUntil!.Value;
@@ -70,5 +66,34 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Empty(opened);
         PlayUntil(() => opened.Count > 0, static _ => false);
         Assert.Equal([CityPages.Main + OvernightBoxes.PageName], opened);
+    }
+
+    /// <summary>The first answer is lost, as it may be while a computer dozes.</summary>
+    [Fact]
+    public void A_day_that_ends_while_nobody_is_there_opens_its_boxes_again_for_whoever_comes_back()
+    {
+        PassUntil("2040-03-07 09:57");
+        Begin();
+        Prepare(FinishDay);
+        var opened = 0;
+        EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened++);
+        var end = Player.playerDailyTasks.validUntil!.Value;
+        World.SetFocus(false);
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
+        for (var minute = 0; minute < 20; minute++)
+        {
+            Rest(30);
+            Clock.Advance(TimeSpan.FromMinutes(1));
+        }
+        Assert.Equal(1, opened);
+        World.SetFocus(true);
+        RunUntilCity();
+        RunUntil(() => opened == 2);
+    }
+
+    static void FinishDay(PlayerData player)
+    {
+        foreach (var task in player.playerDailyTasks.tasks.FindAll(static task => task.status != DailyTaskStatus.COLLECTED))
+            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
     }
 }

@@ -17,7 +17,7 @@ public sealed class TipTests : AuctionGameTest
 
     static void Open(PlayerData state, BuildingType type) => state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
 
-    static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind })];
+    static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, appraisalStatus = AppraisalStatus.UNAPPRAISABLE, price = 40 })];
 
     void AssertNobodyIsHeld()
     {

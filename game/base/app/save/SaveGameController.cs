@@ -74,26 +74,19 @@ public class SaveGameController : InitializationSystem
 
     async Task<PlayerData> LoadPlayer()
     {
-        for (var retryCount = 0; ; retryCount++)
+        var answer = await new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
-            var request = new GetAPIWebRequest(EndpointType.GetPlayerGameState)
-            {
-                canFail = true,
-                gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
-            };
-            var answer = await request.Request<GameResponseBase>();
-            if (answer.isSuccess && await ReadPlayer(answer.response.responseText) is { } player)
-                return player;
-            if (retryCount == mostRetries)
-            {
-                FirebaseController.forceUserId = null;
-                if (ServerProblem.FindFault(answer.response.responseText) is { } fault)
-                    throw Disconnect(fault.Path, (int)fault.Trouble);
-                throw Disconnect($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
-                    (int)answer.response.responseCode);
-            }
-            await Wait.Seconds((retryCount + 1) * 0.5f);
-        }
+            canFail = true,
+            canFailAutoRetriesCount = mostRetries,
+            gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
+        }.Request<GameResponseBase>();
+        if (answer.isSuccess && await ReadPlayer(answer.response.responseText) is { } player)
+            return player;
+        FirebaseController.forceUserId = null;
+        if (ServerProblem.FindFault(answer.response.responseText) is { } fault)
+            throw Disconnect(fault.Path, (int)fault.Trouble);
+        throw Disconnect($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
+            (int)answer.response.responseCode);
     }
 
     /// <summary>Null when the text is no player's record.</summary>

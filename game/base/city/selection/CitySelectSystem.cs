@@ -48,10 +48,16 @@ public sealed class CitySelectSystem : Component
     /// <summary>The city's own page means that the player is done with whatever he had selected, and with the close look at it.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState is not (CityPages.Main or CityPages.Visit) || Doing.doingFeedback || !City.HasSelectedSomething())
+        if (Doing.doingFeedback)
             return;
-        City.ResetSelection();
-        BringCameraHome();
+        if (CityPages.IsTown(change.pageState) && City.HasSelectedSomething())
+        {
+            City.ResetSelection();
+            BringCameraHome();
+        }
+        // a page that gives way to one over the whole town has let go of its building by the time he is back
+        else if (IsActiveAndEnabled && ScenePages.IsFull(change.pageState))
+            BringCameraHome();
     }
 
     void BringCameraHome()

@@ -55,14 +55,18 @@ public class RuntimeCollectionScriptableData
 
     // --- records
 
-    /// <summary>Takes what the server sent, linked to its settings.</summary>
+    /// <summary>Takes what the server sent, linked to its settings. Where the player is among his collections he stays, whatever has asked for them.</summary>
     public void FillBuildingRuntimeData(string playerBuildingId, IEnumerable<CollectionSaveData>? collectionsSaveData, RuntimeScoutDataOld? scout)
     {
         this.playerBuildingId = playerBuildingId;
         this.collectionsSaveData = [.. collectionsSaveData ?? []];
         this.scout = scout ?? new();
         this.collectionsSaveData.ForEach(Link);
+        selectedCollectionSaveData = Renew(selectedCollectionData, selectedCollectionSaveData);
+        selectedSlotCollection?.collectionSaveData = Renew(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
     }
+
+    CollectionSaveData? Renew(CollectionData? collection, CollectionSaveData? before) => collection is null ? before : GetCollectionSaveByCollectionId(collection.collectionId) ?? before;
 
     /// <summary>Links a record to its statue and its items. What another player's record leaves out comes from the settings.</summary>
     public static void Link(CollectionSaveData collectionSaveData)

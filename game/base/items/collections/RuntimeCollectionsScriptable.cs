@@ -26,17 +26,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     {
         if (await CollectionRequests.GetCollections(playerBuildingId) is not { isSuccess: true, Result: { } answer })
             return false;
-        var (tab, subTab, cell, find) = (_playerData.selectedTab, _playerData.selectedSubTab, _playerData.selectedSlotCollection, _playerData.selectedItemIndex);
-        ResetScriptable();
         _playerData.FillBuildingRuntimeData(playerBuildingId, answer.collectionData.collections, answer.collectionData.scout);
-        // a load in the background doesn't take the player out of where he is
-        (_playerData.selectedTab, _playerData.selectedSubTab) = (tab, subTab);
-        _playerData.SetSelectedItem(find);
-        if (cell is not null)
-        {
-            cell.collectionSaveData = _playerData.GetCollectionSaveByCollectionId(cell.collectionData.collectionId) ?? cell.collectionSaveData;
-            _playerData.SetSelectedItemCollection(cell);
-        }
         Preload.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         return true;
     }
