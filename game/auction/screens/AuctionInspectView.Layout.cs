@@ -19,8 +19,8 @@ partial class AuctionInspectView
             view.unitHolderPage = Page(home.Child("unit holder").Filling());
             var tools = home.Child("tools").Filling();
             // in the middle comes the bid, which costs money, as soon as the time is up: no finger is on its way there
-            tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip").Object
-                .Pinned(new(0.5f, 0), new(SkipWidth, 62), new((ClassicAuctionGameplayView.BidWidth + SkipWidth) / 2 + Theme.Wide, 55));
+            view.enoughButton = tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
+            view.enoughButton.Object.Pinned(new(0.5f, 0), new(SkipWidth, 62), new((ClassicAuctionGameplayView.BidWidth + SkipWidth) / 2 + Theme.Wide, 55));
             InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.Fading();
             view.uiPage = home.Add<UIPage>(page =>

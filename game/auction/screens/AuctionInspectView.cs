@@ -45,6 +45,9 @@ public partial class AuctionInspectView : Component
 
     public UIPage uiPage = null!;
     public BaseTransition inspectGroupTransition = null!;
+
+    /// <summary>Looks asleep while a help has the stage.</summary>
+    public ButtonUI enoughButton = null!;
     public Template<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
     /// <summary>Cards stand here.</summary>
@@ -80,7 +83,11 @@ public partial class AuctionInspectView : Component
             .Add<OnAuctionCameraMovedToUnit>(e => PrepareUnit(e.unitIndex).Forget())
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
             .Add<OnPowerUpCalculatorUsed>(OnPowerUpCalculatorUsed)
-            .Add<TriggerAuctionPause>(e => pauseSettings = e.pauseSettings)
+            .Add<TriggerAuctionPause>(e =>
+            {
+                pauseSettings = e.pauseSettings;
+                enoughButton.SetEnabled(!pauseSettings.pauseEverything);
+            })
             .Add<OnBotUsedKick>(_ =>
             {
                 boardActiveBeforeKick = selectedInspectBoard.uiPage.isPageEnabled;

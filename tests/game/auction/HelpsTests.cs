@@ -90,6 +90,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             var left = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
             Assert.Equal((times, left, left), (Auction.powerUpsUsed[help], Owned(Player), Owned(ReadServer())));
             Assert.False(Auction.isUsingPowerUp || isResting && !Pages.HasPopupOpen, "the auction stands still");
+            Assert.NotEqual(isResting, World.Scenes.Find<AuctionInspectView>()?.enoughButton.button.Interactable ?? !isResting);
         }
 
         int Owned(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
