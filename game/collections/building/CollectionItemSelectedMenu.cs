@@ -51,7 +51,7 @@ public partial class CollectionItemSelectedMenu : Component
         if (hasLore)
             itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
         collectionName.Content = collection.collectionSaveData is null ? Unknown : HelperCore.GetLocalizedCollection(collection.collectionData);
-        itemNetworth.Content = entry is null ? SayWhatItLacks(slot.itemConfigId) ?? Unknown : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+        itemNetworth.Content = entry is null ? SayWhatToDo(slot.itemConfigId) ?? Unknown : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
         itemCard.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId), useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
         if (entry is null)
             itemCard.txtName?.Content = Unknown;
@@ -60,12 +60,13 @@ public partial class CollectionItemSelectedMenu : Component
         CheckShowAddItem(collection);
     }
 
-    /// <summary>Who has one at home wonders why it can't be placed.</summary>
-    static string? SayWhatItLacks(string itemConfigId)
+    /// <summary>Who has one at home wonders why it isn't here. In somebody else's house it has no place.</summary>
+    static string? SayWhatToDo(string itemConfigId)
     {
         var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
-        var text = own.Length == 0 || own.Contains(ItemState.NORMAL) ? null : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
-        return text is null ? null : StringTables.Get(Texts.Collection, text);
+        if (own.Length == 0 || Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+            return null;
+        return StringTables.Get(Texts.Collection, own.Contains(ItemState.NORMAL) ? "place_yours" : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first");
     }
 
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)

@@ -122,6 +122,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnRecordsChanged());
         Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
+        Assert.Equal(StringTables.Get(Texts.Collection, "place_yours"), Look());
 
         string Look()
         {
