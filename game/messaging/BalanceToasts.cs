@@ -11,6 +11,9 @@ public sealed class BalanceToasts : Component
     /// <summary>Between what the top bar shows, where no window has its title.</summary>
     static readonly Vector2 gap = new(-52, -25);
 
+    /// <summary>Beside the auctioneer, whose seconds must stay in view.</summary>
+    static readonly Vector2 besideAuctioneer = new(360, -25);
+
     static readonly CurrencyType[] inTopBar = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
 
     static readonly CurrencyType[] elsewhere =
@@ -78,6 +81,8 @@ public sealed class BalanceToasts : Component
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
             else if (pages.GetCurrentPopup() == StorePages.Store)
                 pill.Rect!.AnchoredPosition = new((place++ - (CountShown() - 1) / 2f) * (Width + Theme.Gap), OnCounter - Rect.Height / 2);
+            else if (pages is { HasPopupOpen: false, currentPage: AuctionPages.Inspect or AuctionPages.Auction })
+                pill.Rect!.AnchoredPosition = besideAuctioneer - place++ * new Vector2(0, Height + Theme.Gap);
             else
                 pill.Rect!.AnchoredPosition = gap - place++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.Gap, 0) : new(0, Height + Theme.Gap));
     }

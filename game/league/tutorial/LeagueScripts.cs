@@ -15,7 +15,7 @@ public sealed class LeagueScripts : TutorialScript
             {
                 RuntimeLeagueData.Local.showedLeaguePresentation = true;
                 await PageWay.Open(LeaguePages.League);
-                LeagueMenuController.Current!.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
+                LeagueMenuController.Current?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
             },
             IsHere = static () => Pages.currentPage == LeaguePages.League && !Pages.HasPopupOpen && LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU },
             At = new InventoryTarget { forceOpenInventory = true, fits = static item => World.Current.Scenes.Find<ItemsMenuView>()?.Takes(item) == true },

@@ -64,6 +64,9 @@ public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(
     protected void Learn(TutorialStageType lesson)
     {
         Begin();
+        // he has shown nothing yet in the week of the league that begins in an hour
+        if (lesson is TutorialStageType.League01)
+            Clock.Advance(TimeSpan.FromHours(2));
         Open(lesson);
         AssertOneSpeaksAndNobodyIsHeld(lesson);
         foreach (var screen in (Vector2[])[new(1024, 768), Canvas.Reference])

@@ -192,6 +192,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
     [Fact]
     public void What_he_taps_while_his_truck_drives_home_comes_before_the_leagues_result()
     {
+        PassUntil("Mon 12:00");
         Begin();
         Enrich();
         Enter();
