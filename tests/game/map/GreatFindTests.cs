@@ -97,6 +97,15 @@ public sealed class GreatFindOnShowTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal(("Bring it home first", false), Look());
         (Containers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = own });
         Assert.Equal(("Take it out of the league first", false), Look());
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityFree);
+
+        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        var panel = World.Scenes.Find<Big5PreAuctionView>()!;
+        Assert.Equal(("Take it out of the league first", false), (panel.whereabouts.Content, panel.addToCollectionTransition.hasEntered));
+        panel.ChangeSelectedTabNumber(0);
+        Assert.Equal("In your collection", panel.whereabouts.Content);
 
         (string, bool) Look()
         {
