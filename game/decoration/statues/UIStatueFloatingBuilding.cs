@@ -17,12 +17,12 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
         Text name = null!, worth = null!, broken = null!;
         var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8, width: Width + 2 * Theme.Gap).Column(column =>
         {
-            name = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-            worth = column.Text("", Theme.Number with { Align = TextAlign.Centre });
-            broken = column.Text(DecorationTexts.Of("monument_grows"), Theme.Message with { Size = 18 });
+            name = column.Text("", Theme.OnGlass with { Size = 24, Align = TextAlign.Centre });
+            worth = column.Text("", Theme.OnGlass with { Size = 24, Align = TextAlign.Centre });
+            broken = column.Text(DecorationTexts.Of("monument_grows"), Theme.OnGlass with { Size = 18, Align = TextAlign.Centre });
         }, Theme.Gap, new(20), "about").Pinned(new(0.5f, 0), new(Width, 130));
         card.Add<FitSize>(static fit => fit.Height = true);
-        card.Painted(Theme.Panel);
+        card.Painted(Theme.Pill with { Radius = 26 });
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;
