@@ -41,7 +41,7 @@ public class ClassicAuctionGameplayController : GameplayController
     protected override void OnCreated()
     {
         listeners
-            .Add<TriggerShowAd>(_ => SetShowingAd(true))
+            .Add<OnShowAdStart>(_ => SetShowingAd(true))
             .Add<OnShowAdEnd>(_ => SetShowingAd(false))
             .Add<TriggerChangePage>(_ => CheckPageAndPopups())
             .Add<TriggerGoToPreviousPage>(_ => CheckPageAndPopups())

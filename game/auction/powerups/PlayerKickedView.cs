@@ -33,7 +33,7 @@ public partial class PlayerKickedView : Component
             Gameplay.seeingPlayerKickedView = true;
             StartRoutine(botKickAnimation.TriggerAnimation(gameplayView.GetBidderGameObject(e.bidderIndex).Position));
         })
-        .Add<TriggerShowAd>(_ => watchingAd = true)
+        .Add<OnShowAdStart>(_ => watchingAd = true)
         // from here on the purchase itself holds the clock; and it may have been a play of the store
         .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow);

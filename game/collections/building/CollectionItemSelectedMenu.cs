@@ -60,13 +60,15 @@ public partial class CollectionItemSelectedMenu : Component
         CheckShowAddItem(collection);
     }
 
-    /// <summary>Who has one at home wonders why it isn't here. In somebody else's house it has no place.</summary>
+    /// <summary>Who has one wonders why it isn't here. In somebody else's house it has no place.</summary>
     static string? SayWhatToDo(string itemConfigId)
     {
-        var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
-        if (own.Length == 0 || Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return null;
-        return StringTables.Get(Texts.Collection, own.Contains(ItemState.NORMAL) ? "place_yours" : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first");
+        var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
+        var text = own.Length == 0 ? WeeklyContest.Now.Shows(itemConfigId) ? "in_league" : null
+            : own.Contains(ItemState.NORMAL) ? "place_yours" : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
+        return text is null ? null : StringTables.Get(Texts.Collection, text);
     }
 
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)

@@ -5,6 +5,8 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 {
     const string NETWORT_VALUE_FORMAT = "<size=+1><sprite=5></size><sprite=6> {0}";
 
+    const float Width = 400;
+
     public Text statueName = null!, networthValue = null!;
 
     /// <summary>Says that it isn't complete yet.</summary>
@@ -13,12 +15,12 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     public static UIStatueFloatingBuilding Build(StatueBuildingView statue)
     {
         Text name = null!, worth = null!, broken = null!;
-        var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8).Column(column =>
+        var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8, width: Width + 2 * Theme.Gap).Column(column =>
         {
             name = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
             worth = column.Text("", Theme.Number with { Align = TextAlign.Centre });
             broken = column.Text(DecorationTexts.Of("monument_grows"), Theme.Message with { Size = 18 });
-        }, Theme.Gap, new(20), "about").Pinned(new(0.5f, 0), new(400, 130));
+        }, Theme.Gap, new(20), "about").Pinned(new(0.5f, 0), new(Width, 130));
         card.Add<FitSize>(static fit => fit.Height = true);
         card.Painted(Theme.Panel);
         return card.Add<UIStatueFloatingBuilding>(floating =>

@@ -7,4 +7,6 @@ sealed class LeagueContest : WeeklyContest
     public override bool Accepts(RuntimeItemData item) => League.ItemIsValidForLeague(item);
 
     public override int Score(RuntimeItemData item) => League.CalculateItemNetworth(item);
+
+    public override bool Shows(string itemConfigId) => League.playerLeagueScore?.items.Exists(slot => slot.item?.itemConfigId == itemConfigId) == true;
 }

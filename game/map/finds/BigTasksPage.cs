@@ -111,10 +111,14 @@ public partial class BigTasksPage : Component
         for (var index = 0; index < units.Length; index++)
             units[index].UpdateContent(running, index + 1);
         var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.IsOpen ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
-        stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
+        var errand = shown.Errand;
+        if (errand is null)
+            stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
+        else
+            stateText.Content = errand;
         level.Fill(shown is { IsOpen: true, IsWon: false } ? shown.MissingLevel : 0);
         auctionButton.Object.SetActive(shown.CanBeWon);
-        collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false });
+        collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false } && errand is null);
     }
 
     void GoToAuction() => HubTasksController.GoFromHere(() => HelperCore.GoToGameplayPin(shown.Pin.auctionsData[shown.Order - 1].auctionId, null, enterPin: true));

@@ -32,6 +32,10 @@ public readonly record struct GreatFind(GameplayPinData Pin, int Order)
     public bool IsPlaced => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record
         && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(Order));
 
+    /// <summary>It can't be shown while it is neither in its place nor at home: what the player has to do first.</summary>
+    public string? Errand => IsPlaced || !IsWon || Slot?.itemConfigId is not { } id || Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
+        : StringTables.Get(Texts.HubTasks, WeeklyContest.Now.Shows(id) ? "find_in_league" : "find_away");
+
     public static bool HasRoom => Player.playerInventory.HasSpace();
 
     /// <summary>With which the player goes on: the first that he can win, else the one whose tasks run.</summary>

@@ -29,4 +29,15 @@ public sealed class MissingCoinsTests : AuctionGameTest
         RunUntil(() => unit.lastBidderIsPlayer);
         Assert.True(unit.lastBidValue >= price);
     }
+
+    [Fact]
+    public void What_the_store_gives_without_a_play_does_not_stop_the_hammer()
+    {
+        Begin();
+        Enter();
+        var unit = MeetRichRivals();
+        Send(new TriggerShowAd(AdType.VIDEO, "energy_ad", isFree: true));
+        var bids = unit.totalBids;
+        RunUntil(() => unit.totalBids > bids + 1);
+    }
 }

@@ -157,6 +157,28 @@ public sealed class CityViewsTests : CityTest
     }
 
     [Fact]
+    public void What_is_said_over_a_place_at_the_edge_is_still_read_whole()
+    {
+        const float width = 400;
+        Load();
+        var place = new SceneObject("place");
+        var sign = CitySigns.Hang(place, 0, width: width);
+        var (screen, moved) = (World.Ui.ScreenSize.X, 0);
+        for (var x = -80; x <= 80; x += 4)
+        {
+            place.Position = new(x, 0, 0);
+            CitySigns.Renew(sign);
+            Step();
+            var half = width / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.ScaleFactor;
+            if (half == 0)
+                continue;
+            Assert.InRange(sign.Position.X, half - 0.1f, screen - half + 0.1f);
+            moved += Math.Abs(CitySigns.FindPixel(place, 0).X - sign.Position.X) > 1 ? 1 : 0;
+        }
+        Assert.NotEqual(0, moved);
+    }
+
+    [Fact]
     public void What_is_only_being_placed_has_no_sign()
     {
         var kept = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "");

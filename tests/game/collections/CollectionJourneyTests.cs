@@ -114,6 +114,10 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Open(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());
+        var shown = (Containers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items;
+        shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
+        Assert.Equal(StringTables.Get(Texts.Collection, "in_league"), Look());
+        shown.Clear();
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });

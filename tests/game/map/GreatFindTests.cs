@@ -78,3 +78,39 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Assert.True(Board.units[0].Object.ActiveInHierarchy);
     }
 }
+
+public sealed class GreatFindOnShowTests() : MapGameTest(SampleProgress.Full)
+{
+    [Fact]
+    public void A_great_find_that_stands_in_the_league_is_not_offered_to_its_collection()
+    {
+        Begin();
+        HubTasksController.Open(HubTasksTab.BIG_TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(60);
+        var board = World.Scenes.Find<BigTasksPage>()!;
+        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap.Single(static pin => pin.id == "BigFive_lost_temple");
+        var find = new GreatFind(pin, 5);
+        Assert.Equal(("It's yours. Now show it!", true), Look());
+        var own = Player.playerInventory.itemsData.Find(item => item.itemConfigId == find.Slot!.itemConfigId)!;
+        Player.playerInventory.itemsData.Remove(own);
+        Assert.Equal(("Bring it home first", false), Look());
+        (Containers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = own });
+        Assert.Equal(("Take it out of the league first", false), Look());
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityFree);
+
+        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        var panel = World.Scenes.Find<Big5PreAuctionView>()!;
+        Assert.Equal(("Take it out of the league first", false), (panel.whereabouts.Content, panel.addToCollectionTransition.hasEntered));
+        panel.ChangeSelectedTabNumber(0);
+        Assert.Equal("In your collection", panel.whereabouts.Content);
+
+        (string, bool) Look()
+        {
+            Press(board.doors[4].Object.Get<Button>()!);
+            return (board.stateText.Content, board.collectionButton.Object.ActiveInHierarchy);
+        }
+    }
+}

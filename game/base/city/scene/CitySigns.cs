@@ -25,7 +25,7 @@ public sealed class CitySigns : Component
         public Func<Vector2, bool>? IsCovered;
     }
 
-    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest, bool HidesBehindBuildings, float Least);
+    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest, bool HidesBehindBuildings, float Least, float Width);
 
     readonly List<Sign> signs = [];
     readonly List<Box3> buildings = [];
@@ -41,7 +41,8 @@ public sealed class CitySigns : Component
     /// <param name="farthest">Metres from the camera at which it disappears: words that nobody could read are only in the way.</param>
     /// <param name="least">How small it may get.</param>
     /// <param name="hidesBehindBuildings">It would look as if it hung on the roof of the one before it.</param>
-    public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue, bool hidesBehindBuildings = false, float least = Least)
+    /// <param name="width">Of a sign that is read as a whole: it stays inside the picture.</param>
+    public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue, bool hidesBehindBuildings = false, float least = Least, float width = 0)
     {
         var board = thing.World.Slot<Board>();
         var signs = board.Signs.OrNone() ?? (board.Signs = Create());
@@ -50,7 +51,7 @@ public sealed class CitySigns : Component
         sign.Rect.Pivot = new(0.5f, 0);
         // it moves with every turn of the camera
         sign.Add<Layer>();
-        signs.signs.Add(new(sign, thing, height, farthest, hidesBehindBuildings, least));
+        signs.signs.Add(new(sign, thing, height, farthest, hidesBehindBuildings, least, width));
         signs.placed = -1;
         return sign;
     }
@@ -125,7 +126,7 @@ public sealed class CitySigns : Component
 
     void Place(in Sign sign)
     {
-        var (shown, thing, height, farthest, hides, least) = sign;
+        var (shown, thing, height, farthest, hides, least, width) = sign;
         var pixel = FindPixel(thing, height);
         var screen = World.Ui.ScreenSize;
         var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y))
@@ -133,7 +134,9 @@ public sealed class CitySigns : Component
         var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, least, Most) : 0;
         if (pixel.Y > screen.Y - (TopBar + Reach * size) * canvas.ScaleFactor || size > 0 && World.Slot<Board>().IsCovered?.Invoke(new(pixel.X, pixel.Y + Reach / 2 * size * canvas.ScaleFactor)) == true)
             size = 0;
-        shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
+        var side = MathF.Min(width / 2 * size * canvas.ScaleFactor, screen.X / 2);
+        var x = width > 0 ? Math.Clamp(pixel.X, side, screen.X - side) : pixel.X;
+        shown.Position = isSeen ? new(x, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);
     }
 
@@ -147,7 +150,7 @@ public sealed class CitySigns : Component
 
     void Tidy()
     {
-        foreach (var (shown, thing, _, _, _, _) in signs)
+        foreach (var (shown, thing, _, _, _, _, _) in signs)
             if (thing.IsDestroyed)
                 shown.Destroy();
         signs.RemoveAll(static sign => sign.Shown.IsDestroyed);

@@ -11,4 +11,7 @@ public abstract class WeeklyContest
 
     /// <summary>With the week's bonus.</summary>
     public abstract int Score(RuntimeItemData item);
+
+    /// <summary>The player's own one stands there, and not at home.</summary>
+    public abstract bool Shows(string itemConfigId);
 }

@@ -36,7 +36,8 @@ partial class Big5PreAuctionView
         missingLevel.Object.Filling();
         completedTaskTransition = Group("won", out var won);
         addToCollectionTransition = Fading(won.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
-        alreadyInCollectionTransition = Fading(won.Text(new LocalizedText(Texts.Map, "great_find_placed"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object);
+        whereabouts = won.Text("", Theme.Heading with { Size = 18, Align = TextAlign.Centre });
+        alreadyInCollectionTransition = Fading(whereabouts.Object);
 
         BaseTransition Group(string name, out SceneObject group)
         {

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The great finds of one collection: a tab for each, and the way to win it.</summary>
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
-    public Text itemName = null!, netWorthTxt = null!, lore = null!, missingLevel = null!;
+    public Text itemName = null!, netWorthTxt = null!, lore = null!, missingLevel = null!, whereabouts = null!;
     public UIItemCard itemCard = null!;
     public TabGroup tabGroup = null!;
     public SceneObject buttonContent = null!, lockedContent = null!;
@@ -78,8 +78,10 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         goToTaskTransition.DoTween(hasTasks);
         missingLevel.Content = !hasTasks && Find is { IsWon: false, MissingLevel: > 0 and var level } ? Say("level_requirement", level) : "";
         completedTaskTransition.DoTween(Find.IsWon);
-        alreadyInCollectionTransition.DoTween(Find.IsPlaced);
-        addToCollectionTransition.DoTween(!Find.IsPlaced);
+        var errand = Find.Errand;
+        whereabouts.Content = errand ?? StringTables.Get(Texts.Map, "great_find_placed");
+        alreadyInCollectionTransition.DoTween(Find.IsPlaced || errand is not null);
+        addToCollectionTransition.DoTween(!Find.IsPlaced && errand is null);
     }
 
     public void ChangeTab(Tab tab)
