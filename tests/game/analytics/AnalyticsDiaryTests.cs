@@ -91,12 +91,12 @@ public sealed class AnalyticsDiaryTests : IDisposable
         {
             Killing.Kill("diary", folder, milliseconds: 480 + time * 7 % 60);
             Write(isAllowed: true, "evening");
+            Assert.Contains("\"evening\"", File.ReadLines(Place).Last());
         }
         var cut = 0;
         foreach (var line in File.ReadLines(Place))
             try { JsonNode.Parse(line); }
             catch (JsonException) { cut++; }
         Assert.InRange(cut, 0, Killing.Times);
-        Assert.Equal(Killing.Times, File.ReadLines(Place).Count(static line => line.Contains("\"evening\"")));
     }
 }
