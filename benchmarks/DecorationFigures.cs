@@ -85,7 +85,6 @@ static class DecorationFigures
             Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
             SampleCity.Grow(player.playerCity, 60);
             SampleCity.Dress(player);
-            new SceneObject("pages").Add<PagesController>();
         });
         world.Scenes.Load("city");
         var stay = new Stay(world, device);

@@ -9,6 +9,8 @@ public static class Alone
     /// <param name="prepare">Changes the player before his city is built.</param>
     public static void AddCity(World world, string scene, Action<PlayerData> prepare) => world.Scenes.Register(scene, _ =>
     {
+        // windows open only where somebody keeps the record of them
+        new SceneObject("pages").Add<PagesController>();
         SampleCity.UseWithoutPlayer();
         prepare(Containers.Get<RuntimePlayerDataScriptable>().Data);
         CityScene.Build();
