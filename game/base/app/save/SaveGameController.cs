@@ -56,7 +56,9 @@ public class SaveGameController : InitializationSystem
     {
         var player = await LoadPlayer();
         var bought = player.playerStoreData;
-        player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
+        // somebody else may have signed in meanwhile
+        if (player.id == UserID)
+            player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
         playerData.Data = player;
         World.Scenes.Find<GameUpdateController>()?.TakePlayer();
         UserID = player.id;
