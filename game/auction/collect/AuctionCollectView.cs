@@ -89,7 +89,7 @@ public partial class AuctionCollectView : Component
 
     void OnItemCollectAttempt(ItemView itemView, bool isPlayer)
     {
-        if (itemView.startedCollecting || !remainingItems.Contains(itemView))
+        if (!remainingItems.Contains(itemView))
             return;
         // a tap while something else is being shown is none
         if (isPlayer && !collectingAll && !controller.isBulkCollecting && (collectingItem || showingItemView))
@@ -100,6 +100,9 @@ public partial class AuctionCollectView : Component
     /// <param name="instantCollect">It comes along with another one, which the player looks at.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
+        // while one tap brings several, the player may already be taking all
+        if (view.startedCollecting)
+            yield break;
         if (!instantCollect)
             collectingItem = true;
         view.startedCollecting = true;
@@ -175,7 +178,7 @@ public partial class AuctionCollectView : Component
     /// <summary>One part that is taken brings all that lie open with it; new kinds are shown together.</summary>
     IEnumerator SweepFrameParts(List<RuntimeItemData> shown, bool isPlayer)
     {
-        foreach (var part in remainingItems.FindAll(static one => !one.startedCollecting && one.box is null && one.itemData!.Kind.IsFramePart()))
+        foreach (var part in remainingItems.FindAll(static one => one.box is null && one.itemData!.Kind.IsFramePart()))
         {
             yield return CollectItem(part, isPlayer, instantCollect: true);
             if (part.itemData!.isNew && alreadyShownItems.Add(part.itemData.itemConfigId))
@@ -271,21 +274,16 @@ public partial class AuctionCollectView : Component
             remainingItems.Remove(inside);
         }
         contents.Sort(static (one, other) => Score(other).CompareTo(Score(one)));
-        if (controller.skipCollect)
-            contents.ForEach(item => UpdateCollectedValue(item.price));
-        else
+        var shown = new HashSet<RuntimeItemData>();
+        yield return ShowDetailableItems(contents, isPlayer, box, item =>
         {
-            var shown = new HashSet<RuntimeItemData>();
-            yield return ShowDetailableItems(contents, isPlayer, box, item =>
-            {
-                shown.Add(item);
+            shown.Add(item);
+            UpdateCollectedValue(item.price);
+        });
+        // who skipped the rest has won it all the same
+        foreach (var item in contents)
+            if (shown.Add(item))
                 UpdateCollectedValue(item.price);
-            });
-            // who skipped the rest has won it all the same
-            foreach (var item in contents)
-                if (shown.Add(item))
-                    UpdateCollectedValue(item.price);
-        }
         // its contents have been counted
         box.boxedItems.Clear();
 
@@ -300,7 +298,7 @@ public partial class AuctionCollectView : Component
         // a box that was opened by hand may still be shown while everything else is taken out
         while (showingItemView)
             yield return null;
-        if (items.Count == 0)
+        if (items.Count == 0 || controller.skipCollect)
             yield break;
         SetShowing(true);
         Send(new TriggerItemsPresentation([.. items], () => SetShowing(false), openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
@@ -321,9 +319,7 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
         yield return new WaitSeconds(BufferPause);
-        // who skipped meanwhile sees his results already
-        if (!controller.skipCollect)
-            yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
+        yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
     }
 
     // --- the end of a unit
@@ -381,7 +377,14 @@ public partial class AuctionCollectView : Component
     /// <summary>Nobody waits for ever for a find that got stuck.</summary>
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
-        yield return new WaitSeconds(SafeTime);
+        // what the last taps have begun comes out one by one
+        int untouched;
+        do
+        {
+            untouched = CountUntouched();
+            yield return new WaitSeconds(SafeTime);
+        }
+        while (CountUntouched() < untouched);
         if (unitsWithAllItemsCollected.Contains(unitIndex) || showingItemView || itemsDetailsToShow.Count > 0)
             yield break;
         VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
@@ -390,6 +393,8 @@ public partial class AuctionCollectView : Component
         yield return new WaitSeconds(SafeTime);
         if (auctionUnitModel.unitIndex == unitIndex)
             EndUnit();
+
+        int CountUntouched() => remainingItems.Count(static item => !item.startedCollecting);
     }
 
     // --- the rival who won

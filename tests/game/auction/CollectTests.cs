@@ -125,6 +125,23 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Whoever_takes_all_while_one_tap_still_brings_him_parts_has_each_counted_once()
+    {
+        Begin();
+        Enrich();
+        Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = "car_wheel", price = 40 })];
+        Enter();
+        PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
+        RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true });
+        var parts = Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one.itemData!.itemConfigId == "car_wheel");
+        Send(new OnAuctionItemClicked(parts.Find(static one => one.stackedItems.Count == 0)!));
+        RunUntil(() => parts.Count(static one => one.startedCollecting) == 2);
+        Press(View.collectAllButton);
+        PlayUntil(() => View.unitResultsView.resultsPage.isPageEnabled, static _ => false);
+        Assert.Equal(Auction.GetCurrentUnit().GetOwnedValue(), View.resultsGroup.currentValue);
+    }
+
+    [Fact]
     public void A_rivals_treasure_says_whose_it_is()
     {
         Begin();
