@@ -31,8 +31,11 @@ public partial class AuctionCollectView : Component
     readonly List<AuctionMoneyParticles> spawnedMoneyParticles = [];
     GameplayUnitModel auctionUnitModel = null!;
     int paidValue, collectedValue;
+
+    /// <summary>How many finds are being taken out right now, apart from what they bring along.</summary>
+    int underWay;
     float lowestY;
-    bool collectingItem, showingItemView;
+    bool showingItemView;
 
     public bool collectingAll { get; private set; }
 
@@ -64,7 +67,7 @@ public partial class AuctionCollectView : Component
         remainingItems.AddRange(unitModel.GetItemViews());
         itemsDetailsToShow.Clear();
         alreadyShownItems.Clear();
-        collectingAll = collectingItem = showingItemView = false;
+        collectingAll = showingItemView = false;
         resultsGroup.containerView.Reset();
         lowestY = unitModel.unitView?.GetFrontGroundPoint().Point.Y ?? 0;
         UpdateVisuals();
@@ -92,9 +95,24 @@ public partial class AuctionCollectView : Component
         if (!remainingItems.Contains(itemView))
             return;
         // a tap while something else is being shown is none
-        if (isPlayer && !collectingAll && !controller.isBulkCollecting && (collectingItem || showingItemView))
+        if (isPlayer && !collectingAll && !controller.isBulkCollecting && (underWay > 0 || showingItemView))
             return;
-        StartRoutine(CollectItem(itemView, isPlayer, instantCollect: false));
+        StartRoutine(TakeOut(itemView, isPlayer));
+    }
+
+    IEnumerator TakeOut(ItemView view, bool isPlayer)
+    {
+        underWay++;
+        try
+        {
+            yield return CollectItem(view, isPlayer, instantCollect: false);
+        }
+        finally
+        {
+            underWay--;
+        }
+        if (remainingItems.Count == 0)
+            EndUnit();
     }
 
     /// <param name="instantCollect">It comes along with another one, which the player looks at.</param>
@@ -103,8 +121,6 @@ public partial class AuctionCollectView : Component
         // while one tap brings several, the player may already be taking all
         if (view.startedCollecting)
             yield break;
-        if (!instantCollect)
-            collectingItem = true;
         view.startedCollecting = true;
         var (item, skip) = (view.itemData!, controller.skipCollect);
         var isByHand = isPlayer && !collectingAll && !controller.isBulkCollecting;
@@ -138,11 +154,6 @@ public partial class AuctionCollectView : Component
             Send(new AllNonBoxesCollected());
         }
         Send(new OnItemCollected(view, isPlayer));
-        if (instantCollect)
-            yield break;
-        collectingItem = false;
-        if (remainingItems.Count == 0)
-            EndUnit();
     }
 
     /// <summary>In place of the box one sees what it held.</summary>
@@ -377,15 +388,11 @@ public partial class AuctionCollectView : Component
     /// <summary>Nobody waits for ever for a find that got stuck.</summary>
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
-        // what the last taps have begun comes out one by one
-        int untouched;
-        do
-        {
-            untouched = CountUntouched();
-            yield return new WaitSeconds(SafeTime);
-        }
-        while (CountUntouched() < untouched);
-        if (unitsWithAllItemsCollected.Contains(unitIndex) || showingItemView || itemsDetailsToShow.Count > 0)
+        // what the last taps have begun may still be shown, or bring more along
+        while (underWay > 0)
+            yield return null;
+        yield return new WaitSeconds(SafeTime);
+        if (unitsWithAllItemsCollected.Contains(unitIndex))
             yield break;
         VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
         foreach (var item in remainingItems.ToArray())
@@ -393,8 +400,6 @@ public partial class AuctionCollectView : Component
         yield return new WaitSeconds(SafeTime);
         if (auctionUnitModel.unitIndex == unitIndex)
             EndUnit();
-
-        int CountUntouched() => remainingItems.Count(static item => !item.startedCollecting);
     }
 
     // --- the rival who won
