@@ -295,6 +295,8 @@ public partial class AuctionCollectView : Component
         foreach (var item in contents)
             if (shown.Add(item))
                 UpdateCollectedValue(item.price);
+        // another one of a kind that lay in it is no longer new
+        box.boxedItems.ForEach(inside => Send(new OnItemCollected(inside, isPlayer)));
         // its contents have been counted
         box.boxedItems.Clear();
 

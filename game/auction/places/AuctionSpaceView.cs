@@ -182,6 +182,8 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(true);
         var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
+        // whoever only looks around may come back
+        cameraAnimator.Reset();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
         yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);
         cameraAnimator.Object.SetActive(false);

@@ -113,4 +113,20 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var quiz = Containers.Get<RuntimeGuessThePriceScriptable>().Data;
         Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.verdicts.Index(), static verdict => verdict.Item.Object.ActiveSelf).Index);
     }
+
+    [Fact]
+    public void Whoever_only_looks_around_comes_back_to_a_unit_and_home()
+    {
+        Begin();
+        Enrich();
+        Auction.viewMode = true;
+        GoTo("coast_4");
+        foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next, AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
+        {
+            RunUntil(static () => Pages.currentPage == AuctionPages.ViewMode);
+            Send(new OnAuctionViewModeCommandChosen(command));
+            RunUntil(static () => Pages.currentPage != AuctionPages.ViewMode);
+        }
+        PlayUntil(static () => IsHome, static _ => false);
+    }
 }
