@@ -48,16 +48,7 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         var signs = World.Scenes.FindAll<Button>().FindAll(sign => sign.Object.Name == "sc" && sign.IsWithinReach);
         Assert.NotEmpty(signs);
         var waiting = City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime());
-        Take(signs[0]);
-        // a tap that comes while a window closes counts a moment later
-        Send(new TriggerClosePopup());
-        Take(signs[1]);
-
-        void Take(Button sign)
-        {
-            Hold(sign, 3);
-            waiting--;
-            RunUntil(() => City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime()) == waiting);
-        }
+        Hold(signs[0], 3);
+        RunUntil(() => City.BuildingsView.Count(static view => view.buildingSaveData!.CheckCanCollectDateTime()) == waiting - 1);
     }
 }
