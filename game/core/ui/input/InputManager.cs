@@ -77,7 +77,7 @@ public class InputManager : Singleton<InputManager>
                 if (touchTime < TapTime && delayToClick <= 0)
                 {
                     if (!isOverInterface)
-                        Tap(() => Send(new OnWorldTap(touch.position)), () => !World.Ui.Pointers.IsOverInterface(touch.position));
+                        TapWorld(touch.position);
                     Send(new OnTap(isOverInterface, touch));
                 }
                 Send(new OnEndClick(touchTime, isOverInterface));
@@ -89,6 +89,8 @@ public class InputManager : Singleton<InputManager>
     static string Page => Containers.Get<RuntimePagesScriptable>().Data.currentPage;
 
     static bool IsPageChanging => Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+
+    void TapWorld(Vector2 place) => Tap(() => Send(new OnWorldTap(place)), () => !World.Ui.Pointers.IsOverInterface(place));
 
     /// <summary>Does what a tap on the world or on its signs means. One that comes while the page changes waits, and counts if the same page is there then.</summary>
     /// <param name="isFree">Whether what was tapped is still there, with nothing over it.</param>
