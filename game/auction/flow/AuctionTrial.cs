@@ -32,6 +32,8 @@ public sealed record AuctionTrial
         gameplay.forceAuctionAnimations = Lock;
         gameplay.viewMode = IsWalk;
         gameplay.playingThroughTool = true;
+        // whoever goes on to another one afterwards bids there as usual
+        EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ => (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
         Send(new OnAuctionEnterButtonPressed(Auction, auction, hasDiscount: false, ""));
     }
 }

@@ -118,9 +118,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     public void Whoever_only_looks_around_comes_back_to_a_unit_and_home()
     {
         Begin();
-        Enrich();
-        Auction.viewMode = true;
-        GoTo("coast_4");
+        new AuctionTrial { Auction = "coast_4", IsWalk = true }.Begin();
+        Send(new OnEndLoadGameSystems());
         foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next, AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
         {
             RunUntil(static () => Pages.currentPage == AuctionPages.ViewMode);
@@ -128,5 +127,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => Pages.currentPage != AuctionPages.ViewMode);
         }
         PlayUntil(static () => IsHome, static _ => false);
+        // he bids in the next one
+        Assert.False(Auction.viewMode);
     }
 }
