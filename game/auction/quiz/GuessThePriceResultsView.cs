@@ -62,7 +62,8 @@ public partial class GuessThePriceResultsView : Component
     void FillBonus()
     {
         var hasWon = Quiz.HasWonBonusItem();
-        continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : GO_TO_HAUL_KEY);
+        // who has won nothing goes home without his truck
+        continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
         var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
         bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
         foreach (var pip in hits.Children.ToArray())

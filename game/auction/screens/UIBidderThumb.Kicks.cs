@@ -10,27 +10,29 @@ partial class UIBidderThumb
     /// <summary>Empties while he prepares to throw somebody out.</summary>
     public Rect kickThinkingBar = null!;
 
-    Tween? kickThinkingTween;
+    /// <summary>The rivals rest, and so does whoever prepares to throw somebody out.</summary>
+    bool isResting;
 
     void OnWillUseKick()
     {
         preparingKick = true;
+        isResting = false;
         Comment(CharacterInteractionType.BID_WILL_USE_BOOT);
         StartRoutine(KickThinking, ThinkAboutKick());
     }
 
     IEnumerator ThinkAboutKick()
     {
-        yield return new WaitSeconds(SECONDS_TO_HIDE_PERSONALITY);
+        yield return Count(SECONDS_TO_HIDE_PERSONALITY);
         kickThinking.SetActive(true);
-        kickThinkingBar.AnchorMax = Vector2.One;
-        kickThinkingTween = kickThinkingBar.TweenValue(() => kickThinkingBar.AnchorMax.X, 0, share => kickThinkingBar.AnchorMax = new(share, 1),
-            settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY, Ease.Linear);
+        var seconds = settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY;
+        yield return Count(seconds, left => kickThinkingBar.AnchorMax = new(left / seconds, 1));
+
+        WaitForSecondsWithPause Count(float time, Action<float>? update = null) => new(() => !isResting, time, update);
     }
 
     void StopKickThinking()
     {
-        kickThinkingTween = null;
         kickThinking.SetActive(false);
         StopRoutine(KickThinking);
         preparingKick = false;

@@ -79,11 +79,7 @@ public partial class UIBidderThumb : Component
             .Add<OnAuctionBidderLeft>(OnAuctionBidderLeft)
             .Add<OnBotWillUseKick>(e => IfMine(e.bidderIndex, OnWillUseKick))
             .Add<OnBotUsedKick>(e => IfMine(e.bidderIndex, StopKickThinking))
-            .Add<TriggerAuctionPause>(e =>
-            {
-                if (kickThinkingTween is { } drain)
-                    drain.IsPaused = e.pauseSettings.pauseBidBot || e.pauseSettings.pauseEverything;
-            })
+            .Add<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseBidBot || e.pauseSettings.pauseEverything)
             .Add<OnBidOrPassAuctionOpened>(e => SetBidderAuctionThoughtText(e.bidderIndex));
     }
 
