@@ -225,6 +225,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
+        // the sign shows the next great find, not one that is won
+        Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
     }
 
     [Fact]

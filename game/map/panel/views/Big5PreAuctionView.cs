@@ -28,6 +28,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ConfigureButtonsState();
     }
 
+    protected override void FollowRecords()
+    {
+        base.FollowRecords();
+        ConfigureTabs();
+        ConfigureButtonsState();
+    }
+
     protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(currentTab + 1).Auction?.auction ?? base.GetDefaultAuction();
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(CollectionId);
