@@ -96,11 +96,17 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
         GoBack();
         WaitFor(MapPages.Map);
+        Send(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
         GoBack();
         WaitFor(MapPages.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
+        // whoever has looked at the place needs no letter about it
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityFree);
+        Rest(300);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 
     [Fact]
