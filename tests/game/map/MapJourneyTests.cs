@@ -233,6 +233,12 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
         // the sign shows the next great find, not one that is won
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
+        // a collection that is shown there leads to its building
+        HelperCore.GoToGameplayPin(null, "AllCollections", immediate: true, enterPin: true);
+        RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
+        Rest(60);
+        Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
+        WaitFor(CollectionPages.Building);
     }
 
     [Fact]
