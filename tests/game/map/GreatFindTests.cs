@@ -36,7 +36,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         HelperCore.GoToGameplayPin(null, Temple, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
-        Assert.Equal(("Reach level 13", false), (panel.missingLevel.Content, panel.goToTaskTransition.hasEntered));
+        Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
         GoBack();
         WaitFor(MapPages.Map);
         GoBack();
@@ -77,7 +77,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Step(20);
         Send(new TriggerClosePopup());
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(("Reach level 13", false), (panel.missingLevel.Content, panel.goToTaskTransition.hasEntered));
+        Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
         Rest(60);
         OpenBoard();
         Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
