@@ -149,6 +149,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Begin();
         GoToMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
+        // however many collections he has begun, the places of all of them stand there
+        Assert.Superset([.. Map.gameplayPins.OfType<CollectionGameplayPin>()], [.. pins]);
         foreach (var zoom in (float[])[60, 100, 170])
         {
             Containers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
