@@ -150,7 +150,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         GoToMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
         // however many collections he has begun, the places of all of them stand there
-        Assert.Superset([.. Map.gameplayPins.OfType<CollectionGameplayPin>()], [.. pins]);
+        Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
             Containers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
