@@ -139,11 +139,16 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     void UpdateNotification() => notification.SetActive(collectionItemData?.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
         && save.HasItemToPlaceInCollection(Containers.Get<RuntimePlayerInventoryScriptable>().Data));
 
-    /// <summary>To the collection's room.</summary>
+    /// <summary>To the collection's room; from the map first to the building.</summary>
     public void OpenCollectionPopup()
     {
         if (collectionItemData is null || collectionState == CollectionState.INACTIVE)
             return;
+        if (!HelperCity.IsInside(BuildingType.COLLECTION))
+        {
+            HelperCity.GoToCollection(collectionItemData.collectionData);
+            return;
+        }
         Collections.SetSelectedItemCollection(collectionItemData);
         Send(new TriggerChangeSubPage(CollectionPages.Selected));
     }

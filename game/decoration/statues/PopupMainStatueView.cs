@@ -75,11 +75,8 @@ public partial class PopupMainStatueView : Component
     public void OpenCollection()
     {
         Close();
-        if (shown is not { } collection || RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is null)
-            return;
-        // the tab on which it stands
-        (Collections.selectedTab, Collections.selectedSubTab) = (collection.collectionType, collection.collectionSubType ?? "");
-        HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
+        if (shown is { } collection && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is not null)
+            HelperCity.GoToCollection(collection);
     }
 
     public void GoToMapPin()

@@ -36,7 +36,8 @@ public partial class CityAuctionInvitationView : Component
     public void Fill()
     {
         Reset();
-        pinData = Gameplay.GetAuctionInvitePinId() is { } id ? Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
+        // it may have waited until nobody is invited any more
+        pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id ? Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
         if (pinData is null)
         {
             Close();

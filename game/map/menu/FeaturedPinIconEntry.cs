@@ -33,10 +33,11 @@ public class FeaturedPinIconEntry : Component
             if (setup.bgStyle is { } ground)
                 bgImage.Style = ground;
             iconImage.Picture = Icons.Portrait(setup.icon);
-            pinNameText.Content = pin.GetShortNameByLocationPlace()
-                ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION ? HelperCore.GetLocalizedCollection(pin.trackingId) : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType));
             ShowStatue(pin).Forget();
         }
+        // another season has another name
+        pinNameText.Content = pin.GetShortNameByLocationPlace()
+            ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION ? HelperCore.GetLocalizedCollection(pin.trackingId) : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType));
         Object.SetActive(true);
     }
 

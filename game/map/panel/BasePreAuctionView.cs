@@ -74,11 +74,16 @@ public abstract partial class BasePreAuctionView : Component
         FillAllItemsCollected();
         FillCooldown();
         SetScoutState();
+        FillParts();
+        transition.DoTween(true);
+        StartListeningEvents();
+    }
+
+    void FillParts()
+    {
         scavengeHuntView?.Fill(selectedPinData.id);
         goalsView?.Fill(selectedPinData.id);
         requirementsView?.Fill(selectedPinData.id);
-        transition.DoTween(true);
-        StartListeningEvents();
     }
 
     protected void SelectAuction(SettingsAuctionData? auction)
@@ -92,7 +97,19 @@ public abstract partial class BasePreAuctionView : Component
     void StartListeningEvents()
     {
         StopListeningEvents();
-        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons());
+        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ =>
+        {
+            // who goes in has paid, and sees no other price
+            if (!Gameplay.hasEntered)
+                FollowRecords();
+        });
+    }
+
+    /// <summary>At the notice board, which opens over the panel, he may reach what kept him out.</summary>
+    protected virtual void FollowRecords()
+    {
+        ConfigureButtons();
+        FillParts();
     }
 
     void StopListeningEvents() => listeners.RemoveAll();

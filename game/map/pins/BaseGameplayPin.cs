@@ -120,7 +120,7 @@ public partial class BaseGameplayPin : Component
         SetEnabledPinDate();
         if (isSkipped)
             gameplayPinSaveData.SetLastUpdatedDate();
-        gameplayPinSaveData.countValue = countValue;
+        KeepProgress();
         SetPinPosition();
     }
 
@@ -202,6 +202,9 @@ public partial class BaseGameplayPin : Component
 
     // --- feedback
 
+    /// <summary>Notes how far the player is: what comes after that is news.</summary>
+    protected virtual void KeepProgress() => gameplayPinSaveData.countValue = countValue;
+
     public void DoEnableFeedBackAndUpdate()
     {
         Play(PinAnimation.ENABLE);
@@ -216,7 +219,7 @@ public partial class BaseGameplayPin : Component
         if (State == PinGameplayState.ENABLED)
             pinReferences.textUpgradeFeedback.SetActive(true);
         State = PinGameplayState.ENABLED;
-        gameplayPinSaveData.countValue = countValue;
+        KeepProgress();
         gameplayPinSaveData.newNotification = true;
         SetEnabledPinDate();
         gameplayPinSaveData.SetLastUpdatedDate();

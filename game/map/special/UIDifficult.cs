@@ -25,6 +25,7 @@ public class UIDifficult : Component
         {
             view.difficultText = text;
             view.barCountView = bars;
+            view.difficultDictionaryColors = new() { [Difficult.EASY] = Theme.Green, [Difficult.MEDIUM] = Theme.Orange, [Difficult.HARD] = Theme.Red };
             view.images = [.. bars.barObjects.Select(static bar => bar.Get<Shape>()!)];
         });
     }

@@ -2,5 +2,5 @@ namespace Tests.Game.Goals;
 
 sealed class CollectionGoalPlaces : GoalPlaces
 {
-    protected override (string Page, string Goals)[] Places => [("IN_GAMEPLAY_MAP", "CompleteXCollectionYTimes"), ($"{CityPages.Main} {CityPages.PopupVisit}", "VisitXGalleries")];
+    protected override (string Page, string Goals)[] Places => [("IN_GAMEPLAY_INFO", "CompleteXCollectionYTimes"), ($"{CityPages.Main} {CityPages.PopupVisit}", "VisitXGalleries")];
 }

@@ -36,7 +36,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         HelperCore.GoToGameplayPin(null, Temple, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
-        Assert.Equal(("Reach level 13", false), (panel.missingLevel.Content, panel.goToTaskTransition.hasEntered));
+        Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
         GoBack();
         WaitFor(MapPages.Map);
         GoBack();
@@ -66,13 +66,19 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
             foreach (var task in tasks.GetPinAuctionBigTasksData(Temple)!.bigTasks)
                 (task.progress, task.collected) = (task.goal, task.order > 1);
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        HelperCore.GoToGameplayPin(null, Temple, immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        var panel = World.Scenes.Find<Big5PreAuctionView>()!;
+        Assert.True(panel.goToTaskTransition.hasEntered);
         OpenBoard();
         Assert.StartsWith("3.", Board.findName.Content, StringComparison.Ordinal);
         Press(Board.units[0].Object.GetAllInBranch<ButtonUI>().Single());
         RunUntil(static () => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!.auctionOrder == 4);
         Step(20);
         Send(new TriggerClosePopup());
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        Rest(60);
         OpenBoard();
         Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
         Assert.True(Board.units[0].Object.ActiveInHierarchy);

@@ -96,11 +96,17 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
         GoBack();
         WaitFor(MapPages.Map);
+        Send(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
         GoBack();
         WaitFor(MapPages.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
+        // whoever has looked at the place needs no letter about it
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityFree);
+        Rest(300);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
     }
 
     [Fact]
@@ -143,6 +149,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Begin();
         GoToMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
+        // however many collections he has begun, the places of all of them stand there
+        Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
             Containers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
@@ -225,6 +233,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
+        // the sign shows the next great find, not one that is won
+        Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
+        // a collection that is shown there leads to its building
+        HelperCore.GoToGameplayPin(null, "AllCollections", immediate: true, enterPin: true);
+        RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
+        Rest(60);
+        Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
+        WaitFor(CollectionPages.Building);
     }
 
     [Fact]

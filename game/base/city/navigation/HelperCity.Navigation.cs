@@ -52,6 +52,14 @@ public static partial class HelperCity
 
     public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) => GoTo(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
 
+    /// <summary>To the collections, at the tab on which one of them stands.</summary>
+    public static void GoToCollection(CollectionData collection)
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        (collections.selectedTab, collections.selectedSubTab) = (collection.collectionType, collection.collectionSubType ?? "");
+        GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
+    }
+
     /// <summary>Nothing lies over the town while it comes into view.</summary>
     static void GoTo(Action building) => FromTown(() =>
     {

@@ -32,7 +32,7 @@ partial class Big5PreAuctionView
     void BuildLocked(SceneObject locked)
     {
         goToTaskTransition = Fading(locked.ActionButton(Style.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);
-        missingLevel = locked.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
+        missingLevel = RequirementAuctionView.Build(locked);
         missingLevel.Object.Filling();
         completedTaskTransition = Group("won", out var won);
         addToCollectionTransition = Fading(won.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);

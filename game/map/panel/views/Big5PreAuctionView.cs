@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>The great finds of one collection: a tab for each, and the way to win it.</summary>
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
-    public Text itemName = null!, netWorthTxt = null!, lore = null!, missingLevel = null!, whereabouts = null!;
+    public Text itemName = null!, netWorthTxt = null!, lore = null!, whereabouts = null!;
+    public RequirementAuctionView missingLevel = null!;
     public UIItemCard itemCard = null!;
     public TabGroup tabGroup = null!;
     public SceneObject buttonContent = null!, lockedContent = null!;
@@ -25,6 +26,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         base.Fill();
         ConfigureTabs();
         ConfigureItem();
+        ConfigureButtonsState();
+    }
+
+    protected override void FollowRecords()
+    {
+        base.FollowRecords();
+        ConfigureTabs();
         ConfigureButtonsState();
     }
 
@@ -76,7 +84,9 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         lockedContent.SetActive(!canEnter);
         var hasTasks = Find is { IsWon: false, IsOpen: false, Tasks: not null };
         goToTaskTransition.DoTween(hasTasks);
-        missingLevel.Content = !hasTasks && Find is { IsWon: false, MissingLevel: > 0 and var level } ? Say("level_requirement", level) : "";
+        missingLevel.Object.SetActive(!hasTasks && Find is { IsWon: false, MissingLevel: > 0 });
+        if (missingLevel.Object.ActiveSelf)
+            missingLevel.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
         completedTaskTransition.DoTween(Find.IsWon);
         var errand = Find.Errand;
         whereabouts.Content = errand ?? StringTables.Get(Texts.Map, "great_find_placed");

@@ -14,6 +14,7 @@ partial class GenericPreAuctionView
 
     public static BasePreAuctionView Build(SceneObject page) => Build<GenericPreAuctionView>(page, static (body, view) =>
     {
+        view.difficulty = UIDifficult.Build(body.Find("facts")!, 120);
         body.Row(row =>
         {
             view.screenshotImage = row.Picture(null, 116);

@@ -8,6 +8,9 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     public TimerUI endsInTimer = null!;
     public GenericPreAuctionHelper genericPreAuctionHelper = null!;
 
+    /// <summary>Of a price quiz.</summary>
+    public UIDifficult difficulty = null!;
+
     public override void Fill()
     {
         base.Fill();
@@ -17,6 +20,9 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         descriptionText.Content = Say($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
         preAuctionDescriptionText.Content = Say($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
         screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
+        difficulty.Object.SetActive(selectedAuction?.guessThePrice is not null);
+        if (selectedAuction?.guessThePrice is { } quiz)
+            difficulty.Fill(Containers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig.GetDifficultByRange(quiz.maxPriceVariation));
         FillTimer();
     }
 

@@ -5,12 +5,13 @@ public class BigFiveGameplayPin : OneCollectionGameplayPin
 {
     protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
 
-    protected override void EnableOrUpgradePin()
+    protected override void KeepProgress()
     {
+        base.KeepProgress();
+        gameplayPinSaveData.specificValues = [];
         foreach (var slot in collectionData?.slotsData ?? [])
             if (Catalog.HasDiscoveredItem(slot.itemConfigId))
                 gameplayPinSaveData.AddSpecificValue(slot.itemConfigId);
-        base.EnableOrUpgradePin();
     }
 
     protected override void SetIcon()
