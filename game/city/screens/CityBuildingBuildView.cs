@@ -18,6 +18,9 @@ public partial class CityBuildingBuildView : Component
     bool completeHurry;
     double shownReduction = double.NaN;
 
+    /// <summary>The gems that stand in for what the player lacks; none while that isn't for sale.</summary>
+    int? offeredPrice;
+
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
@@ -28,7 +31,15 @@ public partial class CityBuildingBuildView : Component
     {
         if (buildPage.isPageEnabled)
             ReloadView();
-    });
+    }).Add<OnRecordsChanged>(_ => LookAgain()).Add<TriggerClosePopup>(_ => LookAgain());
+
+    /// <summary>What was lacking may have come, as from the store that lay over the page.</summary>
+    void LookAgain()
+    {
+        if (offeredPrice is { } price && buildPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+            && City.SelectedBuilding is { } building && price != PriceOfTheRest(building.GetFinalCosts()))
+            ReloadView();
+    }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -71,16 +82,19 @@ public partial class CityBuildingBuildView : Component
     /// <summary>Sells what the player lacks for hard currency.</summary>
     void OfferTheRest(CostData[] costs)
     {
-        var price = Wallet.GetMissingPrice(Economy, costs, Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+        var price = PriceOfTheRest(costs);
+        offeredPrice = price;
         costButton.Object.SetActive(true);
         costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = price });
         allContentTransition.DoTween(true);
     }
 
+    static int PriceOfTheRest(CostData[] costs) => Wallet.GetMissingPrice(Economy, costs, Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+
     void ResetPage()
     {
-        (buildBuildingView, completeHurry, shownReduction) = (null, false, double.NaN);
+        (buildBuildingView, completeHurry, shownReduction, offeredPrice) = (null, false, double.NaN, null);
         Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         timerToEndBuild.StopTimer();
         timerToEndBuild.Object.SetActive(false);

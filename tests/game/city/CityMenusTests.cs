@@ -127,8 +127,13 @@ public sealed class CityMenusTests : CityTest
         Assert.Equal(!string.IsNullOrEmpty(ad), view.adWatchButton.Object.ActiveInHierarchy);
         if (!string.IsNullOrEmpty(ad))
             Assert.StartsWith(ad, view.adWatchButton.text!.Content);
-        if (missing > 0)
-            Assert.Equal(Containers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
+        if (missing == 0)
+            return;
+        Assert.Equal(Containers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
+        // he gets it in the store, which lies over the page
+        Player.playerWallet.materialsWallet.materialsData[0].value = missing;
+        EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        Assert.Single(completed);
     }
 
     [Theory]
