@@ -18,8 +18,8 @@ public partial class CityBuildingBuildView : Component
     bool completeHurry;
     double shownReduction = double.NaN;
 
-    /// <summary>The gems that stand in for what the player lacks; none while that isn't for sale.</summary>
-    int? offeredPrice;
+    /// <summary>The gems that would stand in for what the player lacks.</summary>
+    int priceOfTheRest;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -36,8 +36,8 @@ public partial class CityBuildingBuildView : Component
     /// <summary>What was lacking may have come, as from the store that lay over the page.</summary>
     void LookAgain()
     {
-        if (offeredPrice is { } price && buildPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
-            && City.SelectedBuilding is { } building && price != PriceOfTheRest(building.GetFinalCosts()))
+        if (buildPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+            && City.SelectedBuilding is { } building && priceOfTheRest != GetPriceOfTheRest(building))
             ReloadView();
     }
 
@@ -55,6 +55,7 @@ public partial class CityBuildingBuildView : Component
         buildBuildingView = building;
         ShowBuilding(building);
         ShowFinalCosts(building.GetFinalCosts());
+        priceOfTheRest = GetPriceOfTheRest(building);
         if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
             ShowWait(building, end);
         else if (Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0)
@@ -63,7 +64,7 @@ public partial class CityBuildingBuildView : Component
                 DoCompleteBuilding();
         }
         else
-            OfferTheRest(building.GetFinalCosts());
+            OfferTheRest();
     }
 
     void ShowWait(BuildingView building, DateTime end)
@@ -80,21 +81,20 @@ public partial class CityBuildingBuildView : Component
     }
 
     /// <summary>Sells what the player lacks for hard currency.</summary>
-    void OfferTheRest(CostData[] costs)
+    void OfferTheRest()
     {
-        var price = PriceOfTheRest(costs);
-        offeredPrice = price;
         costButton.Object.SetActive(true);
         costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
-            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = price });
+            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = priceOfTheRest });
         allContentTransition.DoTween(true);
     }
 
-    static int PriceOfTheRest(CostData[] costs) => Wallet.GetMissingPrice(Economy, costs, Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+    static int GetPriceOfTheRest(BuildingView building) =>
+        Wallet.GetMissingPrice(Economy, building.GetFinalCosts(), Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     void ResetPage()
     {
-        (buildBuildingView, completeHurry, shownReduction, offeredPrice) = (null, false, double.NaN, null);
+        (buildBuildingView, completeHurry, shownReduction) = (null, false, double.NaN);
         Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         timerToEndBuild.StopTimer();
         timerToEndBuild.Object.SetActive(false);
