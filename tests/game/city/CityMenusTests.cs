@@ -197,11 +197,13 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Theory]
-    [InlineData(BuildingStatus.NORMAL, "60")]
-    [InlineData(BuildingStatus.BUILDING, "0")]
-    public void A_building_is_worth_something_once_it_works(BuildingStatus status, string worth)
+    [InlineData(BuildingStatus.NORMAL, 0, "60", "6")]
+    [InlineData(BuildingStatus.NORMAL, 4, "84", "10")]
+    [InlineData(BuildingStatus.BUILDING, 0, "0", "6")]
+    public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status, int steps, string worth, string income)
     {
-        Open(CityPages.SubMenu, Pawnshop, status);
+        Open(CityPages.SubMenu, Pawnshop, status, building => building.minorLevel = steps);
+        Assert.EndsWith(income, Menu<CitySubMenuView>().collectText.Content);
         Assert.StartsWith(worth + " ", Menu<CitySubMenuView>().networthBar.text.Content);
     }
 
