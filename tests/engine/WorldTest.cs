@@ -8,12 +8,7 @@ public abstract class WorldTest : IDisposable
     protected SteppedClock Clock { get; } = new();
     protected World World { get; }
 
-    protected WorldTest()
-    {
-        // a test that spoke another language leaves nothing behind
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en");
-        World = new World(Clock, seed: 1);
-    }
+    protected WorldTest() => World = new World(Clock, seed: 1);
 
     public virtual void Dispose() => World.Dispose();
 

@@ -48,7 +48,7 @@ public sealed class IAPController : Singleton<IAPController>
             LoadPendingPurchases();
         }
         // the game may have begun anew before he saw them
-        foreach (var _ in succesfulRestoredPurchases)
+        foreach (var _ in succesfulRestoredPurchases.Where(IsOwn))
             AnnounceRestoredPurchase();
         Initialize().Forget();
     }
@@ -214,7 +214,7 @@ public sealed class IAPController : Singleton<IAPController>
         {
             // more may be paid meanwhile, but each is asked for once
             HashSet<string> asked = [];
-            while (pendingPurchases.Values.FirstOrDefault(kept => kept.userId == UserId && !taken.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
+            while (pendingPurchases.Values.FirstOrDefault(kept => IsOwn(kept) && !taken.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
             {
                 if (Disturbs(kept))
                 {
@@ -254,7 +254,16 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>What was delivered late, one after another; none when all of it was shown.</summary>
-    public ProductIAP? TakeRestoredPurchase() => succesfulRestoredPurchases.TryDequeue(out var purchase) ? purchase : null;
+    public ProductIAP? TakeRestoredPurchase()
+    {
+        while (succesfulRestoredPurchases.TryDequeue(out var purchase))
+            if (IsOwn(purchase))
+                return purchase;
+        return null;
+    }
+
+    /// <summary>Somebody else may have signed in since it was paid.</summary>
+    static bool IsOwn(ProductIAP kept) => kept.userId == UserId;
 
     /// <summary>Without a final answer the receipt stays, and is shown again later.</summary>
     async Task<WebResult<GameResponseBase>?> Fetch(ProductIAP kept, bool hasLoading)

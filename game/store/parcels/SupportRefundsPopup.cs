@@ -5,10 +5,10 @@ public sealed class SupportRefundsPopup : ParcelPopup
 {
     const string FALLBACK_MESSAGE = "refund_base_message";
 
-    /// <summary>Waits in one run of the game to be shown.</summary>
+    /// <summary>Waits in one run of the game to be shown, to the player for whom it was asked.</summary>
     sealed class Gifts : Queue<RefundGroup>
     {
-        public bool WasAsked;
+        public string Owner = "";
     }
 
     static Gifts Waiting => World.Current.Slot<Gifts>();
@@ -21,14 +21,17 @@ public sealed class SupportRefundsPopup : ParcelPopup
         ? (StringTables.Get(Texts.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
-    /// <summary>Asks the server, once in each run.</summary>
+    /// <summary>Asks the server, once in each run for each player.</summary>
     public static async Task Ask()
     {
-        // the game may have begun anew before he saw them
-        Announce();
-        if (Waiting.WasAsked)
+        if (Waiting.Owner == SaveGameController.UserID)
+        {
+            // the game may have begun anew before he saw them
+            Announce();
             return;
-        Waiting.WasAsked = true;
+        }
+        Waiting.Clear();
+        Waiting.Owner = SaveGameController.UserID;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<ResponseGetSupportRefunds>();
         if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })
             Receive(gifts);
