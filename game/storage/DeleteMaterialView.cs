@@ -81,10 +81,10 @@ public class DeleteMaterialView : Component
             }, Theme.Room).Centred();
             var amounts = panel.Row(row =>
             {
-                less = row.IconButton(Style.See, "minus", () => view.RemoveAmount(), 60);
+                less = row.IconButton(Style.See, "minus", size: 60);
                 amount = row.Text("", Theme.Number with { Size = 40, Align = TextAlign.Centre });
                 amount.Object.Sized(150, 60);
-                more = row.IconButton(Style.See, "plus", () => view.AddAmount(), 60);
+                more = row.IconButton(Style.See, "plus", size: 60);
             }, Theme.Room, name: "amounts").Get<RowGroup>()!;
             amounts.Alignment = new(0.5f);
             confirm = panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm").button!;
@@ -96,6 +96,8 @@ public class DeleteMaterialView : Component
             one.amountText = amount;
             one.uiPage = page;
             one.steps = [less, more, confirm];
+            CountingButton.Make(less, one.RemoveAmount, by => one.SetAmount(one.amountToDelete - by), () => one.materialData.value);
+            CountingButton.Make(more, one.AddAmount, by => one.SetAmount(one.amountToDelete + by), () => one.materialData.value);
         });
         page.onEnterPage.Add(view.Fill);
         return view;

@@ -105,10 +105,10 @@ namespace Vantor
 
         protected abstract SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions);
 
-        /// <summary>Without the great finds, which can be won only once. An auction that is closed for a while, or has to be paid for first, is shown only where no other has such finds.</summary>
+        /// <summary>Without the great finds, which can be won only once, and the price quiz, from which few finds come home. An auction that is closed for a while, or has to be paid for first, is shown only where no other has such finds.</summary>
         public override void GoTo(int playerLevel)
         {
-            SettingsAuctionData[] auctions = [.. Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType != GameplayType.BIG_5)];
+            SettingsAuctionData[] auctions = [.. Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
             GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnter())];
             var found = FindAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.Offers(auction.id)))) ?? FindAuction(playerLevel, auctions);
             HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);

@@ -31,7 +31,9 @@ public partial class CleaningCollectItemView : Component
     void Fill(RuntimeItemData item)
     {
         itemRevealView.Fill(item, page.DoPageOpen);
-        itemCard.Fill(item, useFullPrice: true).Forget();
+        var clean = item.Copy();
+        clean.price = GetCleanPrice(item);
+        itemCard.Fill(clean).Forget();
         dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(item.price);
         cleanItemPriceTextItem.SetDisplayedValue(item.price);
     }
@@ -40,8 +42,10 @@ public partial class CleaningCollectItemView : Component
     void CountPrice()
     {
         if (cleaningMachineController?.GetItem() is { } item)
-            cleanItemPriceTextItem.SetValue(HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus));
+            cleanItemPriceTextItem.SetValue(GetCleanPrice(item));
     }
+
+    static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
 
     public Task CollectItem() => collecting.Do(async () =>
     {

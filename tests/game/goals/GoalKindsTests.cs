@@ -82,6 +82,8 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             Rest(150);
+            // whoever looks for finds is sent where he can take a whole load of them
+            Assert.False(kind.IsSubclassOf(typeof(HaulTask)) && Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
             // where the button is gone, the player has arrived
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());

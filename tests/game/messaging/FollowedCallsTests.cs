@@ -37,6 +37,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             Assert.InRange(answered.Count, 0, 12);
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
             var reason = badge.buildingBaseNotificationComponent.First(test => test.notificationIndicatorType == badge.Call && test.CheckActiveNotification());
+            // a tap counts also while a window still closes
+            Send(new TriggerClosePopup());
             if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object) is { Object.ActiveInHierarchy: true } arrow)
                 Press(arrow.Disc);
             else

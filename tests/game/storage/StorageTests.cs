@@ -90,7 +90,16 @@ public sealed class StorageTests : UiTest
         popup.uiPage.SetPageEnableStatus(true);
         for (var tap = 0; tap < 5; tap++)
             popup.AddAmount();
-        popup.RemoveAmount();
+        Assert.Equal("3", popup.amountText.Content);
+        for (var tap = 0; tap < 3; tap++)
+            popup.RemoveAmount();
+        // long enough for two
+        Step(30);
+        var more = popup.steps[1].Rect.World.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, more));
+        Step(33);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, more));
+        Step(2);
         Assert.Equal("2", popup.amountText.Content);
         popup.DeleteMaterial().Forget();
         popup.DeleteMaterial().Forget();

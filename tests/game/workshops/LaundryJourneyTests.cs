@@ -12,12 +12,15 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             var item = PutFirst(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
             Hurry(machine);
+            // the second one as if the college had seen it before
+            var appraisal = machine.GetItem()!.appraisalStatus = times == 0 ? item.AppraisalStatus : AppraisalStatus.AUTHENTIC;
 
             Press(machine.readyButton.button);
             var view = menu.cleaningCollectItemView;
             RunUntil(() => view.page.isPageEnabled);
             Rest(150);
-            Assert.Equal(item.Kind.price, view.cleanItemPriceTextItem.currentValue);
+            Assert.Equal(HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, appraisal), view.cleanItemPriceTextItem.currentValue);
+            Assert.EndsWith(HelperConvertAndFormat.FormatNumber(view.cleanItemPriceTextItem.currentValue), view.itemCard.txtPrice!.Content);
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());

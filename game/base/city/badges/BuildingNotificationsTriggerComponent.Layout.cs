@@ -83,9 +83,11 @@ public partial class BuildingNotificationsTriggerComponent
         CityCalls.Of(World)?.Followed = this;
         Send(new TriggerCameraFocusPosition(uiBuildingView!.Object, () =>
         {
-            if (!IsDestroyed && CityCalls.Of(World)?.Followed == this && World.Input.Touches.Count == 0)
-                Enter();
+            if (IsFollowed())
+                InputManager.Instance.Tap(Enter, IsFollowed);
         }));
+
+        bool IsFollowed() => !IsDestroyed && CityCalls.Of(World)?.Followed == this && World.Input.Touches.Count == 0;
     }
 
     IEnumerator Appear(float delay, float pitch)

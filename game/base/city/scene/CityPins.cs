@@ -49,11 +49,11 @@ public static class CityPins
     }
 
     /// <summary>Lets a part of a sign open its thing whenever that can be tapped.</summary>
-    public static void Opens(this SceneObject part, Action action) => part.Add<Button>(button => button.Clicked.Add(() =>
+    public static void Opens(this SceneObject part, Action action) => part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.Tap(() =>
     {
         if (CitySelectSystem.AcceptsTaps)
             action();
-    })).Springy();
+    }, () => button is { CanBeUsed: true, IsWithinReach: true }))).Springy();
 
     /// <summary>A small dark disc for what can only be told: nothing can be done there yet.</summary>
     public static SceneObject BuildQuiet(SceneObject sign, string icon, Action action, float size = 32)

@@ -12,7 +12,7 @@ public class InputManager : Singleton<InputManager>
     readonly List<SceneObject> hits = [];
     float touchTime, delayToClick;
     bool detectTwoFingers;
-    (Vector2 Place, string Page)? worldTap;
+    (string Page, Action Act, Func<bool> IsFree)? waitingTap;
 
     /// <summary>The longest tap, in scaled seconds: half a second on the player's clock at any speed of the game.</summary>
     public float TapTime => World.Time.Scale * TAP_TIME;
@@ -55,7 +55,7 @@ public class InputManager : Singleton<InputManager>
 
     protected override void OnStep()
     {
-        TapWorld();
+        TapAfterWaiting();
         delayToClick -= World.Time.Delta;
         if (IsIgnoreInput())
             return;
@@ -76,8 +76,8 @@ public class InputManager : Singleton<InputManager>
             default:
                 if (touchTime < TapTime && delayToClick <= 0)
                 {
-                    worldTap = isOverInterface ? null : (touch.position, Page);
-                    TapWorld();
+                    if (!isOverInterface)
+                        TapWorld(touch.position);
                     Send(new OnTap(isOverInterface, touch));
                 }
                 Send(new OnEndClick(touchTime, isOverInterface));
@@ -88,13 +88,26 @@ public class InputManager : Singleton<InputManager>
 
     static string Page => Containers.Get<RuntimePagesScriptable>().Data.currentPage;
 
-    void TapWorld()
+    static bool IsPageChanging => Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+
+    void TapWorld(Vector2 place) => Tap(() => Send(new OnWorldTap(place)), () => !World.Ui.Pointers.IsOverInterface(place));
+
+    /// <summary>Does what a tap on the world or on its signs means. One that comes while the page changes waits, and counts if the same page is there then.</summary>
+    /// <param name="isFree">Whether what was tapped is still there, with nothing over it.</param>
+    public void Tap(Action act, Func<bool> isFree)
     {
-        if (worldTap is not { } tap || Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState)
+        waitingTap = IsPageChanging ? (Page, act, isFree) : null;
+        if (waitingTap is null)
+            act();
+    }
+
+    void TapAfterWaiting()
+    {
+        if (waitingTap is not { } tap || IsPageChanging)
             return;
-        worldTap = null;
-        if (tap.Page == Page && !inputStateScriptableReference.Value.Data.lockInputs && !World.Ui.Pointers.IsOverInterface(tap.Place))
-            Send(new OnWorldTap(tap.Place));
+        waitingTap = null;
+        if (tap.Page == Page && !inputStateScriptableReference.Value.Data.lockInputs && tap.IsFree())
+            tap.Act();
     }
 
     /// <summary>A gesture of two fingers is none of this manager's business until all of them are lifted.</summary>

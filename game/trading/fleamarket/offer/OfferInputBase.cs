@@ -1,17 +1,13 @@
 namespace Vantor;
 
-/// <summary>How much of one thing the player puts into his bargain. A held button counts ever faster.</summary>
+/// <summary>How much of one thing the player puts into his bargain.</summary>
 public abstract class OfferInputBase : Component
 {
-    const float RepeatsAfter = 0.4f, Repeats = 0.09f;
     const int Million = 1_000_000;
 
     public Button moreButton = null!, lessButton = null!;
     public Text? amountText, maxValueText;
     public LocalizedText maxValueFormatString;
-
-    double nextRepeat;
-    int held, repeats;
 
     protected int maxValue { get; private set; }
     protected int minValue { get; private set; }
@@ -21,24 +17,8 @@ public abstract class OfferInputBase : Component
 
     protected override void OnCreated()
     {
-        moreButton.Clicked.Add(OnMoreClick);
-        lessButton.Clicked.Add(OnLessClick);
-        moreButton.Held = isDown => Hold(isDown ? 1 : 0);
-        lessButton.Held = isDown => Hold(isDown ? -1 : 0);
-    }
-
-    void Hold(int way) => (held, repeats, nextRepeat) = (way, 0, World.Time.Now + RepeatsAfter);
-
-    protected override void OnStep()
-    {
-        if (held == 0 || World.Time.Now < nextRepeat)
-            return;
-        nextRepeat = World.Time.Now + Repeats;
-        // the first ones go by one, later ones by ten and more, but never by much of all that he has
-        var step = (int)MathF.Pow(10, Math.Min(3, ++repeats / 6));
-        while (step > 1 && step > maxValue / 20)
-            step /= 10;
-        Change(held * step);
+        CountingButton.Make(moreButton, OnMoreClick, Change, () => maxValue);
+        CountingButton.Make(lessButton, OnLessClick, by => Change(-by), () => maxValue);
     }
 
     void Change(int by)

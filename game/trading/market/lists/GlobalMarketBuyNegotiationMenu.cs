@@ -18,7 +18,13 @@ public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNego
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
-    protected override RuntimeItemData ItemOf(GlobalMarketNegotiationCellData cell) => cell.negotiationSaveData.itemData!;
+    /// <summary>It stands in the order of what the deal costs: that is the price on its card.</summary>
+    protected override RuntimeItemData ItemOf(GlobalMarketNegotiationCellData cell)
+    {
+        var item = cell.negotiationSaveData.itemData!.Copy();
+        item.price = cell.negotiationSaveData.negotiationValue!.price;
+        return item;
+    }
 
     /// <summary>Loaded once in a visit, and again after the player has tried to agree to a deal.</summary>
     public void FillMenu()

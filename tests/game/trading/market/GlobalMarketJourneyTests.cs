@@ -93,6 +93,12 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Come("IN_BUY_OFFERS_MENU");
         RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static one => one.Object.ActiveInHierarchy));
         Rest(30);
+        Press(Sheet<SorterButton>().button.button!);
+        Rest(30);
+        var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static one => one.Object.ActiveInHierarchy)
+            .OrderByDescending(static one => MathF.Round(one.Object.Position.Y)).ThenBy(static one => one.Object.Position.X)
+            .Select(static one => int.Parse(one.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
+        Assert.Equal(prices.OrderDescending(), prices);
         Press(Sheet<GlobalMarketNegotiationCellView>());
         Come("IN_BUY_NEGOTIATION_VIEW");
         var (deal, coins) = (Market.selectedNegotiation!, Player.playerWallet.sc);
