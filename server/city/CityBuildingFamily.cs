@@ -238,6 +238,9 @@ public sealed class CityBuildingFamily : Family
             var (building, _) = Find(player, request);
             Refusal.Unless(building is { buildingType: BuildingType.DECORATION or BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL },
                 "This building has to stay");
+            // in storage its income begins anew
+            if (building.CanCollect(now))
+                PayIncome(player, building, now);
             city.RemoveBuildingSaveData(building.playerBuildingId);
             building.lotConfigId = null;
             city.archivedBuildingsData.Add(building);

@@ -51,24 +51,24 @@ public partial class CitySubMenuView : CityBuildingMenu
         benefitsButton.SetActive(!canUpgrade && HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel()) && building.settingsBuilding?.Data.benefitsData.Length > 0);
     }
 
+    /// <summary>With the small steps that the player has bought.</summary>
     void SetCollectInfo(BuildingView building)
     {
-        collectPerTimeContent.SetActive(building.HasCollect());
-        if (!building.HasCollect() || building.GetCollectData() is not { } income)
+        var income = building.HasCollect() && building.buildingSaveData is { } record ? building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true) : null;
+        collectPerTimeContent.SetActive(income is not null);
+        if (income is null)
             return;
         collectText.Content = HelperCore.GetRewardText(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) }) ?? "";
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{income.timeMin.ToString(CultureInfo.InvariantCulture)}m";
     }
 
-    /// <summary>How far the building's worth has come on the way to that of its last level.</summary>
+    /// <summary>How far the building's worth has come on the way to the most that it can have.</summary>
     void SetNetworth(BuildingView building)
     {
         var settings = Containers.Get<SettingsNetworthConfigScriptable>().Data;
-        var type = building.GetBuildingType();
-        var last = type is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
-        var most = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth) : 0;
-        var isWorthless = type != BuildingType.DECORATION && (type == BuildingType.STATUE_SQUARE || building.GetBuildingLevel() <= 1) && building.GetBuildingStatus() != BuildingStatus.NORMAL;
-        var worth = isWorthless ? 0 : settings.GetBuildingsNetworth(building.GetNetworth());
+        var last = building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
+        var most = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth + last.GetNwFromMinorLevels(last.GetLastMinorLevel())) : 0;
+        var worth = building.buildingSaveData is { } record ? settings.GetBuildingNetworth(record) : 0;
         networthBar.SetValues(worth, most == 0 ? worth : most, showMax: most != 0);
     }
 

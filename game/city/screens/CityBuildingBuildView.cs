@@ -18,6 +18,9 @@ public partial class CityBuildingBuildView : Component
     bool completeHurry;
     double shownReduction = double.NaN;
 
+    /// <summary>The gems that would stand in for what the player lacks.</summary>
+    int priceOfTheRest;
+
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
@@ -28,7 +31,15 @@ public partial class CityBuildingBuildView : Component
     {
         if (buildPage.isPageEnabled)
             ReloadView();
-    });
+    }).Add<OnRecordsChanged>(_ => LookAgain()).Add<TriggerClosePopup>(_ => LookAgain());
+
+    /// <summary>What was lacking may have come, as from the store that lay over the page.</summary>
+    void LookAgain()
+    {
+        if (buildPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+            && City.SelectedBuilding is { } building && priceOfTheRest != GetPriceOfTheRest(building))
+            ReloadView();
+    }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -44,6 +55,7 @@ public partial class CityBuildingBuildView : Component
         buildBuildingView = building;
         ShowBuilding(building);
         ShowFinalCosts(building.GetFinalCosts());
+        priceOfTheRest = GetPriceOfTheRest(building);
         if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
             ShowWait(building, end);
         else if (Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0)
@@ -52,7 +64,7 @@ public partial class CityBuildingBuildView : Component
                 DoCompleteBuilding();
         }
         else
-            OfferTheRest(building.GetFinalCosts());
+            OfferTheRest();
     }
 
     void ShowWait(BuildingView building, DateTime end)
@@ -69,14 +81,16 @@ public partial class CityBuildingBuildView : Component
     }
 
     /// <summary>Sells what the player lacks for hard currency.</summary>
-    void OfferTheRest(CostData[] costs)
+    void OfferTheRest()
     {
-        var price = Wallet.GetMissingPrice(Economy, costs, Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
         costButton.Object.SetActive(true);
         costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
-            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = price });
+            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = priceOfTheRest });
         allContentTransition.DoTween(true);
     }
+
+    static int GetPriceOfTheRest(BuildingView building) =>
+        Wallet.GetMissingPrice(Economy, building.GetFinalCosts(), Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     void ResetPage()
     {

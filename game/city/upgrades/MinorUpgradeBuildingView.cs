@@ -20,6 +20,9 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Bought and not yet sent, and what was taken from the wallet for them.</summary>
     int minorIncreased, tempCosts;
     int levelDiffToSlot;
+
+    /// <summary>The finger that is or was last on the button has bought something.</summary>
+    bool hasBought;
     Routine? waitMinorUpgrade;
 
     /// <summary>Steps were bought that the server has not confirmed.</summary>
@@ -92,7 +95,7 @@ public partial class MinorUpgradeBuildingView : Component
 
     public void OnStartHold()
     {
-        holdCostMinorButton = true;
+        (holdCostMinorButton, hasBought) = (true, false);
         // a short tap is one step
         DoMinorUpgrade();
     }
@@ -106,7 +109,7 @@ public partial class MinorUpgradeBuildingView : Component
             SendDoMinorUpgrade();
             return;
         }
-        (minorUpgradesPending, doingMinorUpgrades) = (true, true);
+        minorUpgradesPending = doingMinorUpgrades = hasBought = true;
         minorIncreased++;
         PlaySounds();
         selectedBuilding.OrNone()?.SetDoingMinorUpgrade(true);

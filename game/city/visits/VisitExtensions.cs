@@ -16,11 +16,13 @@ public static class VisitExtensions
         {
             if (visit.visitPlayerIds.Count == 0)
                 await visit.LoadVisitPlayerIds();
-            var candidates = visit.visitPlayerIds.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
+            // nobody pays for a ride to where he is
+            var others = visit.visitPlayerIds.FindAll(id => !visit.isVisiting || id != visit.playerId);
+            var candidates = others.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
             if (candidates.Count == 0)
             {
                 visit.alreadyVisitedPlayerIds.Clear();
-                candidates = visit.visitPlayerIds;
+                candidates = others;
             }
             if (candidates.Count == 0)
                 return null;

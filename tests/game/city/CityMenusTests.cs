@@ -127,8 +127,13 @@ public sealed class CityMenusTests : CityTest
         Assert.Equal(!string.IsNullOrEmpty(ad), view.adWatchButton.Object.ActiveInHierarchy);
         if (!string.IsNullOrEmpty(ad))
             Assert.StartsWith(ad, view.adWatchButton.text!.Content);
-        if (missing > 0)
-            Assert.Equal(Containers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
+        if (missing == 0)
+            return;
+        Assert.Equal(Containers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
+        // he gets it in the store, which lies over the page
+        Player.playerWallet.materialsWallet.materialsData[0].value = missing;
+        EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        Assert.Single(completed);
     }
 
     [Theory]
@@ -192,11 +197,13 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Theory]
-    [InlineData(BuildingStatus.NORMAL, "60")]
-    [InlineData(BuildingStatus.BUILDING, "0")]
-    public void A_building_is_worth_something_once_it_works(BuildingStatus status, string worth)
+    [InlineData(BuildingStatus.NORMAL, 0, "60", "6")]
+    [InlineData(BuildingStatus.NORMAL, 4, "84", "10")]
+    [InlineData(BuildingStatus.BUILDING, 0, "0", "6")]
+    public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status, int steps, string worth, string income)
     {
-        Open(CityPages.SubMenu, Pawnshop, status);
+        Open(CityPages.SubMenu, Pawnshop, status, building => building.minorLevel = steps);
+        Assert.EndsWith(income, Menu<CitySubMenuView>().collectText.Content);
         Assert.StartsWith(worth + " ", Menu<CitySubMenuView>().networthBar.text.Content);
     }
 

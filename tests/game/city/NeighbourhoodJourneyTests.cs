@@ -172,6 +172,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         for (var times = 0; times < 6; times++)
             seen.Add(Run(visit.ChooseRandomPlayerId())!);
         Assert.Equal(visit.visitPlayerIds, seen.Order());
+        (visit.isVisiting, visit.playerId) = (true, "a");
+        for (var times = 0; times < 30; times++)
+            Assert.NotEqual("a", Run(visit.ChooseRandomPlayerId()));
+        visit.isVisiting = false;
         visit.visitPlayerIds = known;
         visit.playerId = "neighbour_velvet";
         var way = visit.VisitCityAndReload();

@@ -23,6 +23,19 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.NotEqual(payable, cell.priceText.Style.Colour);
     }
 
+    [Fact]
+    public void His_last_coins_buy_steps_and_open_no_store()
+    {
+        BeginWith(static state => state.playerWallet.sc = 100);
+        OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        Hold(View.minorUpgradeView.upgradeBt, 60);
+        Rest(60);
+        Assert.Equal((20, CityPages.Upgrade), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
+        // now he asks for more than he can pay
+        Press(View.minorUpgradeView.upgradeBt);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -212,6 +212,12 @@ public sealed class CityOperationsTests : OperationsTest
         Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
         Assert.Equal((coins + 2 * cap, 100_000 - settings.Economy.GetCollectAllRange(cap)!.hcPrice), (Player.Wallet.sc, Player.Wallet.hc));
         AskAgain<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
+
+        Now = Now.AddDays(1);
+        Ask<PlayerData>(GetPlayerGameState);
+        coins = Player.Wallet.sc;
+        AskAgain<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
+        Assert.Equal(coins + cap, Player.Wallet.sc);
     }
 
     [Fact]
