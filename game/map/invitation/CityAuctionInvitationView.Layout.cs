@@ -44,7 +44,7 @@ partial class CityAuctionInvitationView
         body.Row(row =>
         {
             row.ActionButton(Style.Quiet, new LocalizedText(Texts.Map, "letter_later"), Close);
-            row.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_go"), GoToPin);
+            row.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_go"), GoToPin).OnEnter();
         }, name: "answers");
     }
 
