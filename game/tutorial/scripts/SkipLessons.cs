@@ -5,8 +5,8 @@ namespace Vantor.Tutorial;
 /// <summary>Stands below the bar of balances for as long as a newcomer is led: one tap, and he is alone.</summary>
 public sealed class SkipLessons : Component
 {
-    /// <summary>On every screen this place is free: to its right lie the town's buttons and what closes a window, below it begin windows and lists.</summary>
-    const float Width = 128, Height = 28, TopBar = 73, Beside = 80;
+    /// <summary>On every screen this place is free: to its right lie the countdown of the energy, the town's buttons and what closes a window, below it begin windows and lists.</summary>
+    const float Width = 128, Height = 28, TopBar = 73, Beside = 212;
 
     SceneObject button = null!;
 
