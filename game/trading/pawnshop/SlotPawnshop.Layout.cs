@@ -45,7 +45,7 @@ partial class SlotPawnshop
         one.detectedLight = glow;
 
         var plus = slot.Disc("plus", Theme.GreenBelow, 56);
-        plus.Pinned(new(0.5f, 0), new(56), new(0, 104));
+        plus.Pinned(new(0.5f, 0), new(56), new(0, 114));
         one.invitation = plus.Add<AutoScale>(static breath =>
         {
             breath.frequency = 4;

@@ -12,7 +12,7 @@ public interface IWayOn
 /// <summary>What leads on: something that a feature knows, or else the button that Enter presses.</summary>
 public sealed class WayOnTip : PointingTip
 {
-    /// <summary>Above boxes and new collections, too.</summary>
+    /// <summary>Above everything that has a button, also the theatre and the till.</summary>
     public Rect layer = null!;
 
     readonly IWayOn[] ways = Kinds.Make<IWayOn>();
@@ -105,7 +105,7 @@ public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTrig
 
     public static void Build(SceneObject owner)
     {
-        var tip = owner.Add<WayOnTip>(static one => one.layer = Canvas.Create("way on", LastingSystems.TalkOrder + 1, one.Object).Rect);
+        var tip = owner.Add<WayOnTip>(static one => one.layer = Canvas.Create("way on", ScreenOrder.Errors + 1, one.Object).Rect);
         owner.Add<WayOnTipsNotificationTriggerComponent>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }
