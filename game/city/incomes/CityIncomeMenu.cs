@@ -49,7 +49,8 @@ public partial class CityIncomeMenu : Component
         if (shown.HasAny)
             return;
         var now = GameTimeController.GetServerCurrentTime();
-        var next = incomesData.Min(static income => income.GetIncomeTexts(Square)?.collectEndDateTime);
+        // a house that needs help is full, and pays nothing
+        var next = incomesData.Select(static income => income.GetIncomeTexts(Square)?.collectEndDateTime).Where(end => end > now).Min();
         waiting.SetActive(next > now);
         if (next > now)
             nextCoins.Content = TextFormat.Fill(StringTables.Get(Texts.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);

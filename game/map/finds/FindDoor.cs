@@ -8,7 +8,7 @@ public sealed class FindDoor : Component
     public const float Size = 78;
 
     Image picture = null!;
-    SceneObject chosen = null!, mark = null!;
+    SceneObject chosen = null!, mark = null!, waiting = null!;
     BigTasksPage? page;
     GreatFind find;
 
@@ -18,6 +18,7 @@ public sealed class FindDoor : Component
         picture.Picture = Icons.Portrait(find.IsWon && find.Slot is { } slot ? slot.itemConfigId : find.IsOpen ? "find_vault-ajar" : "find_vault");
         picture.Style = PictureStyle.Fit with { Grey = find.IsOpen || find.Tasks?.auctionOrder == find.Order ? 0 : 0.9f };
         mark.SetActive(find.IsPlaced);
+        waiting.SetActive(find.Tasks is { } tasks && tasks.auctionOrder == find.Order && tasks.bigTasks.Any(static task => task.CanCollect()));
         chosen.SetActive(isChosen);
     }
 
@@ -34,6 +35,7 @@ public sealed class FindDoor : Component
             door.picture = home.Picture(null, Size);
             door.picture.Object.Filling();
             door.mark = home.Icon("check", 26).Object.Pinned(Vector2.One, new(26));
+            door.waiting = home.Badge("!").Object.Parent!;
             home.Add<Button>(button => button.Clicked.Add(() => door.page?.Show(door.find))).Springy().Heard();
         });
     }

@@ -33,8 +33,8 @@ public sealed class NeighbourGalleries(Settings settings)
         gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
         // what is shown has the worth that everybody knows of him
         gallery.visitedGalleryNetworth = person.CardAt(now).networth.galleryNetWorth;
-        var shown = Math.Max(1, gallery.CalculateTotalNetworth());
-        gallery.rooms.ForEach(room => room.roomNetworth = room.lastCalculatedNetworth * gallery.visitedGalleryNetworth / shown);
+        gallery.nwBenefit *= gallery.visitedGalleryNetworth / MathF.Max(1, gallery.CalculateTotalNetworth());
+        gallery.rooms.ForEach(static room => room.roomNetworth = room.CalculateNetworth());
         return gallery;
     }
 
