@@ -5,7 +5,7 @@ namespace Bench;
 /// <summary>What the game takes from the machine while a player goes everywhere, and everywhere again: the whole process with its window.</summary>
 static class MemoryFigures
 {
-    const int Rounds = 3;
+    const int Rounds = 4;
 
     /// <summary>Megabytes that count as the game's where no graphics card keeps them.</summary>
     const int DrawnInSoftware = 200;

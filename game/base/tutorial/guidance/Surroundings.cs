@@ -12,7 +12,7 @@ public sealed class Surroundings(Canvas canvas)
     const float Veiled = 0.5f;
 
     /// <summary>Words matter most; things in the world lie everywhere, and have boxes larger than themselves.</summary>
-    const float WeightOfWords = 3, WeightOfThings = 0.6f, WeightOfEdge = 2;
+    const float WeightOfWords = 3, WeightOfThings = 0.6f, WeightOfEdge = 3;
 
     /// <summary>Of a larger one a part may be hidden, the rather the larger it is.</summary>
     const float SmallPicture = 80 * 80;
