@@ -70,6 +70,7 @@ sealed class Homecoming
         // boxes and the day's gift greet him; what has come from outside meanwhile waits until he comes home
         if (page.IsNews && (hasCelebrated || hasJustBegun && opened >= MostGreetings && !isInPeace))
             return false;
-        return !page.IsOutcome || !hasHeardOutcome && !((isAtWork || hasGained) && page.kind == QueueKind.Outcome);
+        // the league is closed to him until he has seen how his week ended, so only a season's popup waits for a gain
+        return !page.IsOutcome || !hasHeardOutcome && !((isAtWork || hasGained && page.isPopup) && page.kind == QueueKind.Outcome);
     }
 }

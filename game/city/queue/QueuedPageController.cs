@@ -46,7 +46,8 @@ public class QueuedPageController : PageQueue
 
     protected override void OnStep()
     {
-        if (World.Input.Touches.Count > 0 && (CityPages.IsInView || World.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true }))
+        // the tap that closed a greeting began there, not in the town
+        if (World.Input.Touches is [{ State: TouchState.Began }, ..] && (CityPages.IsInView || World.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true }))
             homecoming.BeginWork();
     }
 

@@ -36,7 +36,7 @@ public class CollectionPanelLoreComponent : Component
 
     public void SetNetworth(CollectionData collectionData)
     {
-        networthBar.format = static () => StringTables.Get(Texts.Collection, "net_worth_added");
+        networthBar.format = static () => StringTables.Get(Texts.Collection, "statue_worth_added");
         networthBar.SetValues(collectionData.GetMaxPossibleNetworth(), collectionData.GetMaxPossibleNetworth());
     }
 }
