@@ -219,9 +219,6 @@ public class PlayerCityData
     public int GetParkingSpotsTotalNetworthItems(NetworthConfigData networth) =>
         parkingSpotsSaveData.Sum(spot => spot.HasItem() ? networth.GetItemPlayerHouseNetworth(spot.vehicle!) : 0);
 
-    /// <summary>What the display of all spots shows: three times the sum.</summary>
-    public int GetParkingSpotsTotalNetworthAllItems(NetworthConfigData networth) => 3 * GetParkingSpotsTotalNetworthItems(networth);
-
     static T? Replace<T>(List<T> list, T entry, Predicate<T> isOlder) where T : class
     {
         var index = list.FindIndex(isOlder);

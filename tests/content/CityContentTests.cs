@@ -45,8 +45,8 @@ public sealed class CityContentTests
             foreach (var (level, next) in path.buildingsData.Zip(path.buildingsData.Skip(1)))
             {
                 Check(next.level == level.level + 1, $"{next.id} doesn't follow {level.id}");
-                Check(next.finalCost.Length > 0 && next.networth > level.networth, $"{next.id} costs or is worth nothing");
                 var steps = level.GetLastMinorLevel();
+                Check(next.finalCost.Length > 0 && next.networth > level.networth + level.GetNwFromMinorLevels(steps), $"{next.id} costs or adds nothing");
                 foreach (var benefit in level.benefitsData)
                 {
                     var (before, after) = (level.GetBenefitValue(steps, benefit.benefitType), next.GetBenefitValue(0, benefit.benefitType));

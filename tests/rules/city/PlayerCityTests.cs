@@ -52,6 +52,6 @@ public class PlayerCityTests
     {
         city.parkingSpotsSaveData = [new(), .. new[] { 100, 50 }.Select(static worth => new ParkingSpotSaveData { vehicle = new() { playerItemId = "car", networth = worth } })];
         var factors = new NetworthConfigData();
-        Assert.Equal((150, 450), (city.GetParkingSpotsTotalNetworthItems(factors), city.GetParkingSpotsTotalNetworthAllItems(factors)));
+        Assert.Equal(150, city.GetParkingSpotsTotalNetworthItems(factors));
     }
 }
