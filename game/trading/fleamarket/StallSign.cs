@@ -17,7 +17,8 @@ public sealed class StallSign : Component
     {
         var sign = page.Child(stall.Object.Name).Sized(size.X, Reach);
         sign.Rect!.SizeDelta = new(size.X, Reach);
-        sign.Add<Layer>();
+        // the viewer walks on while the signs fade
+        sign.Add<Layer>(static layer => layer.FadesAlone = true);
         sign.Add<Shape>(static shape => shape.Style = Theme.Bare);
         sign.Add<PinnedTo>(pin => (pin.place, pin.offset) = (stall.Sign, new(0, (Reach - size.Y) / (stall.IsBehind ? -2 : 2))));
         var plate = sign.Child("plate").Pinned(new(0.5f, stall.IsBehind ? 1 : 0), size);
