@@ -16,7 +16,6 @@ partial class UIBidderThumb
     void OnWillUseKick()
     {
         preparingKick = true;
-        isResting = false;
         Comment(CharacterInteractionType.BID_WILL_USE_BOOT);
         StartRoutine(KickThinking, ThinkAboutKick());
     }

@@ -34,7 +34,7 @@ public class CostButtonUI : Component
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
 
-    /// <summary>Whether the player could keep what he buys. Who can't hears so from the button's owner before he pays for the price.</summary>
+    /// <summary>Whether the player could keep what he buys. Who can't hears so from the button's owner, and isn't led to the store.</summary>
     public Func<bool>? HasRoom { get; set; }
 
     readonly Listeners whileEnabled = new();
