@@ -11,7 +11,7 @@ partial class AuctionCollectView
             view.controller = home.Add<AuctionCollectController>(controller => controller.view = view);
             var page = home.Child("page").Filling();
             view.messageHolder = page.Hint(new(Texts.Auction, "collect_hint"));
-            view.collectAllButton = page.ActionButton(Style.Buy, new LocalizedText(Texts.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all").OnEnter();
+            view.collectAllButton = page.ActionButton(Style.Buy, new LocalizedText(Texts.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all").OnEnter().Guarded(comesWithPage: false);
             view.collectAllButton.Object.Pinned(new(0.5f, 0), new(260, 64), new(0, 34));
             view.skipButton = page.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");
             view.skipButton.Object.Pinned(new(1, 0), new(180, 54), new(-Theme.Far, Theme.Far));

@@ -111,7 +111,8 @@ public partial class AuctionCollectView : Component
         {
             underWay--;
         }
-        if (remainingItems.Count == 0)
+        // of what else comes out, something may still be shown
+        if (remainingItems.Count == 0 && underWay == 0)
             EndUnit();
     }
 
@@ -323,6 +324,8 @@ public partial class AuctionCollectView : Component
     {
         showingItemView = isShowing;
         UpdateVisuals();
+        // a tap too many on a find doesn't take all the others
+        collectAllButton.newcomer!.Arrive();
     }
 
     IEnumerator ShowBufferedDetailableItems()
@@ -331,7 +334,8 @@ public partial class AuctionCollectView : Component
         itemsDetailsToShow.Clear();
         if (items.Count == 0 || controller.skipCollect)
             yield break;
-        yield return new WaitSeconds(BufferPause);
+        var end = World.Time.Now + BufferPause;
+        yield return new WaitWhile(() => !controller.skipCollect && World.Time.Now < end);
         yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
     }
 

@@ -142,6 +142,37 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Whoever_takes_all_while_he_opens_a_box_sees_his_results_after_his_finds()
+    {
+        Begin();
+        Enrich();
+        Auction.forcedItems = [.. Enumerable.Range(0, 3).Select(static index => new RuntimeItemData { itemConfigId = "felt_slippers", price = 40, isPacked = index == 0 })];
+        Containers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+        Enter();
+        PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
+        RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true });
+        var views = Auction.GetCurrentUnit().GetItemViews();
+        var all = new Vector3(View.collectAllButton.Rect.World.Centre, 0);
+        Send(new OnItemCollectAttempt(views.Find(static one => one is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
+        RunUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem);
+        Rest(40);
+        // a hasty second tap only means the find that he has looked at
+        World.Tap(all);
+        Rest(12);
+        World.Tap(all);
+        Rest(60);
+        Assert.Equal(("", false), (Pages.GetCurrentPopup(), View.collectingAll));
+
+        Send(new OnItemCollectAttempt(views.Find(static one => one.IsBoxWithItem)!, true));
+        World.Tap(all);
+        Rest(400);
+        Assert.True(View.collectingAll);
+        World.Tap(all);
+        Rest(200);
+        Assert.Equal((AuctionPages.NewItem, false), (Pages.GetCurrentPopup(), View.unitResultsView.resultsPage.isPageEnabled));
+    }
+
+    [Fact]
     public void A_rivals_treasure_says_whose_it_is()
     {
         Begin();
