@@ -37,6 +37,8 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
+            // who has seen it to its end has learned from it, though he may have won nothing
+            Keep();
             screen.Alpha = 0;
             screen.BlocksRays = false;
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
@@ -97,6 +99,8 @@ partial class AuctionGenerator
         void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
     }
 
+    void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
+
     /// <summary>From the first hammer on, what was won outlives the game.</summary>
     void KeepReport()
     {
@@ -108,8 +112,6 @@ partial class AuctionGenerator
                 if (haulScriptable.Value.Data.allItems.Count > 0)
                     Keep();
             });
-
-        void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
     }
 
     void StopKeepingReport()
@@ -198,7 +200,7 @@ partial class AuctionGenerator
         Containers.Get<RuntimeHaulScriptable>().Data.Clear();
         World.Current.Slot<RowPlaces>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
-        if (AuctionReports.HasUnsent)
+        if (AuctionReports.HasUnsentFinds)
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);
