@@ -149,6 +149,9 @@ partial class AuctionGenerator
                 player.playerInventory.RemoveItem(bonus);
             if (!AuctionReports.HasUnsent)
                 GiveBack(player.playerWallet, paid);
+            else
+                // a great find is paid with the answer: until then he owes its price
+                player.playerWallet.sc -= player.playerWallet.heldSC;
         }
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
