@@ -37,6 +37,8 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
+            // who has seen it to its end has learned from it, though he may have won nothing
+            Keep();
             screen.Alpha = 0;
             screen.BlocksRays = false;
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
@@ -97,6 +99,8 @@ partial class AuctionGenerator
         void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
     }
 
+    void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
+
     /// <summary>From the first hammer on, what was won outlives the game.</summary>
     void KeepReport()
     {
@@ -108,8 +112,6 @@ partial class AuctionGenerator
                 if (haulScriptable.Value.Data.allItems.Count > 0)
                     Keep();
             });
-
-        void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
     }
 
     void StopKeepingReport()
@@ -147,6 +149,9 @@ partial class AuctionGenerator
                 player.playerInventory.RemoveItem(bonus);
             if (!AuctionReports.HasUnsent)
                 GiveBack(player.playerWallet, paid);
+            else
+                // a great find is paid with the answer: until then he owes its price
+                player.playerWallet.sc -= player.playerWallet.heldSC;
         }
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
@@ -198,7 +203,7 @@ partial class AuctionGenerator
         Containers.Get<RuntimeHaulScriptable>().Data.Clear();
         World.Current.Slot<RowPlaces>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
-        if (AuctionReports.HasUnsent)
+        if (AuctionReports.HasUnsentFinds)
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);

@@ -24,6 +24,11 @@ public static class AuctionReports
     /// <summary>Whether an auction of this player still waits for its account.</summary>
     public static bool HasUnsent => Read().ContainsKey(SaveGameController.UserID);
 
+    /// <summary>Whether finds wait with it. Who has bought nothing waits for no truck.</summary>
+    public static bool HasUnsentFinds => Read().TryGetValue(SaveGameController.UserID, out var report) && HasFinds(report);
+
+    static bool HasFinds(FinishAuctionRequest report) => report.boughtUnits.Contains(1);
+
     /// <summary>Notes how the auction stands that is being played. The next start settles it if this one doesn't.</summary>
     public static void Keep(FinishAuctionRequest report) => Change(kept => kept[SaveGameController.UserID] = report);
 
@@ -57,11 +62,11 @@ public static class AuctionReports
     public static TriggerWebRequest? FindOwed() =>
         Read().GetValueOrDefault(SaveGameController.UserID) is { } report && report.playerAuctionId != World.Current.Slot<Hopeless>().Auction
             && World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying != true
-            ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(SettleLate).Request
+            ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(answer => SettleLate(answer, HasFinds(report))).Request
             : null;
 
     /// <summary>The player saw no car drive in.</summary>
-    static void SettleLate(WebResult<AuctionFinishData> answer)
+    static void SettleLate(WebResult<AuctionFinishData> answer, bool hasFinds)
     {
         Settle(answer);
         if (!IsSettled(answer))
@@ -70,6 +75,8 @@ public static class AuctionReports
                 World.Current.Slot<Hopeless>().Auction = Read().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
             return;
         }
+        if (!hasFinds)
+            return;
         Containers.Get<RuntimeGameplayScriptable>().Data.owesNews = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
     }

@@ -4,5 +4,7 @@ namespace Vantor;
 sealed class UnfinishedAuction : IUnfinished
 {
     public LocalizedText? Outcome => World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying != true ? null
-        : new(Texts.Auction, Containers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? "quit_with_finds" : "quit_auction");
+        : Containers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? new(Texts.Auction, "quit_with_finds")
+        // whoever stands before its results has seen it to its end
+        : AuctionReports.HasUnsent ? null : new(Texts.Auction, "quit_auction");
 }

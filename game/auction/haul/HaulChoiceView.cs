@@ -48,7 +48,9 @@ public partial class HaulChoiceView : Component
         }
         var value = CalculateBaseValue();
         finds.Show(Haul.GetItemsNotOnCar());
-        var paid = Containers.Get<RuntimeGameplayScriptable>().Data.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
+        var auction = Containers.Get<RuntimeGameplayScriptable>().Data;
+        // whoever names a price in the quiz doesn't pay it
+        var paid = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
         soFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid), Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
         foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [

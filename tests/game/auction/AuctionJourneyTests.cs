@@ -135,6 +135,31 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
+    /// <param name="quits">He ends the game before its results; else the line fails there.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quits)
+    {
+        Begin();
+        var experience = ReadServer().playerStatus.experience;
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => false);
+        for (var times = 0; times < 12 && !quits; times++)
+            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        if (quits)
+        {
+            World.Post(HelperCore.ResetGame);
+            RunUntilCity();
+        }
+        PlayUntil(static () =>
+        {
+            Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
+            return IsHome && !AuctionReports.HasUnsent;
+        }, static _ => false);
+        Assert.NotEqual(experience, ReadServer().playerStatus.experience);
+    }
+
     [Fact]
     public void Who_has_no_room_at_home_enlarges_his_storage_from_the_haul()
     {
