@@ -165,10 +165,19 @@ public sealed class Scenes
     /// <summary>The first component of a kind, loaded scenes first, in drawing order.</summary>
     public T? Find<T>(bool withInactive = false) where T : class
     {
-        foreach (var root in AllRoots)
-            if (root.GetInBranch<T>(withInactive) is { } found)
+        // asked in quiet frames, too: it makes no garbage
+        foreach (var scene in loaded)
+            if (Search(scene) is { } found)
                 return found;
-        return null;
+        return Search(Persistent) ?? (building is null || loaded.Contains(building) ? null : Search(building));
+
+        T? Search(Scene scene)
+        {
+            foreach (var root in scene.RootList)
+                if (root.GetInBranch<T>(withInactive) is { } found)
+                    return found;
+            return null;
+        }
     }
 
     public List<T> FindAll<T>(bool withInactive = false) where T : class
