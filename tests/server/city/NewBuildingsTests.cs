@@ -24,5 +24,21 @@ public sealed class NewBuildingsTests : OperationsTest
         Assert.Distinct(all.Select(static building => building.lotConfigId));
     }
 
+    [Fact]
+    public void Who_has_no_room_for_it_finds_it_in_his_town_once_there_is_some()
+    {
+        Player.City.buildingsData.Remove(Find("dumpster_path"));
+        while (Player.City.GetFreeLotView() is { } lot)
+            Player.City.buildingsData.Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
+        new NewPlayers(settings).Begin(Player, Now);
+        Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
+
+        var flowers = Player.City.buildingsData.Last();
+        Player.City.buildingsData.Remove(flowers);
+        new NewPlayers(settings).Begin(Player, Now);
+        Assert.Equal(flowers.lotConfigId, Find("dumpster_path").lotConfigId);
+        Assert.Empty(Player.City.archivedBuildingsData);
+    }
+
     BuildingSaveData Find(string path) => Player.City.buildingsData.Single(building => building.buildingConfigId == path);
 }
