@@ -86,6 +86,12 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
             building.lotConfigId = lot ?? "";
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(building);
         }
+        foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
+        {
+            (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
+            city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
+            city.AddNewStatueBuildingSaveData(monument);
+        }
     }
 
     void Teach(Player player)

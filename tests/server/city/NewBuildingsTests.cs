@@ -10,6 +10,7 @@ public sealed class NewBuildingsTests : OperationsTest
         var (dumpster, market) = (Find("dumpster_path"), Find("fleamarket_path"));
         Player.City.buildingsData.RemoveAll(building => building == dumpster || building == market);
         Player.City.buildingsData.Add(new() { playerBuildingId = "his house", buildingConfigId = "rent_house_cottage_path", lotConfigId = market.lotConfigId });
+        Player.City.statuesData.RemoveAll(static monument => monument.statueConfigId == "little_realm");
         var others = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
 
         var players = new NewPlayers(settings);
@@ -18,6 +19,7 @@ public sealed class NewBuildingsTests : OperationsTest
         Assert.Equal(dumpster.lotConfigId, Find("dumpster_path").lotConfigId);
         Assert.Equal(BuildingStatus.BROKEN, Find("fleamarket_path").cityBuildingStatus);
         var all = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
+        Assert.Single(Player.City.statuesData, static monument => monument.statueConfigId == "little_realm");
         Assert.Empty(others.Except(all));
         Assert.Equal(others.Length + 2, all.Length);
         Assert.Distinct(all.Select(static building => building.playerBuildingId));
