@@ -126,6 +126,9 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
+        // a new level, reached at the notice board
+        Player.playerStatus.level = 4;
+        RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPages.Map);
     }
 }
 
