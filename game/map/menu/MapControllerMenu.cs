@@ -81,7 +81,7 @@ public partial class MapControllerMenu : Component
         if (!pageIsOpen || !HelperCore.IsFrameToUpdate())
             return;
         UpdateScrollButtons();
-        if (IsMapShown)
+        if (IsMapShown && !Gameplay.hasEntered)
             Map.mapController?.FollowLevel();
     }
 
