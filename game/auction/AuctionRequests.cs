@@ -8,8 +8,13 @@ public static class AuctionRequests
     /// <summary>An entry may be paid although its answer was lost: a repeat brings the same lot for the same price.</summary>
     const int EntryRepeats = 2;
 
+    const string PaidEntry = "paid_entry";
+
     /// <summary>The player has seen what he has paid for: the next entry into this auction is another one.</summary>
     public static void ForgetEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
+
+    /// <summary>The player has left after he had paid for this auction, and before he saw it.</summary>
+    public static bool IsPaid(string auctionConfigId) => PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is { Length: > 0 } entry && entry == PlayerPrefs.GetString(PaidEntry);
 
     static string GetEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
@@ -24,13 +29,16 @@ public static class AuctionRequests
         request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
-        var entry = GetEntryKey(auctionConfigId);
-        if (PlayerPrefs.GetString(entry).Length == 0)
-            PlayerPrefs.SetString(entry, Guid.NewGuid().ToString("N"));
-        request.AddHeader(nameof(GetAuctionRequest.entryId), PlayerPrefs.GetString(entry));
+        if (PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is not { Length: > 0 } entry)
+            PlayerPrefs.SetString(GetEntryKey(auctionConfigId), entry = Guid.NewGuid().ToString("N"));
+        request.AddHeader(nameof(GetAuctionRequest.entryId), entry);
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
             request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
-        return request.Request<AuctionUnitsData>();
+        return request.Request<AuctionUnitsData>(answer =>
+        {
+            if (answer.isSuccess)
+                PlayerPrefs.SetString(PaidEntry, entry);
+        });
     }
 
     /// <param name="targetId">For a kick the number of the unit.</param>

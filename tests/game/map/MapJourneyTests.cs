@@ -275,6 +275,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             GoBack();
             WaitFor(MapPages.Map);
         }
+        // whoever has paid and left before he saw anything goes in for nothing
+        Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Player.playerWallet.energy = 0;
+        Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        Rest(60);
+        Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered).enterAuctionButtons[0]);
+        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsPlaying: true });
     }
 
     [Fact]
