@@ -342,6 +342,15 @@ public sealed class CityOperationsTests : OperationsTest
         var damage = Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
         Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
+
+        // the game may take its rent and put it away before it hears of that
+        Now = Now.AddMinutes(20);
+        var coins = Player.Wallet.sc;
+        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
+        Assert.True(Player.Wallet.sc > coins);
+        Ask<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
+        Ask<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
+        Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
 
