@@ -15,6 +15,9 @@ public partial class MapController
     Routine? entry;
     bool isEntering;
 
+    /// <summary>The player's progress has changed since he came: a new level may have opened more.</summary>
+    bool hasNews;
+
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     /// <summary>Called when the map's camera is the current one.</summary>
@@ -28,6 +31,7 @@ public partial class MapController
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
+        hasNews = false;
         // the clouds part right above it
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
@@ -36,6 +40,17 @@ public partial class MapController
         Doing.SetDoingFeedback(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         entry = StartRoutine(Enter());
+    }
+
+    /// <summary>What has opened while he is at the map opens before his eyes.</summary>
+    public void ShowNews()
+    {
+        if (!hasNews || isEntering)
+            return;
+        hasNews = false;
+        RefreshPins();
+        if (Map.pinsNeedingDoFeedback.Count > 0)
+            OnStartMap(hasArrived: false);
     }
 
     /// <summary>All new pins open together; then those that have grown, one after another.</summary>
