@@ -14,9 +14,7 @@ public partial class MapController
 
     Routine? entry;
     bool isEntering;
-
-    /// <summary>The player's progress has changed since he came: a new level may have opened more.</summary>
-    bool hasNews;
+    int seenLevel;
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
@@ -31,25 +29,23 @@ public partial class MapController
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
-        hasNews = false;
         // the clouds part right above it
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
         EndEntry();
         isEntering = true;
+        seenLevel = Level;
         Doing.SetDoingFeedback(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         entry = StartRoutine(Enter());
     }
 
-    /// <summary>What has opened while he is at the map opens before his eyes.</summary>
-    public void ShowNews()
+    static int Level => Containers.Get<RuntimePlayerStatusScriptable>().Data.level;
+
+    /// <summary>What a level opens that the player has reached over the map, at the notice board, opens before his eyes.</summary>
+    public void FollowLevel()
     {
-        if (!hasNews || isEntering)
-            return;
-        hasNews = false;
-        RefreshPins();
-        if (Map.pinsNeedingDoFeedback.Count > 0)
+        if (!isEntering && Level > seenLevel && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             OnStartMap(hasArrived: false);
     }
 

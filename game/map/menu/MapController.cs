@@ -34,7 +34,7 @@ public partial class MapController : Component
     protected override void OnCreated()
     {
         Map.SetMapController(this);
-        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.FromTown(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnWorldTap>(TapPin).Add<OnRecordsChanged>(_ => hasNews = true);
+        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.FromTown(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnWorldTap>(TapPin);
         StringTables.Changed += WriteAnew;
     }
 

@@ -81,8 +81,8 @@ public partial class MapControllerMenu : Component
         if (!pageIsOpen || !HelperCore.IsFrameToUpdate())
             return;
         UpdateScrollButtons();
-        if (IsMapShown && !Gameplay.hasEntered && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
-            Map.mapController?.ShowNews();
+        if (IsMapShown && !Gameplay.hasEntered)
+            Map.mapController?.FollowLevel();
     }
 
     void UpdateScrollButtons()
