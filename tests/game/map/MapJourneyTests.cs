@@ -180,6 +180,9 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         Begin();
         GoToMap();
+        var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
+        // his vaults are empty
+        Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
         WaitFor(MapPages.Info);
         Assert.True(Map.selectedPin!.gameplayPinData.promoted);
