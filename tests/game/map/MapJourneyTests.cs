@@ -209,6 +209,11 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5 von 5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
         Rest(60);
+        Press(popup.finds[0]);
+        RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
+        Rest(60);
+        GoBack();
+        Assert.Equal((MapPages.SpecialAuction, false), (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
         Press(popup.goToButton);
         WaitFor(MapPages.Info);
         Assert.Equal("5 von 5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
