@@ -89,7 +89,7 @@ public sealed class CityEditSystem : Component
 
     void OnTriggerConfirmBuilding()
     {
-        if (Doing.doingFeedback || previewBuilding is not { } preview)
+        if (previewBuilding is not { } preview)
             return;
         if (City.SelectedLot is not { } lot)
         {
@@ -97,6 +97,8 @@ public sealed class CityEditSystem : Component
             CancelPreviewBuild();
             return;
         }
+        if (Doing.doingFeedback)
+            return;
         if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
         {
             Place(preview, lot).Forget();
