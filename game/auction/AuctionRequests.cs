@@ -8,11 +8,15 @@ public static class AuctionRequests
     /// <summary>An entry may be paid although its answer was lost: a repeat brings the same lot for the same price.</summary>
     const int EntryRepeats = 2;
 
-    /// <summary>The entry that was asked for last and has brought no lot so far.</summary>
-    sealed class OpenEntry
-    {
-        public string What = "", Id = "";
-    }
+    const string PaidEntry = "paid_entry";
+
+    /// <summary>The player has seen what he has paid for: the next entry into this auction is another one.</summary>
+    public static void ForgetEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
+
+    /// <summary>The player has left after he had paid for this auction, and before he saw it.</summary>
+    public static bool IsPaid(string auctionConfigId) => PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is { Length: > 0 } entry && entry == PlayerPrefs.GetString(PaidEntry);
+
+    static string GetEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
     /// <param name="hasDiscount">The entry is paid in part by an ad.</param>
     /// <param name="isAdmin">The staff's key goes along, if there is one.</param>
@@ -25,16 +29,15 @@ public static class AuctionRequests
         request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
-        var (entry, what) = (World.Current.Slot<OpenEntry>(), $"{auctionConfigId} {pinConfigId} {hasDiscount} {paymentCurrency}");
-        if (entry.What != what)
-            (entry.What, entry.Id) = (what, Guid.NewGuid().ToString("N"));
-        request.AddHeader(nameof(GetAuctionRequest.entryId), entry.Id);
+        if (PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is not { Length: > 0 } entry)
+            PlayerPrefs.SetString(GetEntryKey(auctionConfigId), entry = Guid.NewGuid().ToString("N"));
+        request.AddHeader(nameof(GetAuctionRequest.entryId), entry);
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
             request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
         return request.Request<AuctionUnitsData>(answer =>
         {
-            if (answer is { isSuccess: true, Result.units.Count: > 0 })
-                entry.What = "";
+            if (answer.isSuccess)
+                PlayerPrefs.SetString(PaidEntry, entry);
         });
     }
 

@@ -21,7 +21,7 @@ public sealed class AuctionFamily : Family
     AuctionUnitsData Enter(Player player, GetAuctionRequest request, Call call)
     {
         var current = player.Get<PlayerAuction>();
-        // whoever never heard of his lot has paid for it all the same
+        // whoever hasn't seen his lot yet has paid for it all the same
         if (current.lot is { } paid && request.entryId.Length > 0 && request.entryId == current.entryId)
             return Describe(paid, player);
         var auction = Find(request.auctionConfigId);
@@ -32,6 +32,12 @@ public sealed class AuctionFamily : Family
         {
             Refusal.Unless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
+            if (request.entryId.Length > 0 && current.before is { lot: { } waiting } before && (before.entryId, before.auctionId) == (request.entryId, auction.id))
+            {
+                before.settledId = current.settledId;
+                player.Set(before);
+                return Describe(waiting, player);
+            }
             use = player.EnterAuction(auction, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }
         var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<LatelyFound>());
@@ -44,12 +50,16 @@ public sealed class AuctionFamily : Family
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         lot.auctionCooldown = use;
-        current.auctionId = auction.id;
-        current.pinId = request.pinConfigId;
-        current.entryId = request.entryId;
-        current.lot = lot;
-        current.powerUpsUsed.Clear();
-        current.kicks.Clear();
+        player.Set(new PlayerAuction
+        {
+            auctionId = auction.id,
+            pinId = request.pinConfigId,
+            entryId = request.entryId,
+            lot = lot,
+            settledId = current.settledId,
+            before = current.lot is null ? current.before : current,
+        });
+        current.before = null;
         return Describe(lot, player);
     }
 

@@ -7,7 +7,7 @@ public sealed class PlayerAuction
     public string auctionId = "";
     public string pinId = "";
 
-    /// <summary>The entry that was paid for it. It comes again when its answer was lost.</summary>
+    /// <summary>The entry that was paid for it. It comes again when the player hasn't seen the lot.</summary>
     public string entryId = "";
 
     /// <summary>None once it is settled.</summary>
@@ -21,4 +21,7 @@ public sealed class PlayerAuction
 
     /// <summary>The auction that was settled last. Its report may come again, under another request's id.</summary>
     public string settledId = "";
+
+    /// <summary>The one that he entered before and didn't end. If he hasn't seen it yet, it waits for him.</summary>
+    public PlayerAuction? before;
 }

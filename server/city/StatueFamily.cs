@@ -29,7 +29,7 @@ public sealed class StatueFamily : Family
             Refusal.Unless(GetLevel(player, statue.id) > 0, "Its collection isn't complete");
 
             if (city.GetSquareAppliedStatue(statue.id) is { } before)
-                TakeDown(city, before.placementBuildingId);
+                TakeDown(player, city.GetBuildingSaveData(before.placementBuildingId)!, now);
             var placed = new SquareStatueSaveData
             {
                 placementBuildingId = square.playerBuildingId,
@@ -37,9 +37,10 @@ public sealed class StatueFamily : Family
                 level = GetLevel(player, statue.id),
                 settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
             };
+            Earn(player, square, now);
             // only for one of the same metal: else a golden one, carried from square to square, would earn on all of them
             var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == placed.GetStatueLevel() ? square.endDateTime : null;
-            TakeDown(city, square.playerBuildingId);
+            TakeDown(player, square, now);
             city.statueSquareData.Add(placed);
             square.endDateTime = end ?? now.AddMinutes(Square.timeToGenerateMins);
             player.Report(new StatuePlaced(statue.id));
@@ -51,7 +52,7 @@ public sealed class StatueFamily : Family
     {
         var (city, square) = Find(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
-            TakeDown(city, square.playerBuildingId);
+            TakeDown(player, square, now);
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
@@ -68,11 +69,7 @@ public sealed class StatueFamily : Family
     ResponsePostCollectSquareStatueBuilding Collect(Player player, SquareRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
-        var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId);
-        Refusal.Unless(statue is not null && square.CheckCanCollectStatue(now), "There is nothing to collect yet");
-        player.Status.statueSquareNetWorth += statue!.GetCurrentNWToCollect(Square, square, now);
-        square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);
-        player.CountNetWorth(settings);
+        Refusal.Unless(Earn(player, square, now), "There is nothing to collect yet");
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
@@ -94,10 +91,23 @@ public sealed class StatueFamily : Family
         return (city, square is { buildingType: BuildingType.STATUE_SQUARE } ? square : throw Refusal.NotFound("The player has no such square"));
     }
 
-    static void TakeDown(PlayerCityData city, string placementBuildingId)
+    /// <summary>Pays what the statue has brought, if its time is over, and lets the next one begin.</summary>
+    bool Earn(Player player, BuildingSaveData square, DateTime now)
     {
-        city.RemoveSquareStatueBuilding(placementBuildingId);
-        city.GetBuildingSaveData(placementBuildingId)!.endDateTime = null;
+        if (!square.CheckCanCollectStatue(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
+            return false;
+        player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(Square, square, now);
+        square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);
+        player.CountNetWorth(settings);
+        return true;
+    }
+
+    /// <summary>What it has earned doesn't go with it.</summary>
+    void TakeDown(Player player, BuildingSaveData square, DateTime now)
+    {
+        Earn(player, square, now);
+        player.City.RemoveSquareStatueBuilding(square.playerBuildingId);
+        square.endDateTime = null;
     }
 
     /// <summary>One level for each completion, up to gold.</summary>

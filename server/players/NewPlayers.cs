@@ -66,10 +66,17 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         return true;
     }
 
-    /// <summary>Where something stands already, they take another lot, or wait in storage for one.</summary>
+    /// <summary>Where something stands already, they take another lot, or wait in storage for one. The player can't fetch them from there himself.</summary>
     void AddNewBuildings(Player player, DateTime now)
     {
         var (city, start) = (player.City, settings.ReadStart().playerCity);
+        foreach (var waiting in city.archivedBuildingsData.FindAll(static one => one.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)))
+            if (city.GetFreeLotView() is { } free)
+            {
+                city.archivedBuildingsData.Remove(waiting);
+                waiting.lotConfigId = free;
+                city.buildingsData.Add(waiting);
+            }
         foreach (var building in start.buildingsData.ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
         {
             (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
@@ -78,6 +85,12 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
             var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
             building.lotConfigId = lot ?? "";
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(building);
+        }
+        foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
+        {
+            (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
+            city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
+            city.AddNewStatueBuildingSaveData(monument);
         }
     }
 

@@ -9,6 +9,8 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
 
     readonly SKPaint paint = new() { IsAntialias = true };
 
+    public SKCanvas Canvas { get; set; } = canvas;
+
     public void Box(in Box2 area, BoxStyle style, Colour tint, float pressed = 0)
     {
         var edge = style.Edge;
@@ -49,12 +51,12 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         var isCut = radius > shine.Height / 2;
         if (isCut)
         {
-            canvas.Save();
-            canvas.ClipRoundRect(Round(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { Radius = radius }), antialias: true);
+            Canvas.Save();
+            Canvas.ClipRoundRect(Round(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { Radius = radius }), antialias: true);
         }
         Fill(Round(shine, style with { Radius = radius }), light, light.WithAlpha(light.A * 0.35f), shine);
         if (isCut)
-            canvas.Restore();
+            Canvas.Restore();
     }
 
     static SKRoundRect Round(in Box2 area, BoxStyle style)
@@ -75,7 +77,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
             return;
         paint.Style = SKPaintStyle.Fill;
         paint.Color = colour.ToSkia();
-        canvas.DrawRoundRect(shape, paint);
+        Canvas.DrawRoundRect(shape, paint);
     }
 
     void Fill(SKRoundRect shape, Colour above, Colour below, in Box2 area)
@@ -87,7 +89,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.Shader = shader;
         // over a whole screen its steps would be seen as stripes
         paint.IsDither = true;
-        canvas.DrawRoundRect(shape, paint);
+        Canvas.DrawRoundRect(shape, paint);
         paint.IsDither = false;
         paint.Shader = null;
     }
@@ -98,18 +100,18 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.StrokeWidth = width;
         paint.Color = colour.ToSkia();
         shape.Inflate(-width / 2, -width / 2);
-        canvas.DrawRoundRect(shape, paint);
+        Canvas.DrawRoundRect(shape, paint);
     }
 
     public void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1)
     {
         var image = pictures.Get(picture);
         var target = Fit(picture, area, style.Fits);
-        canvas.Save();
+        Canvas.Save();
         if (style.Radius > 0)
-            canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.Radius), antialias: true);
+            Canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.Radius), antialias: true);
         else if (style.Fits == PictureFit.Cover)
-            canvas.ClipRect(ToRect(area), antialias: true);
+            Canvas.ClipRect(ToRect(area), antialias: true);
         if (style.Filling != FillFrom.All)
             ClipFill(target, style.Filling, fill);
         using var filter = ColourFilter(tint, style.Grey);
@@ -117,21 +119,21 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
         // pictures have their first row above
-        canvas.Translate(target.Min.X, target.Max.Y);
-        canvas.Scale(1, -1);
+        Canvas.Translate(target.Min.X, target.Max.Y);
+        Canvas.Scale(1, -1);
         var size = new SKRect(0, 0, target.Width, target.Height);
         if (style.Part is { } part)
             Part(image, size, part);
         else
-            canvas.DrawImage(image, size, SamplingFor(target.Width / picture.Width), paint);
+            Canvas.DrawImage(image, size, SamplingFor(target.Width / picture.Width), paint);
         paint.ColorFilter = null;
-        canvas.Restore();
+        Canvas.Restore();
     }
 
     /// <summary>Down to half its size every pixel of a picture still counts; smaller ones are first mixed, which takes several times as long.</summary>
     SKSamplingOptions SamplingFor(float scale)
     {
-        var place = canvas.TotalMatrix;
+        var place = Canvas.TotalMatrix;
         return scale * new Vector2(place.ScaleX, place.SkewY).Length() >= 0.5f ? plain : smooth;
     }
 
@@ -157,7 +159,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
             slice.ArcTo(SKRect.Create(area.Centre.X - reach, area.Centre.Y - reach, reach * 2, reach * 2), 90, -360 * fill, false);
             slice.Close();
             using var path = slice.Detach();
-            canvas.ClipPath(path, antialias: true);
+            Canvas.ClipPath(path, antialias: true);
             return;
         }
         var shown = from switch
@@ -167,7 +169,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
             FillFrom.Bottom => area with { Max = new(area.Max.X, area.Min.Y + area.Height * fill) },
             _ => area with { Min = new(area.Min.X, area.Max.Y - area.Height * fill) },
         };
-        canvas.ClipRect(ToRect(shown), antialias: true);
+        Canvas.ClipRect(ToRect(shown), antialias: true);
     }
 
     void Part(SKImage image, SKRect area, in Box2 part)
@@ -176,7 +178,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         var place = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
         using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth, place);
         paint.Shader = shader;
-        canvas.DrawRect(area, paint);
+        Canvas.DrawRect(area, paint);
         paint.Shader = null;
     }
 
@@ -185,9 +187,9 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
 
     public void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue)
     {
-        canvas.Save();
-        canvas.Translate(corner.X, corner.Y);
-        canvas.Scale(1, -1);
+        Canvas.Save();
+        Canvas.Translate(corner.X, corner.Y);
+        Canvas.Scale(1, -1);
         if (text.Style.Outline is { } outline)
         {
             var width = text.Style.OutlineWidth * text.Scale;
@@ -196,7 +198,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
             Runs(text, tint, letters, outline, width, 0);
         }
         Runs(text, tint, letters, null, 0, 0);
-        canvas.Restore();
+        Canvas.Restore();
     }
 
     void Runs(TextLayout text, Colour tint, int letters, Colour? outline, float width, float down)
@@ -219,7 +221,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
                 // dark letters of a tag would drown in a dark line
                 var line = down == 0 && run.Colour != text.Style.Colour && IsDark(run.Colour) ? Colour.White : colour;
                 paint.Color = (tint * line).ToSkia();
-                canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
+                Canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
                 continue;
             }
             paint.Style = SKPaintStyle.Fill;
@@ -229,7 +231,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
             if (shader is not null)
                 paint.Color = SKColors.White;
             paint.Shader = shader;
-            canvas.DrawText(shown, run.X, run.Baseline, SKTextAlign.Left, font, paint);
+            Canvas.DrawText(shown, run.X, run.Baseline, SKTextAlign.Left, font, paint);
             paint.Shader = null;
         }
     }
@@ -247,7 +249,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        canvas.DrawImage(pictures.Get(run.Icon!), new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
+        Canvas.DrawImage(pictures.Get(run.Icon!), new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
         paint.ColorFilter = null;
     }
 
@@ -262,6 +264,6 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
             new SKPoint(middle.X - across.X, middle.Y - across.Y), new SKPoint(middle.X + across.X, middle.Y + across.Y),
             [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(200), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = band, BlendMode = SKBlendMode.SrcATop };
-        canvas.DrawRect(ToRect(area), light);
+        Canvas.DrawRect(ToRect(area), light);
     }
 }

@@ -69,6 +69,8 @@ public partial class AuctionGenerator : Component
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
+            // the same lot would fail again
+            AuctionRequests.ForgetEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
             AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !LedPart.IsUnderWay).Forget();

@@ -14,6 +14,17 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Where on the screen the building stands meanwhile.</summary>
     public Vector2 buildingCameraOffset = new(0.73f, 0.53f);
 
+    readonly Listeners listeners = new();
+
+    /// <summary>Whoever keeps a building after all sees it from near again.</summary>
+    protected override void OnCreated() => listeners.Add<TriggerClosePopup>(_ =>
+    {
+        if (subMenuPage.isPageEnabled)
+            selectedBuilding?.FocusModelCamera(buildingCameraOffset);
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
     public void Fill()
     {
         if (City.SelectedBuilding is not { } building)

@@ -12,6 +12,9 @@ public partial class MajorUpgradeBuildingView : Component
     int boughtHcValue;
     double shownReduction = double.NaN;
 
+    /// <summary>What stood in the way of the next level when it was shown.</summary>
+    (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) lack;
+
     static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -29,9 +32,18 @@ public partial class MajorUpgradeBuildingView : Component
         {
             if (buildPage.isPageEnabled && nextBuildingData?.IsFirstLevel() == false)
                 FillMajorView();
+        })
+        .Add<OnRecordsChanged>(_ =>
+        {
+            // what was paid earlier may come only now
+            if (buildPage.isPageEnabled && !isAsking && contentUpgradeButtons.ActiveSelf && lack != FindLack(nextBuildingData!))
+                FillMajorView();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
+
+    static (RequirementDataWithString?, int, int) FindLack(BuildingData next) => (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
+        Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level));
 
     // --- what is shown
 
@@ -116,13 +128,14 @@ public partial class MajorUpgradeBuildingView : Component
         contentUpgradeButtons.SetActive(true);
         upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
         upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
-        if (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity) is { } unmet)
+        lack = FindLack(next);
+        if (lack.Requirement is { } unmet)
             Refuse(PlayerStatusData.GetRequirementText(unmet));
-        else if (Wallet.GetAmountMissingHc(next.finalCost) >= 1)
+        else if (lack.Gems >= 1)
             Refuse(StringTables.Get(Texts.Base, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
         {
-            boughtHcValue = Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level);
+            boughtHcValue = lack.PriceOfTheRest;
             upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
             costBtTransition.DoTween(true);
         }

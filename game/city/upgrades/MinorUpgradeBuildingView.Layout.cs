@@ -38,7 +38,7 @@ public partial class MinorUpgradeBuildingView
             upgradeBt.buttonUI.textButton!.Localized(CityText("hold_to_upgrade"));
             upgradeBt.buttonUI.button.Held = OnHold;
             // whoever has just spent his last coins here isn't sent for more
-            upgradeBt.HasRoom = () => !hasBought;
+            upgradeBt.CanBuy = () => !hasBought;
             upgradeUntilSlotBt = buttons.CostButton("", style: Style.See, name: "up to the next slot");
             upgradeUntilSlotBt.buttonUI.textButton!.Localized(CityText("until_slot"));
             costUntilSlotBtTransition = MenuParts.Coming(upgradeUntilSlotBt.Object);

@@ -62,7 +62,8 @@ public static class VisitExtensions
         {
             if (await CityBuildingRequests.VisitCity(visit.playerId) is not { isSuccess: true, Result.cityVisit: { } answer })
                 return false;
-            var isGuided = HelperCore.CheckTutorial(TutorialStageType.CityVisit);
+            // whoever has chosen somebody among the richest gets to him
+            var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
             if (isGuided)
                 answer = GetTutorialCity(answer.maintenancePoints);
             visit.username = answer.username;

@@ -148,6 +148,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public override void OnTapBuilding()
     {
+        if (doingPreCollect && !City.enterBuildingDirectly)
+            return;
         if (Player.isVisitingCity)
         {
             DoVisitAction();
@@ -189,7 +191,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         if (modelComponent.OrNone() is null)
             return;
-        if (CanCollect())
+        if (CanCollect() && !City.enterBuildingDirectly)
         {
             DoCollect();
             return;
@@ -206,10 +208,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         Send(new TriggerGainsFrom(Object.Position + new Vector3(0, squareStatueModel.OrNone()?.Top ?? 4, 0)));
         DoEndEditModelBuildingFeedback();
-        uIBuildingView?.ShowUIView(false);
+        base.DoPreCollectBuilding();
     }
-
-    public override void SetResponseFailCollectBuilding() => uIBuildingView?.ShowUIView(true);
 
     void TakeAnswer(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
@@ -224,6 +224,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         var late = buildingSaveData?.endDateTime is { } end ? (GameTimeController.GetServerCurrentTime() - end).TotalSeconds : 0;
         Send(new OnSquareStatueCollect(late + Settings.timeToGenerateMins / 60f));
         TakeAnswer(square, statues);
+        doingPreCollect = false;
         uIBuildingView?.ForceSetState();
     }
 

@@ -75,8 +75,10 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         networthTier?.Picture = Icons.Portrait(Settings.GetIconForLevel(Settings.GetLevelForNetworth(itemData.networth ?? 0)));
         ground?.Style = itemData.isCurrentPlayer ? ownLine : line;
         editButton?.SetActive(itemData.isCurrentPlayer && changeName is not null);
+        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        // nobody pays for a ride to where he is
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)
-            && Containers.Get<RuntimeVisitCityScriptable>().Data.IsFeatureUnlocked());
+            && visit.IsFeatureUnlocked() && !(visit.isVisiting && visit.playerId == itemData.id));
     }
 
     void Visit()

@@ -14,6 +14,7 @@ public partial class MapController
 
     Routine? entry;
     bool isEntering;
+    int seenLevel;
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
@@ -33,9 +34,19 @@ public partial class MapController
         CreateTrailLine();
         EndEntry();
         isEntering = true;
+        seenLevel = Level;
         Doing.SetDoingFeedback(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         entry = StartRoutine(Enter());
+    }
+
+    static int Level => Containers.Get<RuntimePlayerStatusScriptable>().Data.level;
+
+    /// <summary>What a level opens that the player has reached over the map, at the notice board, opens before his eyes.</summary>
+    public void FollowLevel()
+    {
+        if (!isEntering && Level > seenLevel && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+            OnStartMap(hasArrived: false);
     }
 
     /// <summary>All new pins open together; then those that have grown, one after another.</summary>

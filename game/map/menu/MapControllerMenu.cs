@@ -78,8 +78,11 @@ public partial class MapControllerMenu : Component
 
     protected override void OnStep()
     {
-        if (pageIsOpen && HelperCore.IsFrameToUpdate())
-            UpdateScrollButtons();
+        if (!pageIsOpen || !HelperCore.IsFrameToUpdate())
+            return;
+        UpdateScrollButtons();
+        if (IsMapShown && !Gameplay.hasEntered)
+            Map.mapController?.FollowLevel();
     }
 
     void UpdateScrollButtons()

@@ -177,6 +177,11 @@ public abstract partial class BasePreAuctionView : Component
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
+        if (!Gameplay.hasEntered && AuctionRequests.IsPaid(auction.id))
+        {
+            ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
+            return;
+        }
         var (usesAd, next) = (false, 0);
         foreach (var cost in Gameplay.currentEntranceCosts?.cost ?? [])
             if (cost.currencyType != EnumType.CURRENCY)
@@ -207,6 +212,7 @@ public abstract partial class BasePreAuctionView : Component
     void ShowCostButton(CostButtonUI button, CostData cost, bool isPlayable)
     {
         button.Object.SetActive(true);
+        button.SetIsFreeButton(cost.price == 0);
         button.FillCheckCostButton(() =>
         {
             paymentCurrency = cost.currencySubType.ToString();
@@ -240,7 +246,7 @@ public abstract partial class BasePreAuctionView : Component
     protected void FillCooldown()
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
-        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries();
+        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(selectedAuction.id);
         painelCooldown.SetActive(isRunning);
         painelButtons.SetActive(!isClosed);
         if (!isRunning)

@@ -48,7 +48,7 @@ public partial class RepairPageResultController : Component
         costRepairItemButton.Object.SetActive(!isSuccess);
         if (isSuccess)
             return;
-        costRepairItemButton.HasRoom = repairShopController.CanCollectItem;
+        costRepairItemButton.CanBuy = repairShopController.CanCollectItem;
         costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
 

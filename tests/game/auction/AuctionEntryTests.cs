@@ -72,6 +72,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
     public void A_fresh_start_on_the_way_into_an_auction_leads_to_the_town_and_nothing_stays_over_it(int steps)
     {
         Begin();
+        var energy = Player.playerWallet.energy;
         GoTo("coast_1");
         Step(steps);
         World.Post(HelperCore.ResetGame);
@@ -80,10 +81,12 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
         // whoever was in it already reads that it went on without him
-        if (Pages.GetCurrentPopup() == "IN_AUCTION_LEFT")
+        var hasSeenIt = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
+        if (hasSeenIt)
             GoBack();
         Rest(60);
         Assert.True(IsCityFree);
         Enter();
+        Assert.Equal(energy - (hasSeenIt ? 6 : 3), ReadServer().playerWallet.energy);
     }
 }

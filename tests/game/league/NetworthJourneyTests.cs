@@ -31,7 +31,11 @@ public sealed class NetworthJourneyTests : CityGameTest
     {
         PassUntil("Mon 12:00");
         // the first division of the league is what he still lacks
-        BeginWith(static state => (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerInfo.username) = (12, 450, "Ada"));
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerInfo.username, state.playerWallet.busTicket) = (12, 450, "Ada", 1);
+            state.playerTutorials.GetTutorialStageData(TutorialStageType.CityVisit).hasComplete = false;
+        });
         Send(new TriggerClickLeagueButton());
         RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.DIVISIONS_MENU });
         Step(90);
@@ -77,6 +81,11 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, Containers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));
         PressNamed("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        Rest(60);
+        // his first ride leads to whom he has chosen, too
+        Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+        RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.Visit);
+        Assert.Equal(Containers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
     }
 
     [Fact]

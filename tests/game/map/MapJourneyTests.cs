@@ -126,6 +126,9 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
+        // a new level, reached at the notice board
+        Player.playerStatus.level = 4;
+        RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPages.Map);
     }
 }
 
@@ -272,6 +275,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             GoBack();
             WaitFor(MapPages.Map);
         }
+        // whoever has paid and left before he saw anything goes in for nothing
+        Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Player.playerWallet.energy = 0;
+        Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        Rest(60);
+        Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered).enterAuctionButtons[0]);
+        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsPlaying: true });
     }
 
     [Fact]

@@ -53,6 +53,12 @@ public sealed class AuctionOperationsTests : OperationsTest
         Ask<AuctionFinishData>(PostFinishAuction, Report(again, 0));
         Assert.NotEqual(first.playerAuctionId, Enter(entry: "a").playerAuctionId);
         Assert.Equal(energy - 6, Player.Wallet.energy);
+        // nor does he lose it by going elsewhere first
+        Player.Status.level = 5;
+        var (unseen, elsewhere) = (Enter(entry: "b"), Enter("category_toys", "c"));
+        Ask<AuctionFinishData>(PostFinishAuction, Report(elsewhere, 0));
+        energy = Player.Wallet.energy;
+        Assert.Equal((unseen.playerAuctionId, energy), (Enter(entry: "b").playerAuctionId, Player.Wallet.energy));
         // what an answer says beside the lot belongs to no auction
         Assert.Null(Player.Get<PlayerAuction>().lot!.playerWallet);
     }

@@ -137,7 +137,7 @@ public sealed class CityOperationsTests : OperationsTest
         Player.Get<PlayerCollections>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
         var place = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
         Ask<object>(PostAddSquareStatueBuilding, place);
-        foreach (var way in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll])
+        foreach (var way in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll, PostRemoveSquareStatueBuilding])
         {
             Now = square.endDateTime!.Value.AddSeconds(1);
             var worth = Player.Status.statueSquareNetWorth;

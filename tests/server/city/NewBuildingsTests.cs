@@ -10,6 +10,7 @@ public sealed class NewBuildingsTests : OperationsTest
         var (dumpster, market) = (Find("dumpster_path"), Find("fleamarket_path"));
         Player.City.buildingsData.RemoveAll(building => building == dumpster || building == market);
         Player.City.buildingsData.Add(new() { playerBuildingId = "his house", buildingConfigId = "rent_house_cottage_path", lotConfigId = market.lotConfigId });
+        Player.City.statuesData.RemoveAll(static monument => monument.statueConfigId == "little_realm");
         var others = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
 
         var players = new NewPlayers(settings);
@@ -18,10 +19,27 @@ public sealed class NewBuildingsTests : OperationsTest
         Assert.Equal(dumpster.lotConfigId, Find("dumpster_path").lotConfigId);
         Assert.Equal(BuildingStatus.BROKEN, Find("fleamarket_path").cityBuildingStatus);
         var all = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
+        Assert.Single(Player.City.statuesData, static monument => monument.statueConfigId == "little_realm");
         Assert.Empty(others.Except(all));
         Assert.Equal(others.Length + 2, all.Length);
         Assert.Distinct(all.Select(static building => building.playerBuildingId));
         Assert.Distinct(all.Select(static building => building.lotConfigId));
+    }
+
+    [Fact]
+    public void Who_has_no_room_for_it_finds_it_in_his_town_once_there_is_some()
+    {
+        Player.City.buildingsData.Remove(Find("dumpster_path"));
+        while (Player.City.GetFreeLotView() is { } lot)
+            Player.City.buildingsData.Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
+        new NewPlayers(settings).Begin(Player, Now);
+        Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
+
+        var flowers = Player.City.buildingsData.Last();
+        Player.City.buildingsData.Remove(flowers);
+        new NewPlayers(settings).Begin(Player, Now);
+        Assert.Equal(flowers.lotConfigId, Find("dumpster_path").lotConfigId);
+        Assert.Empty(Player.City.archivedBuildingsData);
     }
 
     BuildingSaveData Find(string path) => Player.City.buildingsData.Single(building => building.buildingConfigId == path);

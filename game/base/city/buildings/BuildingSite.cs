@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets a building site grow as its time passes: a pit, walls, the roof. What has stood there before and is only repaired stays, and gets a scaffold.</summary>
+/// <summary>Lets a building site grow as its time passes: a pit, walls, the roof. What decorates the town has no walls: there they dig until the end. What has stood there before and is only repaired stays, and gets a scaffold.</summary>
 public sealed class BuildingSite : Component
 {
     // shares of the whole time from which the walls and the roof are seen
@@ -31,7 +31,7 @@ public sealed class BuildingSite : Component
         var left = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         var done = 1 - left / Math.Max(1, building.GetBuildSecondsToBuild());
         var isRepair = IsRepair(building.buildingSaveData);
-        var stage = isRepair ? BuildingModels.Broken : done < Walls ? "pit" : done < Roof ? "" : "roof";
+        var stage = isRepair ? BuildingModels.Broken : done < Walls || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit" : done < Roof ? "" : "roof";
         if (stage == shownStage)
             return;
         if (isRepair)

@@ -7,7 +7,7 @@ public partial class BuildingView
     (CurrencyType Currency, int Amount)? advance;
 
     /// <summary>From the tap to the answer; further taps do nothing.</summary>
-    public bool doingPreCollect { get; private set; }
+    public bool doingPreCollect { get; protected set; }
 
     public void DoCollect()
     {

@@ -34,8 +34,8 @@ public class CostButtonUI : Component
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
 
-    /// <summary>Whether the player could keep what he buys. Who can't hears so from the button's owner, and isn't led to the store.</summary>
-    public Func<bool>? HasRoom { get; set; }
+    /// <summary>Whether there is anything to buy, and room for it. If not, the player hears so from the button's owner, whatever he can pay, and isn't led to the store.</summary>
+    public Func<bool>? CanBuy { get; set; }
 
     readonly Listeners whileEnabled = new();
     Action? actionButton, payOnce, goToStore;
@@ -263,7 +263,7 @@ public class CostButtonUI : Component
     /// <summary>Buys what the player lacks; he may have earned it since the button was last looked at.</summary>
     void GoToStore()
     {
-        if (HasRoom?.Invoke() != false && Wallet.TryGetInvalidCost(costsData, out var missing))
+        if (CanBuy?.Invoke() != false && Wallet.TryGetInvalidCost(costsData, out var missing))
             SendToStore(missing!);
         else
             actionButton?.Invoke();

@@ -24,7 +24,7 @@ public sealed class GlobalMarketBaseBuyNegotiationView : MarketSheet
         sheet.textInInventoryAmount = column.Text("", Theme.Body);
         column.Spring();
         sheet.buyButton = column.CostButton("", name: "buy");
-        sheet.buyButton.HasRoom = static () => Inventory.HasSpace();
+        sheet.buyButton.CanBuy = static () => Inventory.HasSpace();
         sheet.sellButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.GlobalMarket, "sell_button"), sheet.OnClickConfirmButton, name: "sell").Guarded();
     }, static sheet => sheet.OnClickReturnButton());
 
