@@ -190,7 +190,7 @@ public sealed class CityBuildingFamily : Family
     {
         var (building, _) = Find(player, request);
         // the game may not have heard yet that it has worn out, and counts these coins already
-        Refusal.Unless(building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
+        Refusal.Unless(building.IsAtWork() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
     }

@@ -253,7 +253,11 @@ public sealed class CityOperationsTests : OperationsTest
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
         { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId, targetLevel = 1 } },
-        { "income of a ruin", PostCollectBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId } },
+        { "income of a ruin", PostCollectBuilding, static test =>
+        {
+            test.Now = test.Now.AddDays(1);
+            return new { test.Building("pawnshop_path").playerBuildingId };
+        } },
         { "storing the storage", PostArchiveBuilding, static test => new { test.Building("deposit_path").playerBuildingId } },
         { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.OnSquare("garage_band", timesCompleted: 0) },
         { "a monument on a square", PostAddSquareStatueBuilding, static test => test.OnSquare("lost_temple", timesCompleted: 1) },
