@@ -55,6 +55,9 @@ public sealed class CollectAllRequest
 
     /// <summary>What makes it more; nothing for the plain income.</summary>
     public string? paidBonus;
+
+    /// <summary>The coins of which the player saw the price.</summary>
+    public int? shownCoins;
 }
 
 /// <summary>Names a statue square.</summary>

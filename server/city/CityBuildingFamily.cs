@@ -7,6 +7,9 @@ public sealed class CityBuildingFamily : Family
     /// <summary>The game counts whole seconds, so it may ask a little before the end.</summary>
     static readonly TimeSpan early = TimeSpan.FromSeconds(2);
 
+    /// <summary>What has come in since the player saw a price doesn't raise it.</summary>
+    static readonly TimeSpan priceHolds = TimeSpan.FromMinutes(1);
+
     readonly Settings settings;
     readonly DatabaseBuildingsScriptable buildings;
 
@@ -211,7 +214,8 @@ public sealed class CityBuildingFamily : Family
         {
             var square = settings.Get<SettingsSquareStatueScriptable>().Data;
             var (coins, worth) = IncomeSum.Of(due, square, now);
-            var range = settings.Economy.GetCollectAllRange(coins)!;
+            var before = IncomeSum.Of(due, square, now - priceHolds).coins;
+            var range = settings.Economy.GetCollectAllRange(Math.Clamp(request.shownCoins ?? coins, before, coins))!;
             if (request.paidBonus == CollectAllRequest.Ad)
                 player.PayWithAd(AdLocations.AllIncome, settings, now);
             if (request.paidBonus == CollectAllRequest.HC)

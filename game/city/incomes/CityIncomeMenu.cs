@@ -103,7 +103,7 @@ public partial class CityIncomeMenu : Component
     Task CollectAll(bool useAd, bool useHC) => collecting.Do(async () =>
     {
         var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId, static income => GetStart(income.buildingSaveData));
-        if (await City.RequestPostCollectAllBuildings(useAd, useHC) is { isSuccess: true, Result.playerCity: { } answer })
+        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shown.coins : null) is { isSuccess: true, Result.playerCity: { } answer })
             Apply(answer, before);
         Fill();
     });

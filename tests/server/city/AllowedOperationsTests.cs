@@ -118,19 +118,25 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(0)]
     [InlineData(7)]
     [InlineData(45)]
+    [InlineData(89.9)]
     [InlineData(600)]
     [InlineData(10_000)]
-    public void Income_is_worth_what_the_list_says(int minutes)
+    public void Income_is_worth_what_the_list_says(double minutes)
     {
         BeAt(30);
         var shop = Open("pawnshop_path", level: 5);
         Player.LinkCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(minutes);
-        var shown = IncomeSum.Of(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
+        var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.coins)!;
         (Wallet.sc, Wallet.hc) = (0, range.hcPrice);
-        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new CollectAllRequest { paidBonus = CollectAllRequest.HC });
-        Assert.Equal((CollectAllRange.Boost(shown.coins, range.hcMultiplier), shown.HasAny ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
+        // what still comes in before the server hears of it costs no more
+        Now = Now.AddSeconds(10);
+        var coins = Sum().coins;
+        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new CollectAllRequest { paidBonus = CollectAllRequest.HC, shownCoins = shown.coins });
+        Assert.Equal((CollectAllRange.Boost(coins, range.hcMultiplier), shown.HasAny ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
+
+        IncomeSum Sum() => IncomeSum.Of(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
     }
 
     [Theory]

@@ -37,7 +37,8 @@ public static class CityExtensions
 
         public Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) => CityBuildingRequests.RequestPostRepairStatue(playerBuildingId);
 
-        public Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC) => CityBuildingRequests.RequestPostCollectAllBuildings(useAd, useHC);
+        public Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
+            CityBuildingRequests.RequestPostCollectAllBuildings(useAd, useHC, shownCoins);
 
         public Task<WebResult<ResponsePostParkingSpotBuy>> RequestPostParkingSpotBuy(string parkingSpotId) => CityParkingSpotRequests.RequestPostParkingSpotBuy(parkingSpotId);
 

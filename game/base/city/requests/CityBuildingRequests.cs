@@ -72,8 +72,8 @@ public static class CityBuildingRequests
     }
 
     /// <summary>Collects the whole city's income; an ad or hard currency makes it more.</summary>
-    public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC) =>
-        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll) { Body = new CollectAllRequest { paidBonus = useAd ? CollectAllRequest.Ad : useHC ? CollectAllRequest.HC : null } }
+    public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
+        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll) { Body = new CollectAllRequest { paidBonus = useAd ? CollectAllRequest.Ad : useHC ? CollectAllRequest.HC : null, shownCoins = shownCoins } }
             .Request<ResponsePostCollectAllBuildings>();
 
     public static Task<WebResult<ResponsePostAddSquareStatueBuilding>> RequestPostAddSquareStatueBuilding(string statueConfigId, string placementBuildingId) =>
