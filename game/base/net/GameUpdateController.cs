@@ -46,6 +46,10 @@ public sealed class GameUpdateController : Component
             return;
         hasNews = true;
         var settings = answer.gameUpdateSettings.gameUpdateDictionary;
+        // what this answer leaves aside isn't taken back by an older block that still waits
+        foreach (var (type, held) in updatesForLater.ToArray())
+            if (!settings.ContainsKey(type) && dicGameUpdates[type].IsIn(response))
+                updatesForLater[type] = held with { Response = response };
         var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, one) in settings)
             if (type != GameUpdateType.MysteryBox)

@@ -29,7 +29,7 @@ public class BusCityObjectView : BaseCityObjectComponent
         var isUnlocked = Player.cityVisit.IsFeatureUnlocked();
         bus.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
-        notification.SetActive(isUnlocked && !Player.isVisitingCity && Player.playerWallet.busTicket >= Settings.GetVisitCost().price);
+        notification.SetActive(isUnlocked && !Player.isVisitingCity && (VisitExtensions.HasOpenRide || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
         CitySigns.Renew(notification);
     }
 

@@ -74,6 +74,13 @@ public sealed class GameUpdateControllerTests : WorldTest
         Answer(Coins(4));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal(4, Player.playerWallet.sc);
+
+        // rent adds its coins by itself, and they stay
+        Answer(Coins(5), Hold(GameUpdateType.Wallet));
+        Answer(Coins(9), GameUpdateSettings.Only());
+        Assert.Equal(4, Player.playerWallet.sc);
+        EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
+        Assert.Equal(9, Player.playerWallet.sc);
     }
 
     [Theory]
