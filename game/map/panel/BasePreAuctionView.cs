@@ -24,6 +24,9 @@ public abstract partial class BasePreAuctionView : Component
     public TimerUI cooldownTimer = null!;
     public Text cooldownText = null!;
 
+    /// <summary>Stands in place of the way in where no new units will come.</summary>
+    public SceneObject soldOut = null!;
+
     /// <summary>Says when there will be enough energy.</summary>
     public TimerUI energyTimer = null!;
     public SceneObject energyWait = null!;
@@ -248,7 +251,9 @@ public abstract partial class BasePreAuctionView : Component
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
         var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(selectedAuction.id);
-        painelCooldown.SetActive(isRunning);
+        var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer) && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
+        painelCooldown.SetActive(isRunning && !isLast);
+        soldOut.SetActive(isClosed && isLast);
         painelButtons.SetActive(!isClosed);
         if (!isRunning)
             return;
