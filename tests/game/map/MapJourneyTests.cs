@@ -84,9 +84,9 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
         RunUntil(() => letter.buttonToOpen.ActiveInHierarchy);
-        Press(letter.buttonToOpen.Get<ButtonUI>()!);
-        RunUntil(() => letter.letterContent.Interactable);
-        letter.Close();
+        GoBack();
+        Assert.True(letter.letterContent.Interactable);
+        GoBack();
         WaitFor(CityPages.Main);
         Send(new TriggerChangePage(MapPages.Invitation));
         WaitFor(MapPages.Invitation);
@@ -266,12 +266,13 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         for (var played = 0; played <= most; played++)
         {
             var now = GameTimeController.GetServerCurrentTime();
-            Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(30) }]);
+            // the place is gone within the hour
+            Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
             WaitFor(MapPages.Info);
             var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered);
-            Assert.Equal(played < most, panel.painelButtons.ActiveSelf);
+            Assert.Equal((played < most, played < most, played == most), (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
             if (played < most)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
