@@ -177,7 +177,7 @@ public abstract partial class BasePreAuctionView : Component
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
-        if (!Gameplay.hasEntered && AuctionRequests.IsPaid(auction.id))
+        if (!Gameplay.hasEntered && AuctionRequests.IsPaid(auctionData))
         {
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
             return;
@@ -246,7 +246,7 @@ public abstract partial class BasePreAuctionView : Component
     protected void FillCooldown()
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
-        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(selectedAuction.id);
+        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(auctionData);
         painelCooldown.SetActive(isRunning);
         painelButtons.SetActive(!isClosed);
         if (!isRunning)
