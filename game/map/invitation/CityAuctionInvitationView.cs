@@ -43,6 +43,7 @@ public partial class CityAuctionInvitationView : Component
             Close();
             return;
         }
+        CityAuctionInvitationSystem.ForgetLetter();
         inviteDescription.Content = StringTables.Get(Texts.CollectionLore, string.Format(InviteText, pinData.trackingId));
         collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
         GreatCollectionCells.Fill(itemsIcons, Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
