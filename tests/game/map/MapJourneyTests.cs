@@ -125,8 +125,12 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
-        // a new level, reached at the notice board
+        // a new favour and a new level, from the notice board
+        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) = (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
+        Send(new OnRecordsChanged());
+        RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.ActiveSelf);
         Player.playerStatus.level = 4;
+        Send(new OnRecordsChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPages.Map);
     }
 }
