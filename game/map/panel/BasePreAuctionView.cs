@@ -97,12 +97,7 @@ public abstract partial class BasePreAuctionView : Component
     void StartListeningEvents()
     {
         StopListeningEvents();
-        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ =>
-        {
-            // who goes in has paid, and sees no other price
-            if (!Gameplay.hasEntered)
-                FollowRecords();
-        });
+        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ => FollowRecords());
     }
 
     /// <summary>At the notice board, which opens over the panel, he may reach what kept him out.</summary>
@@ -169,6 +164,9 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual void ConfigureButtons()
     {
+        // who goes in has paid, and sees no other price
+        if (Gameplay.hasEntered)
+            return;
         enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
         enterByAdButton?.Object.SetActive(false);
         energyWait.SetActive(false);
@@ -177,7 +175,7 @@ public abstract partial class BasePreAuctionView : Component
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
-        if (!Gameplay.hasEntered && AuctionRequests.IsPaid(auctionData))
+        if (AuctionRequests.IsPaid(auctionData))
         {
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
             return;
