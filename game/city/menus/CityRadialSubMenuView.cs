@@ -108,9 +108,10 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             Send(new TriggerChangeSubPage(MaintenanceView));
     }
 
+    /// <summary>A question about the building is answered first.</summary>
     public void OnCanCollect()
     {
-        if (radialMenuPage.isPageEnabled)
+        if (radialMenuPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             Close();
     }
 

@@ -33,13 +33,15 @@ public partial class CityBuildingBuildView : Component
             ReloadView();
     }).Add<OnRecordsChanged>(_ => LookAgain()).Add<TriggerClosePopup>(_ => LookAgain());
 
-    /// <summary>What was lacking may have come, as from the store that lay over the page.</summary>
+    /// <summary>The time may be over, or what was lacking may have come, as from the store that lay over the page: nothing happens at the site before the player sees it.</summary>
     void LookAgain()
     {
         if (buildPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
-            && City.SelectedBuilding is { } building && priceOfTheRest != GetPriceOfTheRest(building))
+            && City.SelectedBuilding is { } building && (IsTimeOver || priceOfTheRest != GetPriceOfTheRest(building)))
             ReloadView();
     }
+
+    bool IsTimeOver => timerToEndBuild.Object.ActiveSelf && timerToEndBuild.IsStopped();
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -70,7 +72,7 @@ public partial class CityBuildingBuildView : Component
     void ShowWait(BuildingView building, DateTime end)
     {
         timerToEndBuild.Object.SetActive(true);
-        timerToEndBuild.SetTimer(end, ReloadView, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
+        timerToEndBuild.SetTimer(end, LookAgain, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
         // without an ad to show, the button would do nothing

@@ -89,7 +89,7 @@ public sealed class CityEditSystem : Component
 
     void OnTriggerConfirmBuilding()
     {
-        if (Doing.doingFeedback || previewBuilding is not { } preview)
+        if (previewBuilding is not { } preview)
             return;
         if (City.SelectedLot is not { } lot)
         {
@@ -97,6 +97,8 @@ public sealed class CityEditSystem : Component
             CancelPreviewBuild();
             return;
         }
+        if (Doing.doingFeedback)
+            return;
         if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
         {
             Place(preview, lot).Forget();
@@ -202,21 +204,21 @@ public sealed class CityEditSystem : Component
     {
         if (string.IsNullOrEmpty(playerBuildingId))
             return;
-        var (before, isAnswered) = (City.CityBuildingStatus, false);
+        var before = City.CityBuildingStatus;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
+        ResponsePostHurryUpBuilding? response;
         try
         {
-            if (await Record.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } response })
-            {
-                SuccessHurryUpBuilding(response);
-                isAnswered = true;
-            }
+            response = await Record.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } answer } ? answer : null;
         }
         finally
         {
-            if (!isAnswered && World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
+            // in a room nobody else gives the city back
+            if (World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
                 City.SetCityBuildingStatus(before);
         }
+        if (response is not null)
+            SuccessHurryUpBuilding(response);
     });
 
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)

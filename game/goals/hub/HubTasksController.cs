@@ -43,9 +43,7 @@ public partial class HubTasksController : Component
         Send(new TriggerClosePopup());
         HelperCity.FromTown(() =>
         {
-            // whoever looks at a building from near lets go of it first
-            if (Containers.Get<RuntimeCityReferencesScriptable>().Data.HasSelectedSomething())
-                HelperCity.GoToCityPage();
+            HelperCity.LetGo();
             goTo();
         });
     }

@@ -3,14 +3,13 @@ namespace Vantor;
 /// <summary>Shows the letter of a new invitation as soon as the player is in his city.</summary>
 public class CityAuctionInvitationSystem : Component
 {
-    const string ReadLetter = "read_letter";
+    const string Read = "read_invitation";
 
     readonly Listeners listeners = new();
 
     static PlayerGameplayData Gameplay => Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
 
-    /// <summary>No two invitations end at the same moment.</summary>
-    static string Letter => $"{Gameplay.GetAuctionInviteEndDate():O}";
+    static string Current => Gameplay.GetAuctionInviteEndDate()?.ToString("O", CultureInfo.InvariantCulture) ?? "";
 
     protected override void OnEnabled()
     {
@@ -20,20 +19,20 @@ public class CityAuctionInvitationSystem : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>A letter that still waited when the game ended comes again.</summary>
+    /// <summary>A letter waits for a quiet moment, perhaps until the game is played again.</summary>
     static void CheckHasAuctionToInvite()
     {
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
         Gameplay.ResetShowInvite();
-        if (PlayerPrefs.GetString(ReadLetter) != Letter && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
-            Send(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
+        if (PlayerPrefs.GetString(Read) != Current && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
+            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
     }
 
-    /// <summary>The player knows where he is invited.</summary>
-    public static void ForgetLetter()
+    /// <summary>The player knows where he is invited: he has read the letter, or was at the place.</summary>
+    public static void MarkRead()
     {
-        PlayerPrefs.SetString(ReadLetter, Letter);
+        PlayerPrefs.SetString(Read, Current);
         Send(new TriggerCancelQueuedUIPage(MapPages.Invitation));
     }
 }

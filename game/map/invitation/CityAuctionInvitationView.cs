@@ -43,7 +43,6 @@ public partial class CityAuctionInvitationView : Component
             Close();
             return;
         }
-        CityAuctionInvitationSystem.ForgetLetter();
         inviteDescription.Content = StringTables.Get(Texts.CollectionLore, string.Format(InviteText, pinData.trackingId));
         collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
         GreatCollectionCells.Fill(itemsIcons, Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
@@ -54,6 +53,7 @@ public partial class CityAuctionInvitationView : Component
     public void OpenAnimation()
     {
         buttonToOpen.SetActive(false);
+        CityAuctionInvitationSystem.MarkRead();
         Send(new TriggerAudio(showLetterAudioData));
         Send(new TriggerAudio(openLetterAudioData));
         inviteAnimation.SetInt(State, 2);

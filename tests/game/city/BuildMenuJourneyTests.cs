@@ -40,4 +40,20 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         GoBack();
         Assert.True(IsCityFree);
     }
+
+    [Fact]
+    public void From_the_card_of_a_house_a_way_leads_to_the_bricks_that_it_needs()
+    {
+        BeginWith(static state =>
+        {
+            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
+            state.playerCity.GetBuildingSaveData(BuildingType.DISMANTLE)!.cityBuildingStatus = BuildingStatus.NORMAL;
+        });
+        City.GetLotView("27_lot")!.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
+        WaitFor(CityPages.Info);
+        Press(Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.ActiveInHierarchy)!.goButton!);
+        RunUntil(static () => HelperCity.IsInside(BuildingType.DISMANTLE));
+    }
 }

@@ -136,6 +136,18 @@ public sealed class CityMenusTests : CityTest
         Assert.Single(completed);
     }
 
+    [Fact]
+    public void What_gets_ready_while_its_owner_is_in_the_store_opens_before_his_eyes()
+    {
+        var completed = Hear<TriggerCompleteBuilding>();
+        Open(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
+        Containers.Get<RuntimePagesScriptable>().Data.AddOpenPopup("store", closeCurrentOpenPopup: false);
+        Step(180);
+        Assert.Empty(completed);
+        EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        Assert.Single(completed);
+    }
+
     [Theory]
     [InlineData(CityPages.RadialMenu, BuildingStatus.NORMAL)]
     [InlineData(CityPages.Repair, BuildingStatus.BROKEN)]

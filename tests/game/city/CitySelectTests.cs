@@ -182,7 +182,7 @@ public sealed class CitySelectTests : CityTest
         HelperCity.GoToBuilding(BuildingType.AIRPORT);
         Step(60);
         Assert.Null(World.Scenes.Find<CityEditSystem>()!.previewBuilding);
-        AssertFree();
+        Assert.Equal(CityPages.RadialMenu, LastPage);
     }
 
     [Theory]
@@ -233,7 +233,7 @@ public sealed class CitySelectTests : CityTest
         { "another is selected", static () =>
         {
             City.SetSelectedBuilding(Shop, true);
-            HelperCity.GoToBuilding(BuildingType.AIRPORT);
+            Send(new TriggerOpenBuilding(BuildingType.AIRPORT));
         } },
         { "income waits there", static () =>
         {

@@ -75,6 +75,8 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
         OpenRadialMenu("archive");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
+        // its rent falls due while he is asked
+        Clock.Advance(TimeSpan.FromMinutes(11));
         Step(60);
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);

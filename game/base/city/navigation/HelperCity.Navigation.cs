@@ -36,7 +36,18 @@ public static partial class HelperCity
     }
 
     /// <summary>The same for what is in the town itself, which comes into view first.</summary>
-    public static void InTown(Action go) => FromTown(() => HelperCore.ChangeCamera(MyCameraType.CITY, go));
+    public static void InTown(Action go) => FromTown(() =>
+    {
+        LetGo();
+        HelperCore.ChangeCamera(MyCameraType.CITY, go);
+    });
+
+    /// <summary>Whoever looks at a thing of the town lets go of it before he goes to another one.</summary>
+    public static void LetGo()
+    {
+        if (City.HasSelectedSomething())
+            GoToCityPage();
+    }
 
     // --- buildings
 
@@ -63,6 +74,7 @@ public static partial class HelperCity
     /// <summary>Nothing lies over the town while it comes into view.</summary>
     static void GoTo(Action building) => FromTown(() =>
     {
+        LetGo();
         ChangePage(CityPages.Transition);
         HelperCore.ChangeCamera(MyCameraType.CITY, building);
     });

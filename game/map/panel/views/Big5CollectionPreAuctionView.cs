@@ -16,7 +16,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
     {
         base.Fill();
         FillCollection();
-        CityAuctionInvitationSystem.ForgetLetter();
+        CityAuctionInvitationSystem.MarkRead();
     }
 
     protected override ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.COLLECTION, selectedPinData.trackingId);
