@@ -13,6 +13,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         Tap(ruin);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
         WaitFor(CollectionPages.Catalog);
+        Assert.Equal(CollectionPages.Catalog, Pages.currentPage);
         GoBack();
         Tap(ruin);
         WaitFor(CityPages.Repair);
