@@ -73,6 +73,9 @@ public sealed class PlaceStatueRequest : SquareRequest
 public sealed class VisitCityRequest
 {
     public string? playerId;
+
+    /// <summary>The same until the player has arrived somewhere: he pays for it once.</summary>
+    public string? rideId;
 }
 
 /// <summary>Mends one thing.</summary>

@@ -189,7 +189,8 @@ public sealed class CityBuildingFamily : Family
     ResponsePostCollectBuilding Collect(Player player, BuildingRequest request, DateTime now)
     {
         var (building, _) = Find(player, request);
-        Refusal.Unless(building.CanCollect(now), "There is nothing to collect yet");
+        // the game may not have heard yet that it has worn out, and counts these coins already
+        Refusal.Unless(building.IsAtWork() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
     }
@@ -236,10 +237,10 @@ public sealed class CityBuildingFamily : Family
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
         {
             var (building, _) = Find(player, request);
-            Refusal.Unless(building is { buildingType: BuildingType.DECORATION or BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL },
-                "This building has to stay");
+            // one that has worn out since the game last heard of it takes its damage along
+            Refusal.Unless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsAtWork(), "This building has to stay");
             // in storage its income begins anew
-            if (building.CanCollect(now))
+            if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);
             city.RemoveBuildingSaveData(building.playerBuildingId);
             building.lotConfigId = null;

@@ -24,7 +24,7 @@ public sealed class StatueFamily : Family
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId != request.statueConfigId)
         {
             var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data ?? throw Refusal.NotFound("There is no such statue");
-            Refusal.Unless(square.cityBuildingStatus == BuildingStatus.NORMAL, "The square must be repaired first");
+            square.CheckWorks();
             Refusal.Unless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
             Refusal.Unless(GetLevel(player, statue.id) > 0, "Its collection isn't complete");
 
@@ -94,7 +94,7 @@ public sealed class StatueFamily : Family
     /// <summary>Pays what the statue has brought, if its time is over, and lets the next one begin.</summary>
     bool Earn(Player player, BuildingSaveData square, DateTime now)
     {
-        if (!square.CheckCanCollectStatue(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
+        if (!square.CheckEndDateTime(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
             return false;
         player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(Square, square, now);
         square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);

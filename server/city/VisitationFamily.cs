@@ -20,18 +20,26 @@ public sealed class VisitationFamily : Family
     public sealed class LastVisit
     {
         public ActiveRoadMaintenance[] maintenancePoints = [];
+
+        /// <summary>The ride for which he has paid. He may ask for it again until he has arrived.</summary>
+        public string? rideId;
     }
 
     VisitCityResponse Visit(Player player, VisitCityRequest request, DateTime now)
     {
         var visits = settings.Get<SettingsVisitCityScriptable>().Data;
         Refusal.Unless(player.Status.level >= visits.unlockLevel, "The player doesn't know anybody yet");
-        player.Pay([visits.GetVisitCost()]);
         var playerId = string.IsNullOrEmpty(request.playerId) ? player.Chance.Pick(player.FindNeighbours(settings, now)) : request.playerId;
         var visit = neighbours.Visit(player, playerId, now) ?? throw Refusal.NotFound("Nobody has this id");
-        var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
-        visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), [], player.Chance);
-        player.Report(new CityVisited(visit.playerId));
+        var last = player.Get<LastVisit>();
+        if (request.rideId is null || request.rideId != last.rideId)
+        {
+            player.Pay([visits.GetVisitCost()]);
+            var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
+            (last.rideId, last.maintenancePoints) = (request.rideId, RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), [], player.Chance));
+            player.Report(new CityVisited(visit.playerId));
+        }
+        visit.maintenancePoints = last.maintenancePoints;
         return new() { cityVisit = visit };
     }
 

@@ -20,7 +20,8 @@ public partial class PopupVisitCity : Component
 
     CostData GetCostData => costData ??= Containers.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
 
-    bool IsFree => GetCostData.price < 1;
+    /// <summary>His last ticket may have gone for a ride that led nowhere.</summary>
+    bool IsFree => GetCostData.price < 1 || VisitExtensions.HasOpenRide && !Wallet.CheckCost(GetCostData);
 
     protected override void OnCreated() => listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
 

@@ -7,6 +7,16 @@ public static class VisitExtensions
 {
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
+    /// <summary>The ride that was asked for last, as long as it has led nowhere.</summary>
+    static string OpenRide
+    {
+        get => PlayerPrefs.GetString($"ride_{SaveGameController.UserID}");
+        set => PlayerPrefs.SetString($"ride_{SaveGameController.UserID}", value);
+    }
+
+    /// <summary>Whoever has paid and never arrived rides again.</summary>
+    public static bool HasOpenRide => OpenRide.Length > 0;
+
     extension(VisitCityData visit)
     {
         // --- whom to visit
@@ -60,8 +70,11 @@ public static class VisitExtensions
 
         async Task<bool> VisitCity()
         {
-            if (await CityBuildingRequests.VisitCity(visit.playerId) is not { isSuccess: true, Result.cityVisit: { } answer })
+            if (!HasOpenRide)
+                OpenRide = Guid.NewGuid().ToString("N");
+            if (await CityBuildingRequests.VisitCity(visit.playerId, OpenRide) is not { isSuccess: true, Result.cityVisit: { } answer })
                 return false;
+            OpenRide = "";
             // whoever has chosen somebody among the richest gets to him
             var isGuided = visit.origin != CityVisitOrigin.RANKING && HelperCore.CheckTutorial(TutorialStageType.CityVisit);
             if (isGuided)

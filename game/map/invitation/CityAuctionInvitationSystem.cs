@@ -3,10 +3,19 @@ namespace Vantor;
 /// <summary>Shows the letter of a new invitation as soon as the player is in his city.</summary>
 public class CityAuctionInvitationSystem : Component
 {
+    const string Read = "read_invitation";
+
     readonly Listeners listeners = new();
+
+    static PlayerGameplayData Gameplay => Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+
+    static string Current => Gameplay.GetAuctionInviteEndDate()?.ToString("O", CultureInfo.InvariantCulture) ?? "";
 
     protected override void OnEnabled()
     {
+        // a letter waits for a quiet moment, perhaps until the game is played again
+        if (Gameplay.auctionInvite is { } invite && PlayerPrefs.GetString(Read, "") != Current)
+            invite.showInvite = true;
         listeners.Add<TriggerChangePage>(_ => CheckHasAuctionToInvite());
         CheckHasAuctionToInvite();
     }
@@ -15,11 +24,17 @@ public class CityAuctionInvitationSystem : Component
 
     static void CheckHasAuctionToInvite()
     {
-        var gameplay = Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
-        if (!gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
+        if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
-        gameplay.ResetShowInvite();
-        if (Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not null)
-            Send(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
+        Gameplay.ResetShowInvite();
+        if (Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
+            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
+    }
+
+    /// <summary>The player knows where he is invited: he has read the letter, or was at the place.</summary>
+    public static void MarkRead()
+    {
+        PlayerPrefs.SetString(Read, Current);
+        Send(new TriggerCancelQueuedUIPage(MapPages.Invitation));
     }
 }

@@ -53,6 +53,7 @@ public partial class CityAuctionInvitationView : Component
     public void OpenAnimation()
     {
         buttonToOpen.SetActive(false);
+        CityAuctionInvitationSystem.MarkRead();
         Send(new TriggerAudio(showLetterAudioData));
         Send(new TriggerAudio(openLetterAudioData));
         inviteAnimation.SetInt(State, 2);

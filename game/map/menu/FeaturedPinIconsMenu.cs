@@ -40,12 +40,15 @@ public partial class FeaturedPinIconsMenu : Component
             return;
         var filled = FillInvite() ? 1 : 0;
         foreach (var pin in onlyBig5 ? [] : featuredPins)
-            if (filled < pinEntries.Length && pin is { isShow: true, isPlayable: true })
+            if (filled < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !IsEmptied(pin.gameplayPinData))
                 pinEntries[filled++].Fill(pin.gameplayPinData);
         Object.SetActive(filled > 0);
         for (; filled < pinEntries.Length; filled++)
             pinEntries[filled].Object.SetActive(false);
     }
+
+    /// <summary>All great finds of the place are won.</summary>
+    static bool IsEmptied(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && GreatFind.NextOf(pin).IsWon;
 
     bool FillInvite()
     {

@@ -108,6 +108,7 @@ public abstract partial class BasePreAuctionView : Component
     /// <summary>At the notice board, which opens over the panel, he may reach what kept him out.</summary>
     protected virtual void FollowRecords()
     {
+        FillAuctionInfo();
         ConfigureButtons();
         FillParts();
     }

@@ -28,6 +28,7 @@ public partial class GameplayInfoPopup : Component
             Send(new TriggerChangePage(MapPages.Map));
             return;
         }
+        pin.TakeStage();
         currentPinData = pin.gameplayPinData;
         selectedPinType = currentPinData.mapPinType;
         Map.SetItemFullView(itemInfoView);

@@ -279,10 +279,15 @@ public partial class BaseGameplayPin : Component
     public void EnterPinPreAction()
     {
         Map.SetSelectedPin(this);
+        Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
+    }
+
+    /// <summary>What it offers is shown, perhaps again after another page: the others make way.</summary>
+    public void TakeStage()
+    {
         Map.HideUnselectedPins(true);
         isEntered = true;
         UpdateSelectElements();
-        Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }
 
     /// <summary>What it offers has closed, wherever the player goes from there.</summary>

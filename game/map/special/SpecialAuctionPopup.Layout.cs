@@ -10,7 +10,8 @@ partial class SpecialAuctionPopup
         return home.Add<SpecialAuctionPopup>(view =>
         {
             var dialog = home.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
-            CollectionItemView.Build(home);
+            // it closes with the popup: else it would answer for every find on the map
+            CollectionItemView.Build(home.Find("window")!);
             view.title = home.Find("title")!.Get<Text>()!;
             dialog.Page(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
         }).Object.Get<UIPage>()!;

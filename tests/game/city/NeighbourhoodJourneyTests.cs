@@ -227,6 +227,19 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
 
+        // his last ticket is taken, and the line is cut before he hears where he is
+        for (var times = 0; times < 4; times++)
+            Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
+        Visit("neighbour_velvet");
+        RunUntil(static () => Player.playerWallet.busTicket == 0);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        Rest(60);
+        Press(World.Scenes.Find<PopupVisitCity>()!.freeVisitButton);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+
         void Visit(string playerId)
         {
             Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));

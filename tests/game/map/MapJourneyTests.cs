@@ -180,6 +180,9 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         Begin();
         GoToMap();
+        var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
+        // his vaults are empty
+        Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
         WaitFor(MapPages.Info);
         Assert.True(Map.selectedPin!.gameplayPinData.promoted);
@@ -206,6 +209,11 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5 von 5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
         Rest(60);
+        Press(popup.finds[0]);
+        RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
+        Rest(60);
+        GoBack();
+        Assert.Equal((MapPages.SpecialAuction, false), (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
         Press(popup.goToButton);
         WaitFor(MapPages.Info);
         Assert.Equal("5 von 5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
@@ -333,6 +341,69 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
         places.Clear();
         Assert.Null(map.GetAvailablePosition(type));
+    }
+}
+
+/// <summary>What opens over a panel of the map, and what its buttons leave behind.</summary>
+public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
+{
+    [Fact]
+    public void Windows_over_a_panel_close_one_by_one_and_a_new_level_opens_signs_behind_it()
+    {
+        Begin();
+        GoToMap();
+        var pin = Map.GetPinOnMap("Auction_Core_1")!;
+        TapSign(pin);
+        WaitFor(MapPages.Info);
+        Rest(100);
+        Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
+        RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
+        Rest(60);
+        GoBack();
+        Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
+        Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
+        Rest(100);
+        Assert.NotEqual(MapPages.Info, Pages.currentPage);
+        GoBack();
+        WaitFor(MapPages.Info);
+        Assert.Equal([pin], Map.gameplayPins.FindAll(static one => one.pinReferences.pinScaleTransition.hasEntered));
+
+        Assert.Null(Map.GetPinOnMap("Guess_2"));
+        Player.playerStatus.level = 16;
+        Send(new OnRecordsChanged());
+        GoBack();
+        RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
+    }
+
+    [Fact]
+    public void Who_pays_for_the_way_in_with_two_taps_stays_out_of_the_auction()
+    {
+        const string denver = "Auction_Core_7";
+        BeginWith(static player =>
+        {
+            player.playerStatus.level = 12;
+            player.playerGameplayData.GetMapPinStateData(denver)!.isBought = false;
+        });
+        GoToMap();
+        Map.GetPinOnMap(denver)!.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        Rest(100);
+        var view = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!;
+        var place = new Vector3(view.purchasePinButton.Rect.World.Centre, 0);
+        World.Tap(place);
+        RunUntil(() => World.Ui.Pointers.Raycast(new(place.X, place.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
+        World.Tap(place);
+        Rest(60);
+        Assert.False(Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+        World.Tap(place);
+        RunUntil(static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
+    }
+
+    [Fact]
+    public void A_letter_that_nobody_has_read_comes_when_the_game_is_played_again()
+    {
+        BeginWith(static player => player.playerGameplayData.auctionInvite = new() { pinConfigId = "Invite_lost_temple", endDateTime = GameTimeController.GetServerCurrentTime().AddHours(2) });
+        WaitFor(MapPages.Invitation);
     }
 }
 

@@ -253,7 +253,11 @@ public sealed class CityOperationsTests : OperationsTest
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
         { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId, targetLevel = 1 } },
-        { "income of a ruin", PostCollectBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId } },
+        { "income of a ruin", PostCollectBuilding, static test =>
+        {
+            test.Now = test.Now.AddDays(1);
+            return new { test.Building("pawnshop_path").playerBuildingId };
+        } },
         { "storing the storage", PostArchiveBuilding, static test => new { test.Building("deposit_path").playerBuildingId } },
         { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.OnSquare("garage_band", timesCompleted: 0) },
         { "a monument on a square", PostAddSquareStatueBuilding, static test => test.OnSquare("lost_temple", timesCompleted: 1) },
@@ -342,6 +346,15 @@ public sealed class CityOperationsTests : OperationsTest
         var damage = Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
         Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
+
+        // the game may take its rent and put it away before it hears of that
+        Now = Now.AddMinutes(20);
+        var coins = Player.Wallet.sc;
+        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
+        Assert.True(Player.Wallet.sc > coins);
+        Ask<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
+        Ask<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
+        Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
 

@@ -102,6 +102,7 @@ public partial class BuildingView
         Player.currentCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
         ShowChange(defaultTimeWaitEndFeedback);
+        uIBuildingView?.ForceSetState();
     }
 
     /// <summary>What the answer brought rises from this building.</summary>

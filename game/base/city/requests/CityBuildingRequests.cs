@@ -101,10 +101,10 @@ public static class CityBuildingRequests
         new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostRepairStatue>();
 
     /// <summary>The city of a player; of anybody when none is named.</summary>
-    public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId) =>
+    public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId, string? rideId = null) =>
         new PostAPIWebRequest(EndpointType.PostVisitCity)
         {
-            Body = new VisitCityRequest { playerId = string.IsNullOrEmpty(playerId) ? null : playerId },
+            Body = new VisitCityRequest { playerId = string.IsNullOrEmpty(playerId) ? null : playerId, rideId = rideId },
             canFail = true,
             canFailAutoRetriesCount = 2,
         }.Request<VisitCityResponse>();

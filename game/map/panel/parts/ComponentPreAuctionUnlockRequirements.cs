@@ -82,6 +82,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
         finally
         {
             Fill(currentPinId);
+            // they come up where he has just paid
+            groupEnterButttons.GetAllInBranch<Newcomer>().ForEach(static button => button.Arrive());
         }
     }
 

@@ -16,8 +16,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
     {
         base.Fill();
         FillCollection();
-        // he knows already what the letter would tell
-        Send(new TriggerCancelQueuedUIPage(MapPages.Invitation));
+        CityAuctionInvitationSystem.MarkRead();
     }
 
     protected override ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.COLLECTION, selectedPinData.trackingId);
