@@ -8,13 +8,11 @@ public static class AuctionRequests
     /// <summary>An entry may be paid although its answer was lost: a repeat brings the same lot for the same price.</summary>
     const int EntryRepeats = 2;
 
-    const string PaidEntry = "paid_entry";
-
     /// <summary>The player has seen what he has paid for: the next entry into this auction is another one.</summary>
     public static void ForgetEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
 
     /// <summary>The player has left after he had paid for this auction, and before he saw it.</summary>
-    public static bool IsPaid(string auctionConfigId) => PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is { Length: > 0 } entry && entry == PlayerPrefs.GetString(PaidEntry);
+    public static bool IsPaid(AuctionData? use) => use?.paidEntry is { Length: > 0 } paid && paid == PlayerPrefs.GetString(GetEntryKey(use.auctionId));
 
     static string GetEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
@@ -34,11 +32,7 @@ public static class AuctionRequests
         request.AddHeader(nameof(GetAuctionRequest.entryId), entry);
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
             request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
-        return request.Request<AuctionUnitsData>(answer =>
-        {
-            if (answer.isSuccess)
-                PlayerPrefs.SetString(PaidEntry, entry);
-        });
+        return request.Request<AuctionUnitsData>();
     }
 
     /// <param name="targetId">For a kick the number of the unit.</param>

@@ -12,12 +12,16 @@ public class AuctionData
     /// <summary>The end of the cooldown.</summary>
     public DateTime endDateTime;
 
+    /// <summary>The entry that was paid last, until its auction is settled. Whoever hasn't seen what he has paid for goes in again for nothing.</summary>
+    public string paidEntry = "";
+
     public void UpdateValues(AuctionData newValue)
     {
         auctionId = newValue.auctionId;
         numEntries = newValue.numEntries;
         endDateTime = newValue.endDateTime;
         amountPlayed = newValue.amountPlayed;
+        paidEntry = newValue.paidEntry;
     }
 
     /// <summary>Whether no entry is left until its end.</summary>

@@ -8,8 +8,8 @@ public class AuctionInvite
     public string pinConfigId = "";
     public DateTime? endDateTime;
 
-    /// <summary>The letter has yet to be shown.</summary>
-    [JsonIgnore] public bool showInvite;
+    /// <summary>The letter has yet to be shown, unless this device remembers that the player has read it.</summary>
+    [JsonIgnore] public bool showInvite = true;
 
     public virtual void UpdateValues(AuctionInvite newValue)
     {

@@ -32,13 +32,7 @@ public sealed class AuctionFamily : Family
         {
             Refusal.Unless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
-            if (request.entryId.Length > 0 && current.before is { lot: { } waiting } before && (before.entryId, before.auctionId) == (request.entryId, auction.id))
-            {
-                before.settledId = current.settledId;
-                player.Set(before);
-                return Describe(waiting, player);
-            }
-            use = player.EnterAuction(auction, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
+            use = player.EnterAuction(auction, request.entryId, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }
         var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<LatelyFound>());
         var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, lately.kinds, search.Favour);
@@ -50,16 +44,12 @@ public sealed class AuctionFamily : Family
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         lot.auctionCooldown = use;
-        player.Set(new PlayerAuction
-        {
-            auctionId = auction.id,
-            pinId = request.pinConfigId,
-            entryId = request.entryId,
-            lot = lot,
-            settledId = current.settledId,
-            before = current.lot is null ? current.before : current,
-        });
-        current.before = null;
+        current.auctionId = auction.id;
+        current.pinId = request.pinConfigId;
+        current.entryId = request.entryId;
+        current.lot = lot;
+        current.powerUpsUsed.Clear();
+        current.kicks.Clear();
         return Describe(lot, player);
     }
 
@@ -110,17 +100,20 @@ public sealed class AuctionFamily : Family
     /// <summary>Corrects a report instead of refusing it: an honest player may have miscounted, and a liar gains nothing.</summary>
     AuctionFinishData Finish(Player player, FinishAuctionRequest report, DateTime now)
     {
-        var current = player.Get<PlayerAuction>();
+        var (current, uses) = (player.Get<PlayerAuction>(), player.Get<PlayerGameplayData>());
+        var use = uses.GetAuctionData(current.auctionId);
         if (current.settledId != report.playerAuctionId)
         {
             var lot = current.lot is { } open && open.playerAuctionId == report.playerAuctionId ? open : throw Refusal.NotFound("There is no such auction");
             Settle(player, Find(current.auctionId), lot, report, now);
             current.settledId = lot.playerAuctionId;
             current.lot = null;
+            use?.paidEntry = "";
         }
         return new()
         {
-            auctionInvite = player.Get<PlayerGameplayData>().auctionInvite,
+            changedAuctionData = use is null ? null : [use],
+            auctionInvite = uses.auctionInvite,
             playerPinData = current.pinId.Length > 0 ? player.OwnPin(current.pinId) : null,
             playerWallet = player.Wallet,
             playerInventory = player.Inventory,

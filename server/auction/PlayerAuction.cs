@@ -21,7 +21,4 @@ public sealed class PlayerAuction
 
     /// <summary>The auction that was settled last. Its report may come again, under another request's id.</summary>
     public string settledId = "";
-
-    /// <summary>The one that he entered before and didn't end. If he hasn't seen it yet, it waits for him.</summary>
-    public PlayerAuction? before;
 }

@@ -32,8 +32,7 @@ static class ErrorScreens
         layer.Screen<UIOlderCopy>(static notice => notice.popup = notice.Object.Dialog(StartUpText("older_copy_title"), panel =>
         {
             panel.Message("history", StartUpText("older_copy_text"));
-            var ok = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Close, name: "older copy").OnEnter();
-            ok.Object.Add<BackButtonUI>(back => back.button = ok.button);
+            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Close, name: "older copy").OnEnter().OnBack();
         }));
         layer.Screen<UINoInternetError>(static error => error.Fill("no_internet", "wifi_warning", panel => error.Answers(panel, "try_again")));
         layer.Screen<UIServerMaintenanceError>(static error => error.Fill("maintenance", "tools", panel => error.Answers(panel, "try_again"),
@@ -64,8 +63,7 @@ static class ErrorScreens
                     column.Message(StartUpText("link_error_text"));
                     column.Row(row =>
                     {
-                        var ok = row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup);
-                        ok.Object.Add<BackButtonUI>(back => back.button = ok.button);
+                        row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).OnBack();
                         row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "link again").OnEnter();
                     });
                 }, Theme.Room, name: "linking failed");

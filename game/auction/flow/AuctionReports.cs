@@ -98,12 +98,7 @@ public static class AuctionReports
     static void Apply(AuctionFinishData answer, PlayerData player)
     {
         if (answer.auctionInvite is { } invite)
-        {
-            var known = player.playerGameplayData.auctionInvite;
-            // the same letter comes along until its time is up
-            var isNew = known is not { showInvite: false } || known.endDateTime != invite.endDateTime;
-            player.playerGameplayData.SetAuctionInvite(invite, showInvite: isNew && invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime()));
-        }
+            player.playerGameplayData.SetAuctionInvite(invite, showInvite: invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime()));
         player.mapPinsData.SetMapPinStateData([answer.playerPinData]);
     }
 

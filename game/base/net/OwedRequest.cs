@@ -8,5 +8,5 @@ public sealed class OwedRequest
 
     /// <summary>Whether a request has to wait for what is owed.</summary>
     public static bool Precedes(TriggerWebRequest request) =>
-        !request.isAdminEndpoint && (request.httpVerb != HTTPVerb.GET || request.endpoint == EndpointType.GetAuction) && request.endpoint != EndpointType.PostFinishAuction;
+        !request.isAdminEndpoint && request.IsDeed && request.endpoint != EndpointType.PostFinishAuction;
 }

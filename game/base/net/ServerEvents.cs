@@ -21,6 +21,9 @@ public record TriggerWebRequest(
 
     /// <summary>Told when the request is given up: its caller never hears an answer.</summary>
     public Action? abandoned { get; init; }
+
+    /// <summary>Whoever goes into an auction pays for it, though he only asks for its lot.</summary>
+    public bool IsDeed => httpVerb != HTTPVerb.GET || endpoint == EndpointType.GetAuction;
 }
 
 /// <summary>Sends further headers with the next request to an operation.</summary>

@@ -21,6 +21,12 @@ public partial class WebRequestController
         public string? detail;
     }
 
+    /// <summary>All that the player has by now, with the auctions that he has paid.</summary>
+    sealed class WholeState : GameResponseBase
+    {
+        public PlayerGameplayData? playerGameplayData { set => changedAuctionData = value?.auctionsData; }
+    }
+
     /// <summary>An answer that is given once instead of asking the server.</summary>
     public record RequestMock(EndpointType endpoint, string json, bool forceError);
 }

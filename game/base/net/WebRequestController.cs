@@ -168,7 +168,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var exchange = attempt.Exchange;
         var response = new WebRequestResponse(exchange.Text, attempt.IsSuccess, exchange.Status, ErrorText(exchange));
         CompleteRequest(attempt.Request, response);
-        if (response.IsUnanswered && attempt.Request.httpVerb != HTTPVerb.GET)
+        if (response.IsUnanswered && attempt.Request.IsDeed)
             CatchUp().Forget();
     }
 
@@ -189,7 +189,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 await Wait.Seconds(SecondsToCatchUp);
             // what it hasn't been told yet would be missing in its answer
             while (!IsDestroyed && (World.Slot<OwedRequest>().Find() is not null
-                || !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<GameResponseBase>()).isSuccess));
+                || !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<WholeState>()).isSuccess));
         }
         finally
         {

@@ -13,6 +13,17 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public Text buildingNameText = null!, repairCurrentAmount = null!, collectCurrentAmount = null!, collectPerMinute = null!;
     public TimerUI timeToCollect = null!, timeToRise = null!;
 
+    readonly Listeners listeners = new();
+
+    /// <summary>Whoever keeps his house finds the rent that has fallen due meanwhile.</summary>
+    protected override void OnCreated() => listeners.Add<TriggerClosePopup>(_ =>
+    {
+        if (selectedBuilding?.CanCollect() == true)
+            OnCanCollect();
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
     public void Fill()
     {
         if (City.SelectedBuilding is not { } building)

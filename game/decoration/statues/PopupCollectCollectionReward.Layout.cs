@@ -36,8 +36,7 @@ partial class PopupCollectCollectionReward
             mysteryBoxIcon = chest.Picture(null, 140);
             mysteryBoxIcon.Object.Filling();
             collectionPanelLoreComponent = DecorationParts.Lore(body, top.Text("", Theme.Body with { Size = 19, LineHeight = 1.25f }), ItemCards.CellSize.X * 0.8f);
-            openButton = body.ActionButton(Style.Go, DecorationTexts.Of("open_chest"), CollectRewards, name: "open chest").OnEnter();
-            openButton.Object.Add<BackButtonUI>(back => back.button = openButton.button);
+            openButton = body.ActionButton(Style.Go, DecorationTexts.Of("open_chest"), CollectRewards, name: "open chest").OnEnter().OnBack();
         }, Width);
         panel.Rect!.At(new(1, 0.5f), new(Width, 200), new(-Theme.Far, -Theme.Room));
         collectionName = panel.Find("title")!.Get<Text>()!;

@@ -79,7 +79,7 @@ public sealed class MissionChapterCompletedMenu : Component
     {
         menu.stage = stage;
         stage.page.onEnterPage.Add(menu.Fill);
-        buttons.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).OnEnter();
+        buttons.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).OnEnter().OnBack();
     });
 }
 
@@ -113,8 +113,7 @@ public sealed class MissionChapterUnlockedMenu : Component
     {
         menu.stage = stage;
         stage.page.onEnterPage.Add(menu.Fill);
-        var later = buttons.ActionButton(Style.Quiet, new LocalizedText(Texts.HubTasks, "later"), Close, 220);
-        later.Object.Add<BackButtonUI>(back => back.button = later.button);
+        buttons.ActionButton(Style.Quiet, new LocalizedText(Texts.HubTasks, "later"), Close, 220).OnBack();
         buttons.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "see_missions"), static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).OnEnter();
     });
 }

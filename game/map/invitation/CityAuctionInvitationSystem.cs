@@ -13,21 +13,19 @@ public class CityAuctionInvitationSystem : Component
 
     protected override void OnEnabled()
     {
-        // a letter waits for a quiet moment, perhaps until the game is played again
-        if (Gameplay.auctionInvite is { } invite && PlayerPrefs.GetString(Read, "") != Current)
-            invite.showInvite = true;
         listeners.Add<TriggerChangePage>(_ => CheckHasAuctionToInvite());
         CheckHasAuctionToInvite();
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    /// <summary>A letter waits for a quiet moment, perhaps until the game is played again.</summary>
     static void CheckHasAuctionToInvite()
     {
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
         Gameplay.ResetShowInvite();
-        if (Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
+        if (PlayerPrefs.GetString(Read) != Current && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
     }
 

@@ -13,7 +13,10 @@ partial class CityAuctionInvitationView
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
             window.Rays(Theme.Gold.WithAlpha(0.3f));
             var envelope = window.Picture(Icons.Portrait("map_letter"), LetterSize).Object.Pinned(new(0.5f), new(LetterSize), new(0, 20));
-            view.buttonToOpen = window.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).OnEnter().Object.Pinned(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
+            var open = window.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).OnEnter();
+            // from the first moment on: while the letter still arrives, the back key waits instead of leaving the game
+            window.Add<BackButtonUI>(back => back.button = open.button);
+            view.buttonToOpen = open.Object.Pinned(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
             var paper = window.Panel("", view.BuildLetter, 560, close: view.Close);
             paper.Find("title")!.Get<Text>()!.Localized(new(Texts.Map, "invited"));
             CollectionItemView.Build(window);

@@ -14,7 +14,6 @@ public partial class MapController
 
     Routine? entry;
     bool isEntering;
-    int seenLevel;
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
@@ -34,18 +33,19 @@ public partial class MapController
         CreateTrailLine();
         EndEntry();
         isEntering = true;
-        seenLevel = Level;
         Doing.SetDoingFeedback(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         entry = StartRoutine(Enter());
     }
 
-    static int Level => Containers.Get<RuntimePlayerStatusScriptable>().Data.level;
-
-    /// <summary>What a level opens that the player has reached over the map, at the notice board, opens before his eyes.</summary>
-    public void FollowLevel()
+    /// <summary>What the player does over the map, at the notice board, shows on its signs; what a new level opens there opens before his eyes.</summary>
+    public void FollowRecords()
     {
-        if (!isEntering && Level > seenLevel && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (!hasNews || isEntering || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+            return;
+        InitializePins();
+        RefreshPins();
+        if (Map.pinsNeedingDoFeedback.Count > 0)
             OnStartMap(hasArrived: false);
     }
 

@@ -25,6 +25,9 @@ public partial class MapController : Component
     string? auctionIdFocus, pinIdFocus;
     bool immediateFocus, enterPin, hasPrepared;
 
+    /// <summary>An answer has changed what the player has since the pins looked at it.</summary>
+    bool hasNews;
+
     public bool isInitialized { get; private set; }
 
     static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
@@ -34,7 +37,7 @@ public partial class MapController : Component
     protected override void OnCreated()
     {
         Map.SetMapController(this);
-        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.FromTown(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnWorldTap>(TapPin);
+        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.FromTown(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnRecordsChanged>(_ => hasNews = true).Add<OnWorldTap>(TapPin);
         StringTables.Changed += WriteAnew;
     }
 
@@ -98,6 +101,7 @@ public partial class MapController : Component
     {
         if (!isInitialized)
             return;
+        hasNews = false;
         for (var index = 0; index < Map.gameplayPins.Count; index++)
             if (typeToRefresh == MapPinType.NONE || Map.gameplayPins[index].gameplayPinData.mapPinType == typeToRefresh)
                 Map.gameplayPins[index].SetStatePin(immediateFocus);

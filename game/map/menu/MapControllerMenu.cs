@@ -82,7 +82,7 @@ public partial class MapControllerMenu : Component
             return;
         UpdateScrollButtons();
         if (IsMapShown && !Gameplay.hasEntered)
-            Map.mapController?.FollowLevel();
+            Map.mapController?.FollowRecords();
     }
 
     void UpdateScrollButtons()

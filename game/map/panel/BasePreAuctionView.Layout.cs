@@ -73,6 +73,7 @@ partial class BasePreAuctionView
             cooldownText.Object.Sized(grow: 1);
             cooldownTimer = row.Timer(140);
         }, name: "cooldown").Centred();
+        soldOut = body.Text(new LocalizedText(Texts.Map, "sold_out"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
         painelButtons = body.Column(panel =>
         {
             var entries = panel.Column(column =>

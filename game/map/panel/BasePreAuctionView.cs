@@ -24,6 +24,9 @@ public abstract partial class BasePreAuctionView : Component
     public TimerUI cooldownTimer = null!;
     public Text cooldownText = null!;
 
+    /// <summary>Stands in place of the way in where no new units will come.</summary>
+    public SceneObject soldOut = null!;
+
     /// <summary>Says when there will be enough energy.</summary>
     public TimerUI energyTimer = null!;
     public SceneObject energyWait = null!;
@@ -97,12 +100,7 @@ public abstract partial class BasePreAuctionView : Component
     void StartListeningEvents()
     {
         StopListeningEvents();
-        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ =>
-        {
-            // who goes in has paid, and sees no other price
-            if (!Gameplay.hasEntered)
-                FollowRecords();
-        });
+        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ => FollowRecords());
     }
 
     /// <summary>At the notice board, which opens over the panel, he may reach what kept him out.</summary>
@@ -170,6 +168,9 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual void ConfigureButtons()
     {
+        // who goes in has paid, and sees no other price
+        if (Gameplay.hasEntered)
+            return;
         enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
         enterByAdButton?.Object.SetActive(false);
         energyWait.SetActive(false);
@@ -178,7 +179,7 @@ public abstract partial class BasePreAuctionView : Component
         var isPlayable = auction.IsPlayable();
         var entry = auctionData is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
-        if (!Gameplay.hasEntered && AuctionRequests.IsPaid(auction.id))
+        if (AuctionRequests.IsPaid(auctionData))
         {
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
             return;
@@ -247,8 +248,10 @@ public abstract partial class BasePreAuctionView : Component
     protected void FillCooldown()
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
-        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(selectedAuction.id);
-        painelCooldown.SetActive(isRunning);
+        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(auctionData);
+        var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer) && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
+        painelCooldown.SetActive(isRunning && !isLast);
+        soldOut.SetActive(isClosed && isLast);
         painelButtons.SetActive(!isClosed);
         if (!isRunning)
             return;

@@ -35,7 +35,6 @@ public partial class GameplayInfoPopup : Component
         scoutButtonController.Object.SetActive(true);
         openView = GetAuctionPreAuctionView(selectedPinType);
         openView.Initialize(this);
-        scoutButtonController.Object.SetActive(true);
         openView.Fill();
     }
 
@@ -45,7 +44,6 @@ public partial class GameplayInfoPopup : Component
         scoutButtonController.Object.SetActive(false);
         openView?.OnClose();
         openView = null;
-        scoutButtonController.Object.SetActive(false);
     }
 
     /// <summary>A stop of the trail looks like one, whatever is sold there.</summary>

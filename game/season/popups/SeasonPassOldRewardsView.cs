@@ -20,7 +20,7 @@ public sealed class SeasonPassOldRewardsView : Component
             view.front = SeasonFront.Build(panel, FrontHeight);
             SeasonNed.Build(view.front.Object, "season_left_ned");
             view.gifts = RewardRow.Build(panel);
-            view.thanks = panel.ActionButton(Style.Buy, Season.Text("season_left_thanks"), Close).OnEnter();
+            view.thanks = panel.ActionButton(Style.Buy, Season.Text("season_left_thanks"), Close).OnEnter().OnBack();
         }, Width).Page();
         page.onEnterPage.Add(() => view.OnEnterPage().Forget());
         page.onExitPage.Add(() => view.ShowBoxes().Forget());

@@ -66,8 +66,7 @@ partial class PaymentWindow
         screen.Text(left, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
         lamp = face.Child("lamp").Pinned(new(1, 1), new(22), new(-16, -10)).Painted(Lamp(Theme.Grey));
         keys = face.Row(null, Theme.Room, name: "keys").Pinned(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
-        var no = keys.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "not_now"), () => Decide(pays: false));
-        no.Object.Add<BackButtonUI>(back => back.button = no.button);
+        keys.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "not_now"), () => Decide(pays: false)).OnBack();
         keys.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "pay"), () => Decide(pays: true)).OnEnter(isDecision: true).SetEnabled(isEnough);
         dots = face.Row(null, Theme.Room, name: "dots").Pinned(new(0.5f, 0), new(96, 20), new(0, 84));
         for (var dot = 0; dot < 3; dot++)

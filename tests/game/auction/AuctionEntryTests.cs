@@ -56,6 +56,9 @@ public sealed class AuctionEntryTests : AuctionGameTest
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
             Proxy.Faults.Clear();
             Rest(200);
+            // the purse says so, and the place that it is paid
+            Assert.Equal(energy - 3, Player.playerWallet.energy);
+            Assert.True(AuctionRequests.IsPaid(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
         Enter();
         Assert.Equal(energy - 3, ReadServer().playerWallet.energy);

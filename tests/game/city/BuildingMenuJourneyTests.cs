@@ -9,6 +9,12 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         Begin();
         var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var (money, price) = (Player.playerWallet.sc, ruin.GetInitialCosts()[0].price);
+        // whoever opens something else before the camera is there stays with that
+        Tap(ruin);
+        Press(World.Scenes.FindObject("album")!.Get<Button>()!);
+        WaitFor(CollectionPages.Catalog);
+        Assert.Equal(CollectionPages.Catalog, Pages.currentPage);
+        GoBack();
         Tap(ruin);
         WaitFor(CityPages.Repair);
 

@@ -78,15 +78,14 @@ public sealed class MapJourneyTests : MapGameTest
     [Fact]
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {
-        Begin();
-        Player.playerGameplayData.SetAuctionInvite(new() { pinConfigId = "Invite_lost_temple", endDateTime = GameTimeController.GetServerCurrentTime().AddHours(2) }, showInvite: true);
-        HelperCity.GoToCityPage();
+        // it still waited when he ended the game
+        BeginWith(state => state.playerGameplayData.auctionInvite = new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
         WaitFor(MapPages.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
         RunUntil(() => letter.buttonToOpen.ActiveInHierarchy);
-        Press(letter.buttonToOpen.Get<ButtonUI>()!);
-        RunUntil(() => letter.letterContent.Interactable);
-        letter.Close();
+        GoBack();
+        Assert.True(letter.letterContent.Interactable);
+        GoBack();
         WaitFor(CityPages.Main);
         Send(new TriggerChangePage(MapPages.Invitation));
         WaitFor(MapPages.Invitation);
@@ -102,8 +101,8 @@ public sealed class MapJourneyTests : MapGameTest
         GoBack();
         WaitFor(MapPages.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
-        // whoever has looked at the place needs no letter about it
-        Send(new TriggerMapGoToCity());
+        // whoever has looked at the place needs no letter about it, nor does he read one twice
+        World.Post(HelperCore.ResetGame);
         RunUntil(static () => IsCityFree);
         Rest(300);
         Assert.Equal(CityPages.Main, Pages.currentPage);
@@ -126,8 +125,12 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
-        // a new level, reached at the notice board
+        // a new favour and a new level, from the notice board
+        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) = (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
+        Send(new OnRecordsChanged());
+        RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.ActiveSelf);
         Player.playerStatus.level = 4;
+        Send(new OnRecordsChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPages.Map);
     }
 }
@@ -266,12 +269,13 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         for (var played = 0; played <= most; played++)
         {
             var now = GameTimeController.GetServerCurrentTime();
-            Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(30) }]);
+            // the place is gone within the hour
+            Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
             WaitFor(MapPages.Info);
             var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered);
-            Assert.Equal(played < most, panel.painelButtons.ActiveSelf);
+            Assert.Equal((played < most, played < most, played == most), (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
             if (played < most)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
@@ -284,8 +288,9 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             WaitFor(MapPages.Map);
         }
         // whoever has paid and left before he saw anything goes in for nothing
-        Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY)));
-        Player.playerWallet.energy = 0;
+        var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
+        (use.numEntries, Player.playerWallet.energy) = (most, 0);
+        Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitFor(MapPages.Info);
         Rest(60);
@@ -397,13 +402,6 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Assert.False(Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
         World.Tap(place);
         RunUntil(static () => Containers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
-    }
-
-    [Fact]
-    public void A_letter_that_nobody_has_read_comes_when_the_game_is_played_again()
-    {
-        BeginWith(static player => player.playerGameplayData.auctionInvite = new() { pinConfigId = "Invite_lost_temple", endDateTime = GameTimeController.GetServerCurrentTime().AddHours(2) });
-        WaitFor(MapPages.Invitation);
     }
 }
 

@@ -87,7 +87,7 @@ public partial class BuildingNotificationsTriggerComponent
                 InputManager.Instance.Tap(Enter, IsFollowed);
         }));
 
-        bool IsFollowed() => !IsDestroyed && CityCalls.Of(World)?.Followed == this && World.Input.Touches.Count == 0;
+        bool IsFollowed() => !IsDestroyed && CityCalls.Of(World)?.Followed == this && World.Input.Touches.Count == 0 && CityPages.IsTownOpen;
     }
 
     IEnumerator Appear(float delay, float pitch)

@@ -73,12 +73,23 @@ public partial class BuildingView
 
     protected virtual void DoMaintenanceAction() => DoNormalAction();
 
-    void FocusAndOpen(string page) => FocusCityCamera(() =>
+    /// <summary>Whoever has gone elsewhere before the camera is there, or has opened something else, stays with that.</summary>
+    void FocusAndOpen(string page)
     {
-        // the player may have gone elsewhere meanwhile
-        if (!IsDestroyed && City.SelectedBuilding == this)
-            CityPages.Open(page);
-    }, zoomEffect: true);
+        var isTapped = CityPages.IsTownOpen;
+        FocusCityCamera(() =>
+        {
+            var isSelected = !IsDestroyed && City.SelectedBuilding == this;
+            if (isSelected && (!isTapped || CityPages.IsTownOpen))
+            {
+                CityPages.Open(page);
+                return;
+            }
+            if (isSelected)
+                City.ResetSelectedBuilding(this, editCityStatus: true);
+            Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+        }, zoomEffect: true);
+    }
 
     protected virtual void DoNormalAction()
     {

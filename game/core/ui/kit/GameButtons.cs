@@ -47,6 +47,13 @@ public static class GameButtons
         return one;
     }
 
+    /// <summary>Makes it the button that the back key presses.</summary>
+    public static ButtonUI OnBack(this ButtonUI one)
+    {
+        one.Object.Add<BackButtonUI>(back => back.button = one.button);
+        return one;
+    }
+
     /// <summary>Lets a button that gives something away, or costs something, take no tap that was meant for what stood in its place before.</summary>
     /// <param name="comesWithPage">It is another one each time that its page opens. What else makes it another one says so by <see cref="Newcomer.Arrive"/>.</param>
     public static T Guarded<T>(this T one, bool comesWithPage = true) where T : ButtonUIBase

@@ -43,6 +43,9 @@ public static class CityPages
     /// <summary>A page about something in the town, which stays in view.</summary>
     public static bool IsBesideTown(string page) => page is Main or Transition or RadialMenu or SubMenu or BuildMenu or Info or Placement or RoadTrash or BuyLot or BuildTimer or Repair or ParkingSpot;
 
+    /// <summary>The player looks at a town, and has opened nothing there.</summary>
+    public static bool IsTownOpen => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsTown(pages.currentPage);
+
     /// <summary>Neither a popup nor boxes nor new collections lie over the town.</summary>
     public static bool IsInView => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsOn);
 

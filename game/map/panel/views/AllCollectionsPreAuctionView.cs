@@ -78,6 +78,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         });
         var note = PassingNote.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.Size.X, -Theme.Gap);
         view.tabGroup.onLockedTabSelected.Add(_ => note.Tell(StringTables.Get(Texts.Base, "pin_requirement_collection"), ReadingTime));
+        view.tabGroup.onSelectTabChange.Add(_ => note.transition.DoTween(false));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 }
