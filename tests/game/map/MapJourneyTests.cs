@@ -378,6 +378,13 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Send(new OnRecordsChanged());
         GoBack();
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
+        // what he hears of while the map opens, he sees there, too
+        HelperCore.GoToGameplayPin(null, null);
+        RunUntil(static () => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        Step(10);
+        Player.playerStatus.level = 26;
+        Send(new OnRecordsChanged());
+        RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPages.Map);
     }
 
     [Fact]
