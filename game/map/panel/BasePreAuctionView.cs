@@ -75,7 +75,6 @@ public abstract partial class BasePreAuctionView : Component
         FillAuctionInfo();
         ConfigureButtons();
         FillAllItemsCollected();
-        FillCooldown();
         SetScoutState();
         FillParts();
         transition.DoTween(true);
@@ -171,6 +170,7 @@ public abstract partial class BasePreAuctionView : Component
         // who goes in has paid, and sees no other price
         if (Gameplay.hasEntered)
             return;
+        FillCooldown();
         enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
         enterByAdButton?.Object.SetActive(false);
         energyWait.SetActive(false);
@@ -245,7 +245,7 @@ public abstract partial class BasePreAuctionView : Component
             energyTimer.SetTimer((wallet.nextWinEnergy ?? Now).AddSeconds((missing - 1) * Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
     }
 
-    protected void FillCooldown()
+    void FillCooldown()
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
         var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(auctionData);
@@ -284,7 +284,6 @@ public abstract partial class BasePreAuctionView : Component
     {
         FillAuctionInfo();
         ConfigureButtons();
-        FillCooldown();
         FillAllItemsCollected();
         SetScoutState();
     }
