@@ -250,8 +250,9 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         // the sign shows the next great find, not one that is won
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
         // a collection that is shown there leads to its building
-        HelperCore.GoToGameplayPin(null, "AllCollections", immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
+        Assert.Equal("all_collections_common", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         Rest(60);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitFor(CollectionPages.Building);
