@@ -99,14 +99,17 @@ public abstract partial class BasePreAuctionView : Component
     void StartListeningEvents()
     {
         StopListeningEvents();
-        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ => FollowRecords());
+        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ =>
+        {
+            if (!Gameplay.hasEntered)
+                FollowRecords();
+        });
     }
 
     /// <summary>At the notice board, which opens over the panel, he may reach what kept him out.</summary>
     protected virtual void FollowRecords()
     {
-        FillAuctionInfo();
-        ConfigureButtons();
+        RefreshInfo();
         FillParts();
     }
 
