@@ -27,12 +27,19 @@ public sealed class AuctionFamily : Family
         var auction = Find(request.auctionConfigId);
         Refusal.Unless(auction.CanBeHeld, "This kind of auction can't be played yet");
         AuctionData? use = null;
+        var isPaid = false;
         var isFirst = player.IsAtFirstAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         if (!call.IsStaff && !isFirst)
         {
             Refusal.Unless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
-            use = player.EnterAuction(auction, request.entryId, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
+            var uses = player.Get<PlayerGameplayData>();
+            if (current is { lot: not null, isDrawnAnew: true })
+                uses.GetAuctionData(current.auctionId)?.paidEntry = "";
+            use = uses.GetAuctionData(auction.id);
+            isPaid = request.entryId.Length > 0 && use?.paidEntry == request.entryId;
+            if (!isPaid)
+                use = player.EnterAuction(auction, request.entryId, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }
         var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<LatelyFound>());
         var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, lately.kinds, search.Favour);
@@ -47,6 +54,7 @@ public sealed class AuctionFamily : Family
         current.auctionId = auction.id;
         current.pinId = request.pinConfigId;
         current.entryId = request.entryId;
+        current.isDrawnAnew = isPaid;
         current.lot = lot;
         current.powerUpsUsed.Clear();
         current.kicks.Clear();

@@ -10,6 +10,9 @@ public sealed class PlayerAuction
     /// <summary>The entry that was paid for it. It comes again when the player hasn't seen the lot.</summary>
     public string entryId = "";
 
+    /// <summary>He had paid for it before he went elsewhere, and came back. That counts once: if he goes again, he has had it.</summary>
+    public bool isDrawnAnew;
+
     /// <summary>None once it is settled.</summary>
     public AuctionUnitsData? lot;
 

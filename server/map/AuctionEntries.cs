@@ -6,7 +6,7 @@ public static class AuctionEntries
     extension(Player player)
     {
         /// <summary>Takes the price of the next entry and counts it. The first one after a break starts the next break.</summary>
-        /// <param name="entry">The same one as long as the player hasn't seen what he has paid for. It counts once more, if he went elsewhere in between.</param>
+        /// <param name="entry">The same one as long as the player hasn't seen what he has paid for.</param>
         /// <param name="currency">The one that the player chose where several are taken; else the first.</param>
         /// <param name="withAd">The player offers an ad, which makes the first entry of a classic auction cheaper.</param>
         public AuctionData EnterAuction(SettingsAuctionData auction, string entry, string currency, bool withAd, Settings settings, DateTime now)
@@ -15,11 +15,6 @@ public static class AuctionEntries
             var use = uses.GetAuctionData(auction.id);
             if (use is null)
                 uses.AddAuctionData(use = new() { auctionId = auction.id });
-            if (entry.Length > 0 && use.paidEntry == entry)
-            {
-                use.paidEntry = "";
-                return use;
-            }
             if (use.endDateTime <= now)
             {
                 use.numEntries = 0;

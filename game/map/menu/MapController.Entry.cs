@@ -41,10 +41,14 @@ public partial class MapController
     /// <summary>What the player does over the map, at the notice board, shows on its signs; what a new level opens there opens before his eyes.</summary>
     public void FollowRecords()
     {
-        if (!hasNews || isEntering || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (isEntering || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             return;
-        InitializePins();
-        RefreshPins();
+        if (hasNews)
+        {
+            InitializePins();
+            RefreshPins();
+        }
+        // what came while the map opened waits, too
         if (Map.pinsNeedingDoFeedback.Count > 0)
             OnStartMap(hasArrived: false);
     }

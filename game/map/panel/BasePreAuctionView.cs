@@ -75,7 +75,6 @@ public abstract partial class BasePreAuctionView : Component
         FillAuctionInfo();
         ConfigureButtons();
         FillAllItemsCollected();
-        FillCooldown();
         SetScoutState();
         FillParts();
         transition.DoTween(true);
@@ -100,14 +99,17 @@ public abstract partial class BasePreAuctionView : Component
     void StartListeningEvents()
     {
         StopListeningEvents();
-        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ => FollowRecords());
+        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnRecordsChanged>(_ =>
+        {
+            if (!Gameplay.hasEntered)
+                FollowRecords();
+        });
     }
 
     /// <summary>At the notice board, which opens over the panel, he may reach what kept him out.</summary>
     protected virtual void FollowRecords()
     {
-        FillAuctionInfo();
-        ConfigureButtons();
+        RefreshInfo();
         FillParts();
     }
 
@@ -171,6 +173,7 @@ public abstract partial class BasePreAuctionView : Component
         // who goes in has paid, and sees no other price
         if (Gameplay.hasEntered)
             return;
+        FillCooldown();
         enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
         enterByAdButton?.Object.SetActive(false);
         energyWait.SetActive(false);
@@ -245,7 +248,7 @@ public abstract partial class BasePreAuctionView : Component
             energyTimer.SetTimer((wallet.nextWinEnergy ?? Now).AddSeconds((missing - 1) * Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
     }
 
-    protected void FillCooldown()
+    void FillCooldown()
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
         var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.IsPaid(auctionData);
@@ -284,7 +287,6 @@ public abstract partial class BasePreAuctionView : Component
     {
         FillAuctionInfo();
         ConfigureButtons();
-        FillCooldown();
         FillAllItemsCollected();
         SetScoutState();
     }

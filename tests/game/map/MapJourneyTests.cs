@@ -250,8 +250,9 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         // the sign shows the next great find, not one that is won
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
         // a collection that is shown there leads to its building
-        HelperCore.GoToGameplayPin(null, "AllCollections", immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
+        Assert.Equal("all_collections_common", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         Rest(60);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitFor(CollectionPages.Building);
@@ -378,6 +379,13 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Send(new OnRecordsChanged());
         GoBack();
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
+        // what he hears of while the map opens, he sees there, too
+        HelperCore.GoToGameplayPin(null, null);
+        RunUntil(static () => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+        Step(10);
+        Player.playerStatus.level = 26;
+        Send(new OnRecordsChanged());
+        RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPages.Map);
     }
 
     [Fact]

@@ -58,8 +58,12 @@ public sealed class AuctionOperationsTests : OperationsTest
         Enter(entry: "b");
         Ask<AuctionFinishData>(PostFinishAuction, Report(Enter("category_toys", "c"), 0));
         energy = Player.Wallet.energy;
+        // the place goes on saying so, for this answer may be lost as well
+        Assert.Equal(("b", energy), (Enter(entry: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
+        Enter("category_toys", "d");
+        energy = Player.Wallet.energy;
         Enter(entry: "b");
-        Assert.Equal(energy, Player.Wallet.energy);
+        Assert.Equal(energy - 3, Player.Wallet.energy);
         // what an answer says beside the lot belongs to no auction
         Assert.Null(Player.Get<PlayerAuction>().lot!.playerWallet);
     }

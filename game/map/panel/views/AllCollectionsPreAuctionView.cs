@@ -21,6 +21,9 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     int LastOpenOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlay);
 
+    /// <summary>The auction that the player wanted to go to, else the rarest. Where none is open, the first one is shown, and nobody can enter it.</summary>
+    int ShownOrder => selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.mapController?.auctionIdFocus) is { order: var asked } && CanPlay(asked) ? asked : Math.Max(1, LastOpenOrder);
+
     public override void Fill()
     {
         base.Fill();
@@ -28,8 +31,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         FillCollectionCards();
     }
 
-    // where none is open, the first one is shown, and nobody can enter it
-    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(Math.Max(1, LastOpenOrder)).Auction?.auction;
+    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(ShownOrder).Auction?.auction;
 
     protected override string GetPinTitle() => Say("pre_auction_title_no_level");
 
@@ -38,7 +40,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         isFilling = true;
         for (var order = 1; order <= tabList.Length; order++)
             tabGroup.GetTab(tabList[order - 1])!.SetTabState(CanPlay(order) ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
-        currentTab = tabList[Math.Max(1, LastOpenOrder) - 1];
+        currentTab = tabList[ShownOrder - 1];
         if (LastOpenOrder > 0)
             tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
         isFilling = false;
