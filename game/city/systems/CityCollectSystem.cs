@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>Collects the income of buildings: shown at once, then confirmed or taken back.</summary>
 public sealed class CityCollectSystem : Component
 {
+    const float SecondsToAskAgain = 2;
+
     readonly Listeners listeners = new();
 
     protected override void OnCreated() => listeners.Add<TriggerCollectBuilding>(collect => CollectBuilding(collect).Forget());
@@ -53,10 +55,15 @@ public sealed class CityCollectSystem : Component
         return true;
     }
 
-    /// <summary>The server may have paid, and only its answer was lost.</summary>
+    /// <summary>The server may have paid, and only its answer was lost. It tells as soon as it can be reached.</summary>
     static async Task AskAnew(BuildingView view, string playerBuildingId)
     {
         var answer = await CityBuildingRequests.GetCity();
+        while (!answer.isSuccess && !view.IsDestroyed)
+        {
+            await Wait.Seconds(SecondsToAskAgain);
+            answer = await CityBuildingRequests.GetCity();
+        }
         if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
             return;
         if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))

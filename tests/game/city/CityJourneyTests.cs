@@ -56,7 +56,7 @@ public sealed class CityJourneyTests : CityGameTest
         // the server pays again, and none of its answers arrives
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(() => IsCityFree && shop.CanCollect());
-        for (var times = 0; times < 3; times++)
+        for (var times = 0; times < 7; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         Tap(shop);
         RunUntil(() => Proxy.Faults.Count == 0);
