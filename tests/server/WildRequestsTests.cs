@@ -86,8 +86,8 @@ public sealed class WildRequestsTests : OperationsTest
         var skins = player.Get<PlayerSkinsData>();
         Assert.Equal(skins.unlocked.Count, skins.unlocked.Select(static skin => skin.skinConfigId).Distinct().Count());
         Assert.All(skins.applied.SelectMany(static kind => kind.placement), place => Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId)));
-        // nothing is worn that nobody can mend
-        Assert.Equal(city.buildingsData.Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
+        // nothing is worn that nobody can mend; what is put away takes its damage along
+        Assert.Equal(city.buildingsData.Concat(city.archivedBuildingsData).Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
             (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());
     }
 }
