@@ -99,6 +99,7 @@ public partial class BuildingView
             {
                 case BuildingStatus.MAINTENANCE:
                     SetMaintenanceMaterial();
+                    SetUpgradingAssets(false);
                     break;
                 case BuildingStatus.BROKEN:
                     SetAvailableBrokenBuilding();
@@ -186,7 +187,7 @@ public partial class BuildingView
     {
         if (modelComponent.OrNone() is not { } model)
             VtrLogger.LogException("ModelComponent is null on BuildingView. Why?");
-        else if (GetBuildingStatus() != BuildingStatus.NORMAL || GetEndDateTime() is null || GetBuildingType() == BuildingType.STATUE_SQUARE)
+        else if (buildingSaveData?.IsAtWork() != true || GetEndDateTime() is null || GetBuildingType() == BuildingType.STATUE_SQUARE)
             model.ForceOffUpgradingState();
         else if (CheckEndDateTime())
             model.SetCompletedUpgradeBuilding(doFeedback).Forget();

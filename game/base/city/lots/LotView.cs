@@ -23,7 +23,7 @@ public partial class LotView : Component, ITouchParts
 
     static bool IsVisiting => Player.isVisitingCity;
 
-    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnRecordsChanged>(_ => FollowPurse());
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnRecordsChanged>(_ => FollowPlayer());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -47,11 +47,11 @@ public partial class LotView : Component, ITouchParts
             SetLockedState(false);
     }
 
-    /// <summary>The sign of land for sale says whether the player can pay by now.</summary>
-    void FollowPurse()
+    /// <summary>Land is for sale as soon as the player has come far enough, and its sign says whether he can pay by now.</summary>
+    void FollowPlayer()
     {
-        if (lockedPin is { ActiveSelf: true } && CheckCosts() != isPinReady)
-            ShowLockedPins(true, CheckCosts);
+        if (!unlocked && !settingsLot.Data.locked && (CheckRequirements() != isForSale || lockedPin is { ActiveSelf: true } && CheckCosts() != isPinReady))
+            SetLockedState(false);
     }
 
     // --- what it is

@@ -73,8 +73,8 @@ public class ParkingSpotView : Component
             SetPin();
     }).Add<OnRecordsChanged>(_ =>
     {
-        // the sign of a spot for sale says whether the player can pay by now
-        if (pin is { ActiveSelf: true } && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
+        // a spot that comes up for sale says so, and its sign whether the player can pay by now
+        if (pin is null || pin.ActiveSelf && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
             SetPin();
     });
 
