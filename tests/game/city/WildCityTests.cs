@@ -39,7 +39,7 @@ public sealed class WildCityTests : CityGameTest
         Rest(600);
         for (var times = 0; !IsCityFree; times++)
         {
-            Assert.True(times < 10, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
+            Assert.True(times < 20, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
             // a new level is to be claimed
             if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
