@@ -44,7 +44,7 @@ public sealed partial class NetworthLevelUpFX : Component
         rect.TweenValue(() => share, 1, value => rect.AnchoredPosition = Vector2.Lerp(from, to, share = value), seconds, Ease.QuadInOut);
     }
 
-    static Picture? BoxOf(MilestoneNetworthData milestone) => Icons.Get(milestone.rewards?.FirstOrDefault()?.rewardSubType ?? "bronze_box");
+    static Picture? BoxOf(MilestoneNetworthData milestone) => Icons.Portrait(RewardPictures.ModelOfBox(milestone.rewards?.FirstOrDefault()?.rewardSubType ?? "bronze_box"));
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
