@@ -6,7 +6,7 @@ namespace Vantor.Tutorial;
 public sealed class SkipLessons : Component
 {
     /// <summary>On every screen this place is free: to its right lie the countdown of the energy, the town's buttons and what closes a window, below it begin windows and lists.</summary>
-    const float Width = 128, Height = 28, TopBar = 73, Beside = 212;
+    const float Width = 128, Height = 26, TopBar = 75, Beside = 212;
 
     SceneObject button = null!;
 
