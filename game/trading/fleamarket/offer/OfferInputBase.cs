@@ -17,9 +17,12 @@ public abstract class OfferInputBase : Component
 
     protected override void OnCreated()
     {
-        CountingButton.Make(moreButton, OnMoreClick, Change, () => maxValue);
-        CountingButton.Make(lessButton, OnLessClick, by => Change(-by), () => maxValue);
+        CountingButton.Make(moreButton, OnMoreClick, Change, GetScale);
+        CountingButton.Make(lessButton, OnLessClick, by => Change(-by), GetScale);
     }
+
+    /// <summary>A full purse mustn't run away with a small price: it counts by what is offered already, too.</summary>
+    int GetScale() => (int)Math.Min(maxValue, 20L * amount);
 
     void Change(int by)
     {

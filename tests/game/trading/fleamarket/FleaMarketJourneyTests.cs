@@ -59,7 +59,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         var kind = Market.slots[2].offer![0].bargainSubType;
         var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
         Hold(purse.moreButton, 150);
-        Assert.InRange(purse.GetAmount(), 1000, 10000);
+        // fast, and yet not past the price of common things at once
+        Assert.InRange(purse.GetAmount(), 200, 1000);
         purse.ResetInput();
         var coins = purse.inputField;
         Press(coins);
