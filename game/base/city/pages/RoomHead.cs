@@ -35,7 +35,7 @@ public static class RoomHead
         title.Object.Pinned(new(0, 0.5f), new(Width - 150, 30), new(Theme.Room, 9));
         menu.levelText = sign.Text("", Theme.OnGlass with { Size = 14, Align = TextAlign.Left });
         menu.levelText.Object.Pinned(new(0, 0.5f), new(Width - 150, 18), new(Theme.Room, -16));
-        menu.upgradeButton = sign.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade_button"), menu.OpenUpgradeView, 132, Theme.Finger).Object
+        menu.upgradeButton = sign.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 132, Theme.Finger).Object
             .Pinned(new(1, 0.5f), new(132, Theme.Finger), new(-Theme.Gap, 0));
         menu.benefitsButton = sign.ActionButton(Style.See, CityPanels.CityText("benefits_title"), menu.OpenBenefitView, 132, Theme.Finger).Object
             .Pinned(new(1, 0.5f), new(132, Theme.Finger), new(-Theme.Gap, 0));
