@@ -95,7 +95,7 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     {
         var isCollected = Milestones.HasCollected(milestone.level);
         pin.SetActive(milestone.rewards is { Length: > 0 });
-        box.Picture = Icons.Portrait(RewardPictures.ModelOfBox(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
+        box.Picture = NetworthLevelUpFX.BoxOf(milestone);
         box.Tint = isCollected ? new(1, 1, 1, 0.45f) : Colour.White;
         check.SetActive(isCollected);
         collectButton.SetActive(IsWaiting(milestone));

@@ -44,7 +44,9 @@ public sealed partial class NetworthLevelUpFX : Component
         rect.TweenValue(() => share, 1, value => rect.AnchoredPosition = Vector2.Lerp(from, to, share = value), seconds, Ease.QuadInOut);
     }
 
-    static Picture? BoxOf(MilestoneNetworthData milestone) => Icons.Portrait(RewardPictures.ModelOfBox(milestone.rewards?.FirstOrDefault()?.rewardSubType ?? "bronze_box"));
+    /// <summary>The box that the player gets for a level.</summary>
+    public static Picture? BoxOf(MilestoneNetworthData milestone) =>
+        Icons.Portrait(RewardPictures.ModelOfBox(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
