@@ -22,7 +22,6 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index != unit.spaceIndex)
                 auctionCameras[index].SetActive(false);
-        left?.HideLock();
         unit.itemViews.SetActive(true);
         if (unitIndex != lastFocusedUnit)
             yield return new WaitSeconds(MoveSeconds);
