@@ -36,13 +36,21 @@ public class AuctionInspectCameraController : Component
     Vector2 originalFingerPosition;
     Vector3 originalCameraOriginPosition;
     float horizontalAngle, verticalAngle, zoomDistance, initialHorizontalAngle, originalZoomDistance, originalTouchDistance;
+
+    /// <summary>How far below the focal point it looks, for each metre of distance.</summary>
+    float lowered;
     bool movedCamera, zooming, dragging, beganOnInterface;
 
     InputStateData Input => inputScriptable.Value.Data;
 
-    protected override void OnStarted()
+    protected override void OnStarted() => Begin();
+
+    /// <summary>Goes on from where the camera stands now, so that the first touch moves nothing by a jump.</summary>
+    public void Begin()
     {
-        zoomDistance = Vector3.Distance(cameraFocalPoint.LocalPosition, cameraOrigin.LocalPosition);
+        var (way, sight) = (cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition, Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation));
+        zoomDistance = way.Length();
+        lowered = (way.Y - sight.Y * new Vector2(way.X, way.Z).Length() / new Vector2(sight.X, sight.Z).Length()) / zoomDistance;
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
@@ -59,7 +67,8 @@ public class AuctionInspectCameraController : Component
 
     protected override void OnStep()
     {
-        if (Input.lockCameraInputs)
+        // the door's camera hangs on this one: who looks through it turns nothing
+        if (Input.lockCameraInputs || World.Cameras.Active?.Object != cameraOrigin)
             return;
         var touches = World.Input.Touches.Count;
         var first = touches > 0 ? InputManager.Instance.GetCustomTouch(0) : default;
@@ -151,6 +160,6 @@ public class AuctionInspectCameraController : Component
         var (sinUp, cosUp) = MathF.SinCos(MathF.Min(highest, verticalAngle * MathF.PI / 180));
         var away = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + away * zoomDistance;
-        cameraOrigin.LocalRotation = Maths.LookAlong(-away);
+        cameraOrigin.LocalRotation = Maths.LookAlong(-away - new Vector3(0, lowered, 0));
     }
 }

@@ -273,6 +273,7 @@ public class AuctionSpaceView : Component
         thisCamera.Object.Position = eye;
         var below = 2 * Raised * MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * Vector3.Distance(eye, focalPoint.Position);
         thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - new Vector3(0, below, 0) - eye);
+        thisCamera.Get<AuctionInspectCameraController>()!.Begin();
         LookAtDoor();
     }
 
@@ -298,6 +299,7 @@ public class AuctionSpaceView : Component
         thisCamera.Object.Position = eye;
         thisCamera.Object.Rotation = Maths.LookAlong(thing.Centre - new Vector3(0, size.Y * 0.14f, 0) - eye);
         focalPoint.Position = thing.Centre;
+        thisCamera.Get<AuctionInspectCameraController>()!.Begin();
         LookAtDoor();
     }
 

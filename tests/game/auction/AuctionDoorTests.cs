@@ -24,7 +24,7 @@ public sealed class AuctionDoorTests : WorldTest
     }
 
     [Fact]
-    public void Each_door_of_the_quiz_is_reached_from_outside_also_the_second_time()
+    public void A_door_is_reached_from_outside_where_a_finger_turns_nothing_and_inside_no_find_jumps_under_it()
     {
         var (reached, begun) = (0, 0);
         EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reached++);
@@ -39,8 +39,25 @@ public sealed class AuctionDoorTests : WorldTest
         {
             RunUntil(() => reached == round);
             Assert.Same(Unit.unitView!.doorCamera, World.Cameras.Active!.Object);
+            var outside = Unit.unitView.doorCamera.Position;
+            Turn(300);
+            Assert.Equal(outside, Unit.unitView.doorCamera.Position);
             RunUntil(() => begun == round);
+            Step(60);
+            var before = World.Cameras.ToScreen(Unit.unitView.focalPoint.Position);
+            Turn(20);
+            Assert.InRange(Vector3.Distance(before, World.Cameras.ToScreen(Unit.unitView.focalPoint.Position)), 0, 1);
             quiz.gameplayView!.ChoosePrice(quiz.GetCorrectAlternativeIndex());
+        }
+    }
+
+    void Turn(float way)
+    {
+        var place = World.Ui.ScreenSize / 2;
+        foreach (var (kind, at) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0), (InputKind.PointerMove, way), (InputKind.PointerUp, way)])
+        {
+            World.Input.Add(new InputEvent(kind, place + new Vector2(at, 0)));
+            Step(2);
         }
     }
 }
