@@ -26,7 +26,7 @@ public sealed class AuctionFamily : Family
             return Describe(paid, player);
         var auction = Find(request.auctionConfigId);
         Refusal.Unless(auction.CanBeHeld, "This kind of auction can't be played yet");
-        AuctionData? use = null;
+        AuctionData? use = null, lapsed = null;
         var isPaid = false;
         var isFirst = player.IsAtFirstAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         if (!call.IsStaff && !isFirst)
@@ -35,7 +35,7 @@ public sealed class AuctionFamily : Family
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
             var uses = player.Get<PlayerGameplayData>();
             if (current is { lot: not null, isDrawnAnew: true })
-                uses.GetAuctionData(current.auctionId)?.paidEntry = "";
+                (lapsed = uses.GetAuctionData(current.auctionId))?.paidEntry = "";
             use = uses.GetAuctionData(auction.id);
             isPaid = request.entryId.Length > 0 && use?.paidEntry == request.entryId;
             if (!isPaid)
@@ -58,7 +58,10 @@ public sealed class AuctionFamily : Family
         current.lot = lot;
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
-        return Describe(lot, player);
+        var answer = Describe(lot, player);
+        // the map would go on calling that place free
+        answer.changedAuctionData = lapsed is null ? null : [lapsed];
+        return answer;
     }
 
     /// <summary>The answer is no part of the player's record: all that has changed is still added to it.</summary>

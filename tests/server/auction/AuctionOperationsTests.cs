@@ -60,7 +60,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         energy = Player.Wallet.energy;
         // the place goes on saying so, for this answer may be lost as well
         Assert.Equal(("b", energy), (Enter(entry: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
-        Enter("category_toys", "d");
+        Assert.Equal("", Assert.Single(Enter("category_toys", "d").changedAuctionData!).paidEntry);
         energy = Player.Wallet.energy;
         Enter(entry: "b");
         Assert.Equal(energy - 3, Player.Wallet.energy);
