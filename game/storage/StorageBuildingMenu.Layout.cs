@@ -15,8 +15,7 @@ partial class StorageBuildingMenu
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Base, "storage"));
             menu.levelText = panel.Find("head")!.Text("", Theme.OnColour(20, Theme.TealEdge, TextAlign.Right));
             menu.levelText.Object.Pinned(new(1, 0.5f), new(200, 30), new(-240, 0));
-            menu.upgradeButton = panel.Find("head")!.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 140, Theme.Finger).Object
-                .Pinned(new(1, 0.5f), new(140, Theme.Finger), new(-80, 0));
+            menu.BuildRise(panel.Find("head")!, 140, 80);
             var shown = home.Add<CanvasGroupTransition>(static fade =>
             {
                 fade.disableGOWhenDone = true;

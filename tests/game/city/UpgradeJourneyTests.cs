@@ -103,8 +103,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.NotEqual(0, shop.buildingSaveData!.minorLevel);
     }
 
-    [Fact]
-    public void The_largest_storage_still_sells_room_where_it_is_lacking()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_largest_storage_still_sells_room_where_it_is_lacking(bool isInside)
     {
         BeginWith(static state =>
         {
@@ -113,7 +115,15 @@ public sealed class UpgradeJourneyTests : CityGameTest
             (storage.level, storage.minorLevel, storage.endDateTime) = (10, 0, null);
         });
         var room = Player.playerInventory.itemsLimitCount;
-        World.Scenes.FindObject("top bar")!.Storage().OfferInventoryUpgrade();
+        if (isInside)
+        {
+            HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
+            WaitFor(City.GetBuildingViewByType(BuildingType.DEPOSIT)!.GetBuildingPage());
+            Rest(120);
+            Press(World.Scenes.Find<StorageBuildingMenu>()!.benefitsButton!.GetInBranch<Button>()!);
+        }
+        else
+            World.Scenes.FindObject("top bar")!.Storage().OfferInventoryUpgrade();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
         Rest(60);
         Hold(View.minorUpgradeView.upgradeBt, 60);

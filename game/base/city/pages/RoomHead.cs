@@ -35,9 +35,17 @@ public static class RoomHead
         title.Object.Pinned(new(0, 0.5f), new(Width - 150, 30), new(Theme.Room, 9));
         menu.levelText = sign.Text("", Theme.OnGlass with { Size = 14, Align = TextAlign.Left });
         menu.levelText.Object.Pinned(new(0, 0.5f), new(Width - 150, 18), new(Theme.Room, -16));
-        menu.upgradeButton = sign.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 132, Theme.Finger).Object
-            .Pinned(new(1, 0.5f), new(132, Theme.Finger), new(-Theme.Gap, 0));
-        menu.benefitsButton = sign.ActionButton(Style.See, CityPanels.CityText("benefits_title"), menu.OpenBenefitView, 132, Theme.Finger).Object
-            .Pinned(new(1, 0.5f), new(132, Theme.Finger), new(-Theme.Gap, 0));
+        menu.BuildRise(sign, 132, Theme.Gap);
+    }
+
+    /// <summary>What raises the building or, at its highest level, tells what it gives and sells the last small steps.</summary>
+    /// <param name="inset">From the right end of the sign.</param>
+    public static void BuildRise(this BaseUpgradeBuildingMenu menu, SceneObject sign, float width, float inset)
+    {
+        menu.upgradeButton = Button(Style.Go, new(Texts.Base, "upgrade"), menu.OpenUpgradeView);
+        menu.benefitsButton = Button(Style.See, CityPanels.CityText("benefits_title"), menu.OpenBenefitView);
+
+        SceneObject Button(Style style, LocalizedText label, Action action) =>
+            sign.ActionButton(style, label, action, width, Theme.Finger).Object.Pinned(new(1, 0.5f), new(width, Theme.Finger), new(-inset, 0));
     }
 }
