@@ -92,9 +92,17 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             Send(new TriggerAudio(loop, mustStop: true));
     }
 
-    protected override void OnDestroyed()
+    /// <summary>The town rests: nobody drives the vehicle on, and the next one begins its own way.</summary>
+    protected override void OnDisabled()
     {
+        base.OnDisabled();
         if (movingObj)
             StopLoop();
+        movingObj = false;
+        if (obj is not { } left)
+            return;
+        RightOfWay.Give(left, false);
+        World.Tweens.Kill(left);
+        ResetCurrentObj();
     }
 }

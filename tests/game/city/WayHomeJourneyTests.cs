@@ -72,6 +72,23 @@ public sealed class WayHomeJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void The_mail_has_gone_when_he_comes_back_from_a_room()
+    {
+        BeginWith(OpenShop);
+        CelebrateNoNetworth();
+        Send(new TriggerLoadObjCity(CityObjects.Visitor));
+        RunUntil(static () => World.Current.Scenes.FindObject(CityObjects.Visitor) is not null);
+        Rest(120);
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
+        Rest(600);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Rest(600);
+        Assert.Null(World.Scenes.FindObject(CityObjects.Visitor));
+    }
+
+    [Fact]
     public void Who_is_sent_inside_doesnt_wait_for_coins_that_are_on_their_way()
     {
         BeginWith(OpenShop);
