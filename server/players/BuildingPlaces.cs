@@ -25,7 +25,7 @@ public abstract class BuildingPlace
 /// <summary>The places of one building. They are bought one after another and rented for a while, or the building's level alone gives them.</summary>
 public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : BuildingSlotData, new()
 {
-    static readonly TimeSpan rent = TimeSpan.FromDays(1), grace = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan rent = TimeSpan.FromDays(1);
 
     public int boughtSlots;
     public List<TSlot> slots = [];
@@ -34,10 +34,17 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
     public TSlot Find(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw Refusal.NotFound("There is no such place");
 
     /// <summary>Brings the places up to date with what was bought.</summary>
-    public void OpenBought(BuildingSaveData building, BenefitType benefit, DateTime now) => Open(PathOf(building).GetFirstSlots(benefit) + boughtSlots, now);
+    public void OpenBought(BuildingSaveData building, BenefitType benefit) => Open(PathOf(building).GetFirstSlots(benefit) + boughtSlots);
 
     /// <summary>Brings the places up to date with the building's level.</summary>
-    public void OpenByLevel(BuildingSaveData building, BenefitType benefit, DateTime now) => Open(PathOf(building).GetSlots(building.level, building.minorLevel, benefit), now);
+    public void OpenByLevel(BuildingSaveData building, BenefitType benefit) => Open(PathOf(building).GetSlots(building.level, building.minorLevel, benefit));
+
+    /// <summary>All places, as the player sees them from now on. A rented one whose time is up goes here alone, once it is free: what he still sees he may use.</summary>
+    public List<TSlot> Show(DateTime now)
+    {
+        slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);
+        return slots;
+    }
 
     /// <summary>What the next place costs; none while the building has no room for it.</summary>
     public CostData? GetNextPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
@@ -52,10 +59,8 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
         Add(SlotType.RENTAL).rentedUntil = now + rent;
     }
 
-    void Open(int own, DateTime now)
+    void Open(int own)
     {
-        // whoever stands before it when its time is up may still use it
-        slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil + grace <= now);
         while (slots.Count(static slot => slot.slotType == SlotType.NORMAL) < own)
             Add(SlotType.NORMAL);
     }

@@ -19,7 +19,7 @@ sealed class Counter
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
         manager = ManagedHouse.All.OfType<PawnshopManager>().First().GetDiscount(player, settings, now);
         place = player.Get<PlayerPawnshops>().Of(building);
-        place.OpenBought(building, BenefitType.SLOTS, now);
+        place.OpenBought(building, BenefitType.SLOTS);
         foreach (var slot in place.slots)
             slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }
@@ -38,7 +38,7 @@ sealed class Counter
     public void GrowBySlot()
     {
         place.boughtSlots++;
-        place.OpenBought(building, BenefitType.SLOTS, now);
+        place.OpenBought(building, BenefitType.SLOTS);
     }
 
     public bool CanRent => place.CanRent(Rules.rentalSlotsLimit);
@@ -95,6 +95,6 @@ sealed class Counter
         foreach (var slot in place.slots)
             if (slot.item is not null && !IsWaiting(slot))
                 CallBuyer(slot);
-        return new() { playerBuildingId = place.playerBuildingId, boughtSlots = place.boughtSlots, pawnshopSlots = [.. place.slots] };
+        return new() { playerBuildingId = place.playerBuildingId, boughtSlots = place.boughtSlots, pawnshopSlots = [.. place.Show(now)] };
     }
 }

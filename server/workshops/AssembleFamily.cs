@@ -31,7 +31,7 @@ public sealed class AssembleFamily : Family
         var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId, settings);
         var hall = player.Get<PlayerAssemblyHalls>().Of(building);
         hall.kind = KindOf(building.buildingConfigId);
-        hall.OpenByLevel(building, BenefitType.SLOTS, now);
+        hall.OpenByLevel(building, BenefitType.SLOTS);
         hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
         return hall;
     }

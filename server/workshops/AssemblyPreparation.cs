@@ -30,7 +30,7 @@ public sealed class AssemblyPreparation : IPreparation
             var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
             building.level = 2;
             var hall = player.Get<PlayerAssemblyHalls>().Of(player.FindWorking(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
-            hall.OpenByLevel(building, BenefitType.SLOTS, now);
+            hall.OpenByLevel(building, BenefitType.SLOTS);
             var frame = Items.Complete(new() { itemConfigId = Built, state = ItemState.NORMAL }, settings, now);
             (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
             hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];

@@ -5,12 +5,12 @@ public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, Cl
 {
     public CleaningFamily(Settings settings) : base(settings, BuildingType.CLEANING)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetCleaningInfo, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(Open(player, request.playerBuildingId, now).Place) });
+        Get<BuildingInsideRequest>(EndpointType.GetCleaningInfo, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(Open(player, request.playerBuildingId, now).Place, now) });
         Post<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning, (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
         Post<WorkshopSlotRequest>(EndpointType.PostCollectCleaning, Collect);
-        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId, now)) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId, now)) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId, now), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsCleaningData Rules => Settings.Get<SettingsCleaningScriptable>().Data;
@@ -36,10 +36,10 @@ public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, Cl
         player.TakeBack(item);
         GiveExperience(player, Rules.defaultXp);
         player.Report(new ItemCleaned(item));
-        return new() { playerCleaning = Tell(place), collectedItem = item };
+        return new() { playerCleaning = Tell(place, now), collectedItem = item };
     }
 
-    static PlayerCleaningData Tell(Laundry place) => place.Tell<PlayerCleaningData, CleaningSlotData>();
+    static PlayerCleaningData Tell(Laundry place, DateTime now) => place.Tell<PlayerCleaningData, CleaningSlotData>(now);
 }
 
 [PlayerRecord("Laundries")]

@@ -8,13 +8,13 @@ public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, Coll
 
     public CollegeFamily(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetCollegeInfo, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(Open(player, request.playerBuildingId, now).Place) });
+        Get<BuildingInsideRequest>(EndpointType.GetCollegeInfo, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(Open(player, request.playerBuildingId, now).Place, now) });
         Post<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem, (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
         Post<WorkshopSlotRequest>(EndpointType.PostCollegeRetry, Retry);
         Post<WorkshopSlotRequest>(EndpointType.PostCollegeCollectItem, Collect);
-        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCollege, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId, now)) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotCollege, (player, request, now) => new ResponseRentCollegeSlot { playerCollege = Tell(RentSlot(player, request.playerBuildingId, now)) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCollege, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId, now), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotCollege, (player, request, now) => new ResponseRentCollegeSlot { playerCollege = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsCollegeData Rules => Settings.Get<SettingsCollegeScriptable>().Data;
@@ -64,10 +64,10 @@ public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, Coll
         if (known is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
             known.numLore = Math.Min(known.numLore + 1, item.itemConfig.Data.numLore);
         player.Report(new ItemAppraised(item));
-        return new() { playerCollege = Tell(place), collectedItem = item, itemCatalog = known };
+        return new() { playerCollege = Tell(place, now), collectedItem = item, itemCatalog = known };
     }
 
-    static PlayerCollegeData Tell(College place) => place.Tell<PlayerCollegeData, CollegeSlotData>();
+    static PlayerCollegeData Tell(College place, DateTime now) => place.Tell<PlayerCollegeData, CollegeSlotData>(now);
 }
 
 [PlayerRecord("Colleges")]

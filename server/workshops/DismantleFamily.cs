@@ -47,7 +47,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         answer.playerDismantle = new()
         {
             playerBuildingId = place.playerBuildingId,
-            itemDismantle = place.Tell<ItemDismantle, DismantleItemSlot>(),
+            itemDismantle = place.Tell<ItemDismantle, DismantleItemSlot>(now),
             frameDismantle = new() { size = 1, slots = [place.crane] },
         };
         return answer;

@@ -5,13 +5,13 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
 {
     public RepairShopFamily(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetRepairShopInfo, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(Open(player, request.playerBuildingId, now).Place) });
+        Get<BuildingInsideRequest>(EndpointType.GetRepairShopInfo, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(Open(player, request.playerBuildingId, now).Place, now) });
         Post<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
         Post<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
         Post<CollectRepairRequest>(EndpointType.PostRepairCollectItem, Collect);
         Post<WorkshopHurryRequest>(EndpointType.PostRepairHurryUpItem, (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
-        Post<BuildingInsideRequest>(EndpointType.PostBuySlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId, now)) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId, now)) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId, now), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsRepairShopData Rules => Settings.Get<SettingsRepairShopScriptable>().Data;
@@ -69,10 +69,10 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
             player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
             player.TakeBack(item);
         }
-        return new() { playerRepairShop = Tell(place), collectedItem = item };
+        return new() { playerRepairShop = Tell(place, now), collectedItem = item };
     }
 
-    static PlayerRepairShopData Tell(RepairShop place) => place.Tell<PlayerRepairShopData, RepairShopSlotData>();
+    static PlayerRepairShopData Tell(RepairShop place, DateTime now) => place.Tell<PlayerRepairShopData, RepairShopSlotData>(now);
 }
 
 [PlayerRecord("RepairShops")]

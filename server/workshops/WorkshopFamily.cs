@@ -20,7 +20,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     {
         var building = player.FindWorking(type, playerBuildingId, settings);
         var place = player.Get<TRecord>().Of(building);
-        place.OpenBought(building, Size, now);
+        place.OpenBought(building, Size);
         foreach (var slot in place.slots)
             if (slot.HasItem())
                 slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;

@@ -4,11 +4,11 @@ namespace Vantor.Server;
 public abstract class WorkshopPlace<TSlot> : SlottedPlace<TSlot> where TSlot : WorkshopSlotData, new()
 {
     /// <summary>The record that the player gets.</summary>
-    public T Tell<T, TTold>() where T : PlayerWorkshopData<TTold>, new() where TTold : WorkshopSlotData => new()
+    public T Tell<T, TTold>(DateTime now) where T : PlayerWorkshopData<TTold>, new() where TTold : WorkshopSlotData => new()
     {
         playerBuildingId = playerBuildingId,
         boughtSlots = boughtSlots,
+        slots = [.. Show(now).Cast<TTold>()],
         size = slots.Count,
-        slots = [.. slots.Cast<TTold>()],
     };
 }

@@ -11,8 +11,8 @@ public sealed class BuildingPlacesTests : OperationsTest
         var place = Player.Get<PlayerPawnshops>().Of(building);
         int[] Numbers()
         {
-            place.OpenBought(building, BenefitType.SLOTS, Now);
-            return [.. place.slots.Select(static slot => slot.slotNumber)];
+            place.OpenBought(building, BenefitType.SLOTS);
+            return [.. place.Show(Now).Select(static slot => slot.slotNumber)];
         }
         Assert.Equal([1, 2], Numbers());
 
@@ -25,6 +25,9 @@ public sealed class BuildingPlacesTests : OperationsTest
         Now = Now.AddDays(2);
         Assert.Equal([1, 2, 3, 4], Numbers());
         place.Find(3).item = null;
+        // what the player still sees he may use
+        place.OpenBought(building, BenefitType.SLOTS);
+        Assert.True(place.Find(3).IsFree);
         Assert.Equal([1, 2, 4], Numbers());
         // and another can be rented, or bought, in its stead
         place.boughtSlots = 2;

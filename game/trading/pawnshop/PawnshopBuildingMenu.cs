@@ -114,8 +114,13 @@ public partial class PawnshopBuildingMenu : PlacesMenu
     {
         if (Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop)
             return;
-        for (var index = slots.Length; index < slotsPawnshop.Count; index++)
-            slotsPawnshop[index].ShowSlot(false);
+        while (slotsPawnshop.Count > slots.Length)
+        {
+            // nothing lies where no place is any more
+            slotsPawnshop[^1].UpdateSlot(new());
+            slotsPawnshop[^1].Object.Destroy();
+            slotsPawnshop.RemoveAt(slotsPawnshop.Count - 1);
+        }
         for (var index = 0; index < slots.Length; index++)
         {
             if (index == slotsPawnshop.Count)

@@ -52,11 +52,12 @@ public static class RepairShopExtensions
         /// <param name="payToCollect">Keeps an item whose repair has failed.</param>
         public async Task<WebResult<ResponseCollectItem>> CollectItem(int slotNumber, bool payToCollect)
         {
+            var slot = shop.GetSlotData(slotNumber)!;
             var result = shop.TakeOver(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
             if (result is { isSuccess: true, Result: { } answer })
             {
                 Items.AdjustItemReference(answer.collectedItem);
-                Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber)!, answer.collectedItem, shop.GetAmountAvailableSlots()));
+                Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, answer.collectedItem, shop.GetAmountAvailableSlots()));
             }
             return result;
         }

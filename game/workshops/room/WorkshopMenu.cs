@@ -70,6 +70,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
         var record = Record;
         while (machines.Count > record.slots.Count)
         {
+            // its machine goes with the place
+            machines[^1].machine.Show(null, TimeSpan.Zero);
+            machines[^1].machine.Object.SetActive(false);
             machines[^1].Object.Destroy();
             machines.RemoveAt(machines.Count - 1);
         }

@@ -78,6 +78,7 @@ public sealed class WorkshopRoom : Component
     {
         while (machines.Count <= index)
             machines.Add(build(new SceneObject($"machine {machines.Count + 1}", start) { LocalPosition = new(machines.Count * Spacing, 0, 0) }));
+        machines[index].Object.SetActive(true);
         return machines[index];
     }
 

@@ -27,7 +27,7 @@ public sealed class FleaMarketFamily : Family
     {
         var building = player.FindWorking(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
         var market = player.Get<PlayerFleaMarkets>().Of(building);
-        market.OpenByLevel(building, BenefitType.TENTS, now);
+        market.OpenByLevel(building, BenefitType.TENTS);
         foreach (var stall in market.slots)
         {
             if (stall.offerId.Length == 0)

@@ -185,6 +185,30 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Whoever_sells_from_a_rented_place_after_its_day_lays_the_next_find_in_his_own()
+    {
+        Start();
+        Arrive();
+        var shop = Enter();
+        var (own, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
+        rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
+        RunUntil(() => shop.GetSlots().Count > own);
+        Lay();
+        Rest(90);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        LeaveFor(TimeSpan.FromHours(25));
+        shop = Enter();
+        var rented = shop.GetSlots()[^1];
+        Run(shop.AcceptOffer(rented, rented.GetOfferData()!));
+        Lay();
+        Assert.Equal((own, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
+
+        // where a tapped find goes
+        void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber, Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
+    }
+
+    [Fact]
     public void A_find_that_the_server_does_not_take_is_back_in_the_drawer()
     {
         Start();
