@@ -43,6 +43,9 @@ public static class CollegeExtensions
                 Items.AdjustItemReference(answer.collectedItem);
                 Send(new OnCollegeItemCollect(slot, answer.collectedItem, college.GetAmountAvailableSlots()));
                 college.UpdateValues(answer.playerCollege, Items);
+                // the next one of its kind tells the next story
+                if (answer.itemCatalog is { } known)
+                    Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(known.itemConfigId)?.numLore = known.numLore;
                 // a collection may wait for what was appraised
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());
