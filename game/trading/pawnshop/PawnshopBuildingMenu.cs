@@ -71,9 +71,6 @@ public partial class PawnshopBuildingMenu : PlacesMenu
             Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
         if (slotsPawnshop is [var first, ..])
             first.Object.Add<TagIgnoreDisableComponent>();
-        foreach (var slot in slotsPawnshop)
-            if (slot.GetOfferData() is { IsOnTable: true, offerId: var offerId })
-                Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slot.GetSlotNumber(), offerId);
         CallLater(DrawerDelay, () =>
         {
             if (Inventory.itemsData.Count > 0)
@@ -128,6 +125,9 @@ public partial class PawnshopBuildingMenu : PlacesMenu
             if (!slotsUnderway.Contains(slots[index].slotNumber))
                 slotsPawnshop[index].UpdateSlot(slots[index]);
             slotsPawnshop[index].ShowSlot(true);
+            // whom the player has met here needn't call him back from town
+            if (slots[index].offer is { IsOnTable: true, offerId: var buyer })
+                Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
         }
         noItemMessage.DoTween(Pawnshop.IsEmpty() && slotsUnderway.Count == 0 && !HelperCore.HasTutorial());
 

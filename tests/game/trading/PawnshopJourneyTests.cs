@@ -89,6 +89,24 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunUntil(static () => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
         Assert.Equal("potted_cactus", Counter[0].item!.itemConfigId);
     }
+
+    [Fact]
+    public void Whoever_has_left_a_buyer_standing_is_called_for_the_next_one()
+    {
+        Begin();
+        Open();
+        Enter();
+        Lay("canvas_sneaker");
+        RunUntil(static () => Counter[0].offer is { IsOnTable: true });
+        Rest(60);
+        Leave();
+        Rest(60);
+        var (badge, declined) = (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!, Counter[0].offer!.offerId);
+        Assert.False(badge.notificationIsActive);
+        RunUntil(() => Counter[0].offer!.offerId != declined);
+        Rest(60);
+        Assert.Equal(NotificationIndicatorType.PAWNSHOP_OFFER, badge.Call);
+    }
 }
 
 /// <summary>A shop in which much happens at once.</summary>
