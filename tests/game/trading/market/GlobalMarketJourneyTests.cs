@@ -85,6 +85,31 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     }
 
     [Fact]
+    public void The_town_hears_within_the_hour_that_somebody_has_agreed_and_nothing_of_what_was_never_sent_off()
+    {
+        Begin();
+        Enter();
+        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
+        Come("IN_SELECT_NEGOTIATION_MENU");
+        Press(World.Scenes.FindObject("choose_offer")!.Get<Button>()!);
+        Come("IN_CREATE_OFFER_MENU");
+        Press(Sheet<GlobalMarketItemCellView>());
+        Come("IN_SET_OFFER_MENU");
+        Hall.Leave();
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        // one was sold, and one has come back
+        var sign = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
+        Assert.Equal((true, 2), (sign.CheckActiveNotification(), sign.amount));
+        for (var minutes = 0; sign.amount == 2; minutes += 10)
+        {
+            Assert.True(minutes < 18 * 60, "nobody says a word");
+            Clock.Advance(TimeSpan.FromMinutes(10));
+            Rest(60);
+        }
+    }
+
+    [Fact]
     public void Somebody_elses_find_is_bought_and_who_composes_a_deal_is_asked_before_he_goes()
     {
         Begin();
