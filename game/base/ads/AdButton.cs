@@ -20,6 +20,9 @@ public class AdButton : ButtonUIBase
     readonly Listeners listeners = new();
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
+
+    /// <summary>Follows the wait that the ad shortens; none once that is nearly over.</summary>
+    Func<IEnumerator>? wait;
     bool hasStarted, isWaitOver;
 
     AdsStateData Ads => adsStateScriptable.Value.Data;
@@ -101,6 +104,13 @@ public class AdButton : ButtonUIBase
             Object.SetActive(false);
     }
 
+    /// <summary>It may have been filled before it is seen.</summary>
+    protected override void OnEnabled()
+    {
+        if (wait is not null)
+            StartRoutine(HURRY_ROUTINE, wait());
+    }
+
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it. Nobody watches one that saves him no more time than it takes.</summary>
@@ -121,6 +131,7 @@ public class AdButton : ButtonUIBase
             var reduction = new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
             SetText(HelperCore.GetLocalizedString(Texts.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
         }
+        wait = FollowWait;
         if (Object.ActiveInHierarchy)
             StartRoutine(HURRY_ROUTINE, FollowWait());
 
@@ -140,7 +151,7 @@ public class AdButton : ButtonUIBase
 
         void Hide()
         {
-            isWaitOver = true;
+            (isWaitOver, wait) = (true, null);
             Object.SetActive(false);
         }
     }

@@ -199,6 +199,13 @@ public sealed class WidgetTests : UiTest
             Step(2);
             Assert.Equal(isSold, ad.Object.ActiveInHierarchy);
         }
+        // also what is filled before it is seen
+        Screen.SetActive(false);
+        ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
+        Screen.SetActive(true);
+        GameTimeController.SetServerCurrentTime(end.AddSeconds(45));
+        Step(3);
+        Assert.False(ad.Object.ActiveInHierarchy);
     }
 
     [Fact]
