@@ -55,6 +55,7 @@ partial class FleaMarketSlot
         plate.Add<Layer>();
         plate.Painted(Theme.Tip);
         offerView = OfferItemView.Build(plate);
+        offerDetails = plate.Details(ShowOffered, new(13, 17));
         offerPlace = plate.Add<PinnedTo>(static pin => pin.offset = new(-132, -22));
     }
 

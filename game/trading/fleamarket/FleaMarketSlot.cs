@@ -17,6 +17,9 @@ public partial class FleaMarketSlot : Component
     public CostButtonUI extraBargainCostButton = null!;
     public AdButton extraBargainAdButton = null!;
     public OfferItemView offerView = null!;
+
+    /// <summary>Leads to all about a find that is offered.</summary>
+    public SceneObject offerDetails = null!;
     public PinnedTo offerPlace = null!, balloonPlace = null!;
     public Text balloonText = null!, attemptsText = null!;
     public GroupTransition balloon = null!;
@@ -71,6 +74,7 @@ public partial class FleaMarketSlot : Component
         if (startRefresh)
         {
             offerView.Fill(fleaMarketSlotData.offer![0]);
+            offerDetails.SetActive(fleaMarketSlotData.offer[0].bargainType == EnumType.ITEM);
             RefreshBargainInputs();
         }
         var (canBuy, price) = (fleaMarketSlotData.avaliableExtraAttempt, Market.settingsFleaMarketData.purchasedLastBargain!.price);
@@ -127,6 +131,8 @@ public partial class FleaMarketSlot : Component
     }
 
     // --- what the player does
+
+    void ShowOffered() => Send(new TriggerItemInfoRequest(Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, GameTimeController.GetServerCurrentTime())));
 
     public async Task OnBargain()
     {

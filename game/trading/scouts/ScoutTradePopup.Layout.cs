@@ -20,7 +20,7 @@ partial class ScoutTradePopup
             popup.suitcase.Margin = 0.27f;
             popup.suitcase.Object.Pinned(new(0.5f), new(Suitcase), new(0, -28));
             var above = home.Child("dragged").Filling();
-            popup.inventory = NewInventory.Build(home, above, TradedItems.ForSwap, new(Texts.Collection, "scout_nothing_to_swap"));
+            popup.inventory = NewInventory.Build(home, above, TradedItems.ForSwap, new(Texts.Collection, "scout_nothing_to_swap"), ItemLists.DetailedCell);
             above.SetAsLastSibling();
             popup.inventory.Object.SetActive(false);
             popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
@@ -36,6 +36,7 @@ partial class ScoutTradePopup
             ItemToSlotByClick.Build(home, popup.inventory, () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(home, popup);
             (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(home);
+            popup.itemInfoView = ItemFullView.Build(home);
         });
     }
 

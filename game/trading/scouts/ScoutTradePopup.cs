@@ -31,12 +31,14 @@ public partial class ScoutTradePopup : Component
     public CostButtonUI hurryUpButton = null!;
     public AdButton adHurryUpButton = null!;
     public ScoutRewardPopup rewardPopup = null!;
+    public ItemFullView itemInfoView = null!;
     public LiveModel suitcase = null!;
 
     /// <summary>Until the lid is shut, and until the porter is out of sight.</summary>
     const float Shutting = 0.7f, Walking = 1.6f;
 
     readonly OneAtATime requests = new();
+    readonly Listeners whileEnabled = new();
     float lid;
 
     public ScoutTradeState State { get; private set; }
@@ -51,6 +53,11 @@ public partial class ScoutTradePopup : Component
 
     protected override void OnEnabled()
     {
+        whileEnabled.Add<TriggerItemInfoRequest>(request =>
+        {
+            if (request.runtimeItemData is { } find)
+                itemInfoView.FillView(find);
+        });
         slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
         if (State != ScoutTradeState.IDLE)
@@ -70,6 +77,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>Who leaves while she asks has said no.</summary>
     protected override void OnDisabled()
     {
+        whileEnabled.RemoveAll();
         StopRoutine(Porter);
         CancelItemDrop();
         RemoveItem();

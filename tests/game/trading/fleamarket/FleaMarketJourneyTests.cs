@@ -57,6 +57,11 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Lane.Walk(1);
         Rest(60);
         var kind = Market.slots[2].offer![0].bargainSubType;
+        // he can look at it before he haggles
+        Press(Lane.slotView.offerDetails.Get<Button>()!);
+        Assert.Equal((true, kind), (Lane.itemInfoView.itemInfoTransition.hasEntered, Lane.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId));
+        Rest(60);
+        GoBack();
         var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
         Hold(purse.moreButton, 150);
         // fast, and yet not past the price of common things at once
