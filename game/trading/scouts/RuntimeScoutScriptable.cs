@@ -46,10 +46,11 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         repeatedItem = null;
     }
 
-    /// <summary>She opens her suitcase as soon as the player is in town.</summary>
+    /// <summary>She opens her suitcase as soon as the player is in town. What she still wants to search for comes first; the find waits until she is seen again.</summary>
     public void OfferSwap(RuntimeItemData item)
     {
-        Select(null, "");
+        if (selectedScoutItems?.GetStatus() != ScoutItemsBase.Status.OFFER_BUY)
+            Select(null, "");
         repeatedItem = item;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }

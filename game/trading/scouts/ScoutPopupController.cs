@@ -24,7 +24,8 @@ public partial class ScoutPopupController : Component
             if (uiPage.isPageEnabled)
                 FillSearch();
         })
-        .Add<OnNewItemsInInventory>(OnNewItemsInInventory);
+        .Add<OnNewItemsInInventory>(OnNewItemsInInventory)
+        .Add<OnRecordsChanged>(_ => LookForFind());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -72,6 +73,16 @@ public partial class ScoutPopupController : Component
     {
         if (uiPage.isPageEnabled)
             Close();
+    }
+
+    /// <summary>She doesn't come for a find that has gone elsewhere meanwhile.</summary>
+    void LookForFind()
+    {
+        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item || Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(one => one.playerItemId == item.playerItemId))
+            return;
+        Scout.repeatedItem = null;
+        if (Scout.selectedScoutItems is null)
+            Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));
     }
 
     /// <summary>Offers to swap a find that its collection holds already, when the player comes home with one. What he still needs for a further round is his.</summary>

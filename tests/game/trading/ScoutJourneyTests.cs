@@ -128,7 +128,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void She_offers_to_swap_only_what_the_player_needs_no_more()
     {
-        BeginWithout(static state => (state.playerScout.playerExchangeRequest, state.playerInventory.itemsData) = (new(), []));
+        BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var finds = Containers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
             .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
@@ -138,6 +138,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([needed, spare]));
         Assert.Same(spare, Scout.repeatedItem);
+        // and she doesn't come for what has gone elsewhere meanwhile
+        Send(new OnRecordsChanged());
+        Rest(600);
+        Assert.Equal("", Pages.GetCurrentPopup());
+
+        // a search that she has yet to offer comes first
+        var search = new ScoutItemsCollection(Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
+        CollectionScoutSchedulerController.Schedule(search);
+        Send(new OnNewItemsInInventory([spare]));
+        Assert.Equal((search, spare), (Scout.selectedScoutItems, Scout.repeatedItem));
     }
 
     [Fact]
