@@ -17,7 +17,7 @@ public sealed class AuctionInvitationButton : Component
         AuctionInvitationButton one = null!;
         var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => one.GoToPin());
         // the time that is left stands in the place of the words
-        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>());
+        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>(withInactive: true));
         one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
     }
 
