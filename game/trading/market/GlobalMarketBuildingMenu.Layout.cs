@@ -43,6 +43,8 @@ partial class GlobalMarketBuildingMenu
             viewPage.showOn.Add(MarketPages.View(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
             pages.AddRange([viewPage, buy.Object.SubPage(MarketPages.Buy, buy.FillMenu)]);
+            // no sheet's veil lies over them
+            menu.tabGroupMenu.Object.SetAsLastSibling();
 
             var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(home);
             menu.popupCancel = GlobalMarketPopupCancelNegotiation.Build(home);

@@ -34,7 +34,16 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu
             if (Enum.Parse<MenuType>(tab.id) is var menu && menu != currentMenu)
                 ChangeMenu(menu);
         });
+        // that of the menu in which he is leads back to where this begins
+        foreach (var tab in tabGroupMenu.tabs)
+            tab.Object.Get<Button>()!.Clicked.Add(() =>
+            {
+                if (tab.id == $"{currentMenu}" && Containers.Get<RuntimePagesScriptable>().Data.currentSubPage != PageOf(currentMenu))
+                    ChangeMenu(currentMenu);
+            });
     }
+
+    static string PageOf(MenuType menu) => menu is MenuType.OFFERS or MenuType.REQUISITIONS ? MarketPages.List(menu) : MarketPages.Negotiations;
 
     /// <summary>Each visit begins anew.</summary>
     public override Task Load()
@@ -63,7 +72,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu
         else
         {
             currentMenu = menuType;
-            Send(new TriggerChangeSubPage(menuType is MenuType.OFFERS or MenuType.REQUISITIONS ? MarketPages.List(menuType) : MarketPages.Negotiations));
+            Send(new TriggerChangeSubPage(PageOf(menuType)));
         }
         tabGroupMenu.SetSelectedTab(currentMenu, false);
     }

@@ -141,9 +141,15 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Come("IN_CREATE_REQUISITION_MENU");
         Press(Sheet<GlobalMarketItemCellView>());
         Come("IN_SET_REQUISITION_MENU");
-        Hall.ChangeMenu(REQUISITIONS);
-        Rest(40);
-        Assert.True(Hall.popupCancel.shown.hasEntered);
+        // the tab under which he composes it asks as well
+        foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
+        {
+            Press(Hall.tabGroupMenu.GetTab($"{tab}")!);
+            Rest(40);
+            Assert.True(Hall.popupCancel.shown.hasEntered);
+            if (tab == NEGOTIATIONS)
+                GoBack();
+        }
         Press(Hall.popupCancel.buttonCancelText);
         Come("IN_BUY_REQUISITIONS_MENU");
         Assert.Null(Market.selectedSlot);
