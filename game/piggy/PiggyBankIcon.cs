@@ -88,14 +88,13 @@ public sealed class PiggyBankIcon : Component
         };
     }
 
-    /// <summary>Each pig shows itself once when it can be had, once when it is full, and once before it goes. One that this device has never seen is only looked at.</summary>
+    /// <summary>Each pig shows itself once when it can be had, once when it is full, and once before it goes, perhaps only when the game is played again. One that this device has never seen is only looked at.</summary>
     static void Introduce()
     {
         var (stage, seen) = (Piggy.Stage, Piggy.StageSeen);
-        if (stage == seen)
-            return;
-        Piggy.StageSeen = stage;
-        if (seen >= 0 && stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+        if (seen < 0 || stage < seen)
+            Piggy.StageSeen = stage;
+        else if (stage > seen && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             Send(new TriggerQueuedUIPage(PopupPiggyBank.PageName, canAccumulate: false));
     }
 }

@@ -32,6 +32,24 @@ public sealed class PiggyJourneyTests : CityGameTest
         Assert.Equal((true, pig == "small"), (IsCityFree, Server.playerWallet.piggyBank.isDismissed));
     }
 
+    /// <summary>He was about something in town, and left before it could show itself.</summary>
+    [Fact]
+    public void A_pig_that_was_ready_late_shows_itself_the_next_time()
+    {
+        PlayerPrefs.SetInt("piggy_seen_small", 0);
+        BeginWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 56, dateStarted = Clock.GetUtcNow().UtcDateTime });
+        Rest(150);
+        Drag(World.Ui.ScreenSize / 2, new(60, 0));
+        var state = Server;
+        state.playerWallet.piggyBank.currentAmount = Player.playerWallet.piggyBank.currentAmount = 63;
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Rest(300);
+        Assert.False(Pages.HasPopupOpen);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+        RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
+    }
+
     [Fact]
     public void A_tickled_pig_gives_all_its_gems_and_trots_off_for_good()
     {
