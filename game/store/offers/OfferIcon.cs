@@ -87,8 +87,6 @@ public sealed class OfferIcon : Component
         waits = false;
         if (OfferQueue.Now.AutoOfferCount >= Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
             return;
-        seen.amountSeen++;
-        seen.lastSeenDate = GameTimeController.GetServerCurrentTime();
         OfferQueue.Now.Add(Offer);
     }
 }

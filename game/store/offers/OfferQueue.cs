@@ -15,7 +15,23 @@ public sealed class OfferQueue
     {
         AutoOfferCount++;
         waiting.Add(offer);
-        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate: true));
+        Announce(canAccumulate: true);
+    }
+
+    static void Announce(bool canAccumulate) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
+
+    /// <summary>The game may have begun anew before the player saw what waits.</summary>
+    public void Remind()
+    {
+        if (waiting.Count > 0)
+            Announce(canAccumulate: false);
+    }
+
+    /// <summary>It has opened by itself once more.</summary>
+    static void Count(OfferBannerData offer)
+    {
+        var seen = Containers.Get<RuntimePlayerStoreScriptable>().Data.RegisterSeenBannerData(offer.groupId);
+        (seen.amountSeen, seen.lastSeenDate) = (seen.amountSeen + 1, GameTimeController.GetServerCurrentTime());
     }
 
     /// <summary>Each comes again after its own pause.</summary>
@@ -48,7 +64,8 @@ public sealed class OfferQueue
         while (next is null && waiting is [var offer, ..])
         {
             waiting.RemoveAt(0);
-            next = isOn(offer) ? offer : null;
+            if (isOn(offer))
+                Count(next = offer);
         }
         return shown = next ?? (shown is { } last && isOn(last) ? last : null);
     }

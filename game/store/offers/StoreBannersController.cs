@@ -23,6 +23,7 @@ public sealed class StoreBannersController : BaseStoreController
         foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
             if (storeData.GetGroupByID(offer.groupId) is { enabled: true } group && offer.offerHomeIconConfig.enabled)
                 spawnedOfferIcons.Add(OfferIcon.Build(Object, offer, group, Store, OnClickOfferIcon));
+        OfferQueue.Now.Remind();
     }
 
     void OnClickOfferIcon(OfferIcon icon)

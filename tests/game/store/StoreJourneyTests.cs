@@ -190,6 +190,23 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilCityIsFree();
     }
 
+    /// <summary>He was about something in town, and left before it could open.</summary>
+    [Fact]
+    public void An_offer_that_nobody_has_seen_opens_the_next_time()
+    {
+        BeginWith(static _ => { });
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
+        Drag(World.Ui.ScreenSize / 2, new(60, 0));
+        for (var minute = 0; minute < 11; minute++)
+            Rest(3600);
+        Assert.Equal((1, false), (OfferQueue.Now.AutoOfferCount, Pages.HasPopupOpen));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        Rest(60);
+        Assert.Equal(1, Player.playerStoreData.bannersSeen.Values.Sum(static seen => seen.amountSeen));
+    }
+
     [Fact]
     public void Another_language_and_a_fresh_start_leave_the_store_whole()
     {
