@@ -51,12 +51,12 @@ public class PlayerStoreData
         }
     }
 
-    /// <summary>Takes over what the server knows of purchases; a device may have forgotten the latest ones.</summary>
+    /// <summary>Only the server knows what was bought. Where that is less than this device remembers, the town is an older copy, or another one: its offers begin anew, too.</summary>
     public void UpdatePurchases(PlayerStoreData server)
     {
-        foreach (var (id, product) in server.purchasedProducts)
-            purchasedProducts[id] = product;
-        purchaseCount = Math.Max(purchaseCount, server.purchaseCount);
+        if (server.purchaseCount < purchaseCount)
+            (groupsAvailability, productsAvailability, bannersSeen) = ([], [], []);
+        (purchasedProducts, purchaseCount) = (server.purchasedProducts, server.purchaseCount);
     }
 
     public int GetAmountPurchased(string productId) => purchasedProducts.GetValueOrDefault(productId)?.amountBought ?? 0;

@@ -208,6 +208,24 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void An_older_copy_of_the_town_is_offered_again_what_it_has_lost()
+    {
+        BeginWith(static _ => { });
+        RunUntil(IsOffered);
+        var copy = GameJson.Write(Server);
+        var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
+        Pay();
+        Run(buying);
+        RunUntil(() => !IsOffered());
+        Run(AskStaff("save-full-game-state", copy));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        RunUntil(IsOffered);
+
+        bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOn: true, Offer.id: "starter" });
+    }
+
+    [Fact]
     public void Another_language_and_a_fresh_start_leave_the_store_whole()
     {
         Begin();
