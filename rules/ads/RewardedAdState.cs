@@ -34,7 +34,7 @@ public class RewardedAdState
         if (now >= resetDateTime)
             (dailyAmountUsed, resetDateTime, nextAvailableOn) = (0, nextReset, default);
         if (now >= nextAvailableOn)
-            (stock, nextAvailableOn) = (rules.maxPerCooldown, now.AddMinutes(rules.cooldownMins));
+            (stock, nextAvailableOn) = (rules.maxPerCooldown, resetDateTime - now < TimeSpan.FromMinutes(rules.cooldownMins) ? resetDateTime : now.AddMinutes(rules.cooldownMins));
         if (!rules.active || stock <= 0 || dailyAmountUsed >= rules.maxPerDay)
             return false;
         dailyAmountUsed++;

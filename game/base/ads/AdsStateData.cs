@@ -47,7 +47,8 @@ public class AdsStateData
             null => AvailableMotive.MEDIATION_NONE,
             { IsActive: false } => AvailableMotive.DISABLED,
             _ when state.nextAvailableOn < state.resetDateTime => AvailableMotive.COOLDOWN_SHORT,
-            { config: { } rules } when state.dailyAmountUsed >= rules.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
+            // the rest of a wait ends with the day
+            _ when hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
             _ => AvailableMotive.MEDIATION_NONE,
         }, state);
     }
