@@ -60,7 +60,8 @@ public sealed class ShopBell : LocalNotificationAPI
         foreach (var id in due)
         {
             pending.Remove(id, out var settings);
-            if (now - settings!.fireTime <= mostDelay)
+            // a game that was killed has forgotten it, and registered the same thing anew
+            if (now - settings!.fireTime <= mostDelay && Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null)
                 Ring(settings);
             TriggerNotificationReceived(id);
         }

@@ -49,7 +49,8 @@ public sealed class BellTests : WorldTest
     [InlineData(true, true, 0, 0)]
     [InlineData(false, false, 0, 0)]
     [InlineData(false, true, 5, 0)]
-    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool hasFocus, bool isAllowed, int minutesAsleep, int rings)
+    [InlineData(false, true, 0, 1, true)]
+    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool hasFocus, bool isAllowed, int minutesAsleep, int rings, bool wasKilled = false)
     {
         var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = hasFocus });
         World.Window = window;
@@ -62,6 +63,12 @@ public sealed class BellTests : WorldTest
         BellPermission.Set(isAllowed);
         var wash = LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "1", Tomorrow.AddHours(12), "cleaning_notification");
         wash.SendNotification();
+        if (wasKilled)
+        {
+            // the register is written now and then, what rings at once
+            Containers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
+            wash.SendNotification();
+        }
         Clock.Advance(Tomorrow.AddHours(12).AddMinutes(minutesAsleep) - LocalNotificationFactory.Now);
         // it is out of the machine in the very moment in which it is done
         Send(new TriggerCancelLocalNotification(CLEANING_ITEM_COMPLETED, "1"));
