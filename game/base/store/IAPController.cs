@@ -77,8 +77,17 @@ public sealed class IAPController : Singleton<IAPController>
         if (IsDestroyed)
             return;
         hasSuccessfullyInitialized = true;
+        StartRoutine("next day", AskAgainTomorrow());
         Send(new OnIAPInitializationSuccessful());
         await TryRestoringPendingPurchases();
+    }
+
+    /// <summary>There may be new money with the new day, and the player may still be there.</summary>
+    IEnumerator AskAgainTomorrow()
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        yield return new WaitRealSeconds((float)(now.Date.AddDays(1) - now).TotalSeconds + 1);
+        Initialize().Forget();
     }
 
     /// <summary>What is sold for money, and the products that only tell a full price.</summary>

@@ -127,6 +127,19 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Who_plays_into_monday_has_his_new_money()
+    {
+        PassUntil("Sun 23:54");
+        Start();
+        Run(Buy());
+        Run(Buy());
+        Assert.False(IAPController.Instance.CanPay(Pack));
+        for (var minutes = 0; minutes < 8; minutes++)
+            Rest(3600);
+        Assert.True(IAPController.Instance.CanPay(Pack));
+    }
+
+    [Fact]
     public void A_week_later_there_is_new_money()
     {
         Start();
