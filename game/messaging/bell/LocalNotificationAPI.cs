@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>What keeps the notifications until they are due, and shows them then.</summary>
 public abstract class LocalNotificationAPI
 {
-    /// <summary>Hears the id of each notification whose time has come, shown or not.</summary>
-    public event Action<string>? OnNotificationReceived;
+    /// <summary>Hears the id of each notification whose time has come, and whether it was shown.</summary>
+    public event Action<string, bool>? OnNotificationReceived;
 
     /// <summary>Settles whether the game may show any.</summary>
     public abstract Task RequestAuthorization();
@@ -21,5 +21,5 @@ public abstract class LocalNotificationAPI
     /// <summary>Shows what is due.</summary>
     public abstract void Deliver();
 
-    protected void TriggerNotificationReceived(string notificationId) => OnNotificationReceived?.Invoke(notificationId);
+    protected void TriggerNotificationReceived(string notificationId, bool isShown) => OnNotificationReceived?.Invoke(notificationId, isShown);
 }

@@ -11,9 +11,9 @@ public sealed class LocalNotificationManager
     {
         this.localNotificationAPI = localNotificationAPI;
         // what came due while the game was closed
-        foreach (var one in Register.GetAllLocalNotifications(true))
+        foreach (var one in Register.GetAllLocalNotifications(false))
             if (one.localNotificationSettings.fireTime <= LocalNotificationFactory.Now)
-                Receive(one);
+                Register.RemoveLocalNotification(one);
         localNotificationAPI.OnNotificationReceived += TriggerNotificationReceived;
     }
 
@@ -28,15 +28,13 @@ public sealed class LocalNotificationManager
         localNotificationAPI.CancelScheduledNotification(one.notificationId);
     }
 
-    void TriggerNotificationReceived(string notificationId)
+    /// <summary>Others keep their distance only from what has rung.</summary>
+    static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
-        if (Register.GetLocalNotification(notificationId) is { } one)
-            Receive(one);
-    }
-
-    static void Receive(LocalNotificationData one)
-    {
+        if (Register.GetLocalNotification(notificationId) is not { } one)
+            return;
         Register.RemoveLocalNotification(one);
-        Register.lastNotificationReceived = one;
+        if (isShown)
+            Register.lastNotificationReceived = one;
     }
 }

@@ -61,22 +61,23 @@ public sealed class ShopBell : LocalNotificationAPI
         {
             pending.Remove(id, out var settings);
             // a game that was killed has forgotten it, and registered the same thing anew
-            if (now - settings!.fireTime <= mostDelay && Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null)
-                Ring(settings);
-            TriggerNotificationReceived(id);
+            var isKnown = Containers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
+            TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= mostDelay && Ring(settings));
         }
         due.Clear();
         Save();
     }
 
-    static void Ring(LocalNotificationSettings settings)
+    /// <returns>Whether it may.</returns>
+    static bool Ring(LocalNotificationSettings settings)
     {
         var window = World.Current.Window;
         if (!BellPermission.IsOn || window?.HasFocus != false && !Settings.showInForeground)
-            return;
+            return false;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
         World.Current.Slot<DesktopMessages>().Show(settings.title, settings.text, FindIcon());
         window?.Title = $"{settings.title} - {WindowTitle}";
+        return true;
     }
 
     /// <summary>The game's icon in a form that every desktop reads; empty when it can't be kept.</summary>

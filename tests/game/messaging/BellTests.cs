@@ -75,6 +75,9 @@ public sealed class BellTests : WorldTest
         wash.SendNotification();
         Step(30);
         Assert.Equal((rings, ""), (shown.Count, Registered));
+        // only what has rung keeps others at a distance
+        LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "2", wash.fireTime.AddMinutes(20), "cleaning_notification").SendNotification();
+        Assert.Equal(rings == 0, Registered.Length > 0);
         Assert.Equal(rings > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
         World.SetFocus(true);
         Assert.Equal("Vantor", window.Title);
