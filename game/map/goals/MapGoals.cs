@@ -58,7 +58,8 @@ namespace Vantor.Missions
     [Presents(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
     public sealed class GetXItemsStatusY : MapMission
     {
-        protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state) && state != ItemState.NORMAL
+        /// <summary>Where intact finds are asked for, no others count.</summary>
+        protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state)
             ? Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedState(state))
             : Say("get_x_auction_items", Goal);
     }

@@ -47,6 +47,9 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         string[] texts = [.. wishes, .. AllMissions().Select(static one => one.Mission.GetMissionContextText())];
         Assert.All(texts, static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
         Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
+        // whoever asks for something else says so, not only how many
+        Assert.All(AllMissions().GroupBy(static one => string.Concat(one.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
+            static alike => Assert.Single(alike.Select(static one => $"{one.Mission.settingsMissionData.type} {string.Join(' ', one.Mission.settingsMissionData.@params)}").Distinct()));
 
         // the slip that hangs beside its button shows each of them to the end
         var task = Player.playerDailyTasks.tasks[0];
