@@ -3,14 +3,14 @@ namespace Vantor;
 /// <summary>Asks the server to put skins on places, and to take them off.</summary>
 public static class PlayerSkinsRequests
 {
-    public static Task<WebResult<GameResponseBase>> PostPlayerApplySkin(string skinConfigId, string placement) =>
-        new PostAPIWebRequest(EndpointType.PostApplySkin) { Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement } }.Request<GameResponseBase>();
+    public static Task<WebResult<GameResponseBase>> PostPlayerApplySkin(string skinConfigId, string placement, bool hasLoading = true) =>
+        new PostAPIWebRequest(EndpointType.PostApplySkin) { hasLoading = hasLoading, Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement } }.Request<GameResponseBase>();
 
     /// <param name="saveForLater">What it changes is shown when somebody asks for it.</param>
-    public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater)
+    public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: saveForLater));
-        return new PostAPIWebRequest(EndpointType.PostRemoveSkin) { Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement }, gameUpdateSettings = updates }.Request<GameResponseBase>();
+        return new PostAPIWebRequest(EndpointType.PostRemoveSkin) { hasLoading = hasLoading, Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement }, gameUpdateSettings = updates }.Request<GameResponseBase>();
     }
 }

@@ -9,6 +9,9 @@ public partial class SkinsMenu : Component
 
     const string VIRTUAL_TRANSACTION_EXTRA_INFO = "Skin", LOCALIZATION_BUY_KEY = "buy_button", FIRST_TIME_TYPE_SKINS_FORMAT = "first_time_{0}_skins";
 
+    /// <summary>Seconds for which a skin is worn before the server hears of it.</summary>
+    const float BeforeTelling = 2;
+
     /// <summary>Lock a skin whatever the player's level.</summary>
     public static readonly RequirementsType[] requirementsType = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
@@ -33,6 +36,7 @@ public partial class SkinsMenu : Component
     readonly Dictionary<string, string?> serverAppliedSkins = [];
     List<SkinCell> cells = [];
     SkinCell? previewSkinCell;
+    int choices;
 
     public CallbackList OnOpen { get; } = new();
     public CallbackList OnClose { get; } = new();
@@ -189,7 +193,10 @@ public partial class SkinsMenu : Component
         OnPreview.Invoke((SkinType, selectedTabId, skinId));
         HidePrice();
         if (IsSkinUnlocked(skinId))
+        {
             ApplySkin();
+            TellSoon().Forget();
+        }
         else if (previewSkinCell is { hasRequirements: true, settingsSkinData: { } skin })
         {
             buyButtonGroup.SetActive(true);
@@ -204,7 +211,7 @@ public partial class SkinsMenu : Component
         ShowBalance(null);
     }
 
-    /// <summary>The place wears what is looked at; the server is told when the player goes on.</summary>
+    /// <summary>The place wears what is looked at; the server is told when the player goes on, or stays with it.</summary>
     void ApplySkin()
     {
         Wear(GetPlacement(), previewSkinId);
@@ -231,8 +238,17 @@ public partial class SkinsMenu : Component
         await SendServerAppliedSkin();
     }
 
+    /// <summary>Whoever ends the game over the open menu keeps what he has put on.</summary>
+    async Task TellSoon()
+    {
+        var mine = ++choices;
+        await Wait.Seconds(BeforeTelling);
+        if (!IsDestroyed && mine == choices)
+            await SendServerAppliedSkin(hasLoading: false);
+    }
+
     /// <summary>Tells the server what the place wears, if that is another skin than it holds.</summary>
-    async Task SendServerAppliedSkin()
+    async Task SendServerAppliedSkin(bool hasLoading = true)
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
@@ -243,9 +259,9 @@ public partial class SkinsMenu : Component
         serverAppliedSkins[placement] = worn;
         var status = Containers.Get<RuntimePlayerStatusScriptable>().Data;
         if (worn is null)
-            await PlayerSkinsRequests.PostPlayerRemoveSkin(held!, placement, saveForLater: false);
+            await PlayerSkinsRequests.PostPlayerRemoveSkin(held!, placement, saveForLater: false, hasLoading);
         else
-            await PlayerSkinsRequests.PostPlayerApplySkin(worn, placement);
+            await PlayerSkinsRequests.PostPlayerApplySkin(worn, placement, hasLoading);
         status.ResetTemporaryCollectedNW();
         // the answer brought the record as the server has it: what was put on since stays on
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))

@@ -64,6 +64,14 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         RunUntilCityIsFree();
         Rest(60);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", Looks);
+
+        // the game ends over the open menu
+        Choose(Open(), SkinSubType.MAIN_BUILDING, null);
+        Rest(90);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Rest(60);
+        Assert.Equal("- skin_tile_garage - skin_pool", Looks);
     }
 
     [Fact]
