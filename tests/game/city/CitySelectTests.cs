@@ -121,6 +121,14 @@ public sealed class CitySelectTests : CityTest
     }
 
     [Fact]
+    public void A_sign_stands_for_its_own_building_whatever_lies_behind_it()
+    {
+        Begin(BuildingStatus.BROKEN);
+        var sign = World.Scenes.FindObject("sign of building")!.GetInBranch<Button>()!;
+        Assert.Equal(Shop, World.Scenes.Find<CitySelectSystem>()!.FindBuilding(sign.Rect.World.Centre));
+    }
+
+    [Fact]
     public void A_guide_admits_one_tap()
     {
         Begin();

@@ -64,6 +64,17 @@ public sealed class CitySigns : Component
     /// <param name="isCovered">Whether a button of the page lies over a pixel: half a sign behind it would look broken.</param>
     public static void MakeWay(World world, Func<Vector2, bool> isCovered) => world.Slot<Board>().IsCovered = isCovered;
 
+    /// <summary>What the sign under a pixel belongs to, whatever page lies over it.</summary>
+    public static SceneObject? FindThing(World world, Vector2 pixel)
+    {
+        List<SceneObject> hits = [];
+        world.Ui.Pointers.RaycastAll(pixel, hits);
+        var at = hits.Find(static hit => hit.GetInParents<CitySigns>() is not null);
+        while (at is not null && at.Parent?.Get<CitySigns>() is null)
+            at = at.Parent;
+        return at?.Parent!.Get<CitySigns>()!.signs.Find(sign => sign.Shown == at).Thing;
+    }
+
     /// <summary>Builds the canvas of all signs; it lies below every page.</summary>
     public static CitySigns Create()
     {

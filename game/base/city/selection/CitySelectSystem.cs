@@ -109,10 +109,15 @@ public sealed class CitySelectSystem : Component
         return null;
     }
 
-    /// <summary>The building that a tap there would open, if nothing else were.</summary>
-    public BuildingView? FindBuilding(Vector2 pixel) =>
-        onlyOpenBuildingData is null && City.onlyClickableCityObjects.Count == 0 && FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
-            ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
+    /// <summary>The building that a tap there would open, if nothing else were; its signs stand for it, whatever lies behind them.</summary>
+    public BuildingView? FindBuilding(Vector2 pixel)
+    {
+        if (onlyOpenBuildingData is not null || City.onlyClickableCityObjects.Count > 0)
+            return null;
+        if (CitySigns.FindThing(World, pixel) is { } signed)
+            return signed.Get<UIBuildingView>()?.buildingView;
+        return FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
+    }
 
     /// <summary>Whether a tap on a building's own sign may open it now.</summary>
     public bool Admits(BuildingView view) =>
