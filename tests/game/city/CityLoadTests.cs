@@ -78,8 +78,6 @@ public sealed class CityLoadTests : CityTest
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
         Step(32 * 60);
         Assert.True(view.uIBuildingView!.hasNotification);
-        Send(new TriggerChangePage(CityPages.Main));
-        Step(3);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
     }
 

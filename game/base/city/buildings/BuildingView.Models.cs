@@ -195,6 +195,13 @@ public partial class BuildingView
             model.SetUpgradingBuilding(doFeedback).Forget();
     }
 
+    /// <summary>The nets fall as soon as the builders' time is over, wherever the player looks.</summary>
+    public void EndWork()
+    {
+        if (modelComponent.OrNone()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING } && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
+            SetUpgradingAssets(true);
+    }
+
     public void SetDoingMinorUpgrade(bool doing)
     {
         if (doing)

@@ -227,8 +227,10 @@ public partial class UIBuildingView : Component
 
     protected override void OnStep()
     {
-        if (isOn && HelperCore.IsFrameToUpdate())
-            UpdateView();
+        if (!isOn || !HelperCore.IsFrameToUpdate())
+            return;
+        buildingView.EndWork();
+        UpdateView();
     }
 
     protected virtual void UpdateView()
