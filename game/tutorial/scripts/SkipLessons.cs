@@ -5,16 +5,19 @@ namespace Vantor.Tutorial;
 /// <summary>Stands below the bar of balances for as long as a newcomer is led: one tap, and he is alone.</summary>
 public sealed class SkipLessons : Component
 {
-    /// <summary>On every screen this place is free: to its right lie the countdown of the energy, the town's buttons and what closes a window, below it begin windows and lists.</summary>
-    const float Width = 128, Height = 26, TopBar = 75, Beside = 212;
+    /// <summary>While he is led, this place is free on every screen: to its left lie the countdown of the energy and what an auction counts, below it begin windows and lists.</summary>
+    const float Width = 116, Height = 26, TopBar = 78, Beside = 14;
 
     SceneObject button = null!;
+
+    /// <summary>It steps aside for whatever is celebrated or asked.</summary>
+    static bool HasWindow => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     protected override void OnStep()
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isLed = LedPart.IsUnderWay && !WaitRequirementScreen.IsCovered && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
+        var isLed = LedPart.IsUnderWay && !WaitRequirementScreen.IsCovered && !HasWindow && Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.ActiveSelf != isLed)
             button.SetActive(isLed);
     }
