@@ -50,7 +50,7 @@ public sealed class LeaguePlinth : Component
         stand.State = "lit";
         if (hasBonus)
         {
-            ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.3f, 0.47f) };
+            ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
             ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");
         }
         if (falls)
