@@ -135,7 +135,11 @@ public partial class AuctionCollectView : Component
         if (isLookedAt && isGoodBox || isByHand && isWorthALook)
             yield return ShowInFront(view, isPlayer, isGoodBox);
         else if (item.isTrash)
+        {
+            // what lies on it falls by its whole height
+            view.CollectItemFromStack();
             yield return Throw(view);
+        }
         else if (!skip)
             yield return Pop(view);
         if (view.IsBoxWithItem && (skip || !isGoodBox))

@@ -10,13 +10,31 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     void BuyAndTakeAll()
     {
         PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
+        var (find, floor) = PutOnRubbish();
         RunUntil(() =>
         {
             Assert.InRange(GetLargestRubbish(), 0, 0.6f);
             return View.collectAllButton.button is { CanBeUsed: true, IsWithinReach: true };
         });
+        Assert.Equal(floor, find.GetCollider()!.Bounds.Min.Y, 0.01f);
         Press(View.collectAllButton);
         Assert.True(View.collectingAll);
+    }
+
+    /// <summary>Piles a find on two pieces of rubbish, and tells where it stood before.</summary>
+    static (ItemView Find, float Floor) PutOnRubbish()
+    {
+        var loose = Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
+        var find = loose.Find(static one => !one.itemData!.isTrash)!;
+        var (floor, below) = (find.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
+        foreach (var one in loose.Where(static one => one.itemData!.isTrash).Take(2).Append(find))
+        {
+            var top = below?.GetCollider()!.Bounds.Max.Y ?? floor;
+            one.Object.Position += new Vector3(0, top - one.GetCollider()!.Bounds.Min.Y, 0);
+            below?.AddItemToStack(one);
+            below = one;
+        }
+        return (find, floor);
     }
 
     /// <summary>How large it looks, in shares of what lies between it and the eye.</summary>

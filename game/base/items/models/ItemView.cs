@@ -34,6 +34,8 @@ public class ItemView : Component
     ScanFXAnimator? inspectAnimation;
     ModelView[] renderers = [];
     bool highlightingByRarity, collectedFromTheStack;
+    Tween? fall;
+    Vector3 landing;
 
     public bool ftueItem => itemData is { ftueItem: true };
 
@@ -240,7 +242,10 @@ public class ItemView : Component
 
     void MoveStack(Vector3 diff)
     {
-        Object.TweenPosition(Object.Position + diff, 0.25f, Ease.QuadIn);
+        // what lay below that may have gone only a moment ago
+        landing = (fall is { IsDone: false } ? landing : Object.Position) + diff;
+        fall?.Kill();
+        fall = Object.TweenPosition(landing, 0.25f, Ease.QuadIn);
         foreach (var above in stackedItems)
             above.MoveStack(diff);
         foreach (var inside in boxedItems)
