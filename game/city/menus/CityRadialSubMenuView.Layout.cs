@@ -48,7 +48,7 @@ public partial class CityRadialSubMenuView
         enterButton = slots.RingButton(Style.Go, "enter", CityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.OnEnter();
         enterNotifyObj = enterButton.Badge("!").Object.Parent!;
-        upgradeButton = slots.RingButton(Style.Buy, "arrow_up", new(Texts.Base, "upgrade"), EnterUpgrade);
+        upgradeButton = slots.RingButton(Style.Buy, "arrow_up", new(Texts.Base, "upgrade_button"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.Badge("!").Object.Parent!;
         customizeButton = slots.RingButton(Style.See, "edit", CityText("customise"), EnterCustomize);
         customizeNotifyObj = customizeButton.Badge("!").Object.Parent!;

@@ -55,7 +55,7 @@ public partial class CitySubMenuView
     {
         enterButton = row.ActionButton(Style.Go, CityText("enter"), EnterBuilding).OnEnter().Object;
         upgradeContent = row.Row(null).Sized(grow: 1);
-        upgradeButton = upgradeContent.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "upgrade"), EnterUpgrade).Object;
+        upgradeButton = upgradeContent.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "upgrade_button"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.Badge("!").Object.Parent!;
         benefitsButton = row.ActionButton(Style.See, CityText("benefits_title"), static () => CityPages.OpenPopup(CityPages.Benefits)).Object;
         customizeButton = row.ActionButton(Style.See, CityText("customise"), EnterCustomize).Object;

@@ -79,7 +79,7 @@ public partial class MajorUpgradeBuildingView
             upgradeCostBt.Object.Sized(grow: 1);
             upgradeCostBt.buttonUI.textButton!.Localized(CityText("upgrade_missing"));
             costBtTransition = MenuParts.Coming(upgradeCostBt.Object);
-            completeBtTransition = Step(row, Style.Buy, new(Texts.Base, "upgrade"), () => DoUpgrade(boughtHc: false));
+            completeBtTransition = Step(row, Style.Buy, new(Texts.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             requirementBtTransition = MenuParts.Coming(Requirement(row));
         }).Centred();
         readyBtTransition = Step(column, Style.Go, CityText("show_new_level"), DoCompleteUpgradeBuilding);

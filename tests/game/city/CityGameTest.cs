@@ -193,7 +193,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     {
         Tap(building);
         WaitFor(CityPages.RadialMenu);
-        Press(World.Scenes.FindObject("upgrade")!.GetInBranch<Button>()!);
+        Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
         RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade);
         Step(60);
     }

@@ -39,10 +39,10 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Theory]
-    [InlineData(Pawnshop, BuildingStatus.NORMAL, false, "enter upgrade")]
+    [InlineData(Pawnshop, BuildingStatus.NORMAL, false, "enter upgrade_button")]
     [InlineData(Flowers, BuildingStatus.NORMAL, false, "put_away")]
     [InlineData(Flowers, BuildingStatus.NORMAL, true, "")]
-    [InlineData(Cottage, BuildingStatus.NORMAL, false, "upgrade put_away")]
+    [InlineData(Cottage, BuildingStatus.NORMAL, false, "upgrade_button put_away")]
     [InlineData(Cottage, BuildingStatus.MAINTENANCE, false, "mend")]
     public void A_building_offers_what_can_be_done_with_it(string path, BuildingStatus status, bool isBusy, string offered)
     {
@@ -51,7 +51,7 @@ public sealed class CityMenusTests : CityTest
         var menu = Menu<CityRadialSubMenuView>();
         SceneObject[] buttons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
         Assert.Equal(offered, string.Join(' ', buttons.Where(static one => one.ActiveInHierarchy).Select(static one => one.Name)));
-        Assert.Equal(offered == "enter upgrade", menu.buttonLayout.ActiveSelf);
+        Assert.Equal(offered == "enter upgrade_button", menu.buttonLayout.ActiveSelf);
         if (status == BuildingStatus.MAINTENANCE)
             Assert.NotEmpty(menu.repairButton.costsData!);
     }

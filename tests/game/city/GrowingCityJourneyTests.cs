@@ -39,7 +39,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree && House.GetBuildingStatus() == BuildingStatus.NORMAL);
 
         // small steps until the next level is for sale
-        OpenRadialMenu("upgrade");
+        OpenRadialMenu("upgrade_button");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
         Step(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;

@@ -52,7 +52,7 @@ public sealed class LateRoadJourneyTests : MapGameTest
         Tap(Shop);
         WaitFor(CityPages.RadialMenu);
         Step(30);
-        Press(World.Scenes.FindObject("upgrade")!.GetInBranch<Button>()!);
+        Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
         Step(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!.majorUpgradeView;

@@ -42,7 +42,7 @@ public static class RoomHead
     /// <param name="inset">From the right end of the sign.</param>
     public static void BuildRise(this BaseUpgradeBuildingMenu menu, SceneObject sign, float width, float inset)
     {
-        menu.upgradeButton = Button(Style.Go, new(Texts.Base, "upgrade"), menu.OpenUpgradeView);
+        menu.upgradeButton = Button(Style.Go, new(Texts.Base, "upgrade_button"), menu.OpenUpgradeView);
         menu.benefitsButton = Button(Style.See, CityPanels.CityText("benefits_title"), menu.OpenBenefitView);
 
         SceneObject Button(Style style, LocalizedText label, Action action) =>

@@ -53,7 +53,7 @@ partial class GalleryLockedRoomView
             one.informationTxt = text;
             one.slotTransition = shown;
         });
-        levelUpButton = card.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
+        levelUpButton = card.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
             .Pinned(new(0.5f, 0), new(ButtonWidth, 56), new(0, Theme.Room));
         return slot;
     }
