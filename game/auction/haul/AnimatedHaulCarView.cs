@@ -58,9 +58,18 @@ public partial class AnimatedHaulCarView : Component
         if (model is not null)
         {
             model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.ExtraSlots + HaulShopExtensions.DealerPlaces;
-            carCamera.Length = model.View.Model.Bounds.Size.Z + 0.8f;
+            ShowTrailer();
         }
         carAnimator = made.Get<Animator>();
+    }
+
+    /// <summary>What gives more room than the car itself hangs behind it.</summary>
+    public void ShowTrailer()
+    {
+        if (model is null)
+            return;
+        carCamera.Behind = model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket);
+        carCamera.Length = model.View.Model.Bounds.Size.Z + carCamera.Behind + 0.8f;
     }
 
     /// <summary>Fetches the selected car if that is another one by now.</summary>

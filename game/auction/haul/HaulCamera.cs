@@ -15,6 +15,9 @@ sealed class HaulCamera : VirtualCamera
     /// <summary>Metres that the car takes in the picture.</summary>
     public float Length { get; set; } = 6;
 
+    /// <summary>How many of them lie behind the car itself.</summary>
+    public float Behind { get; set; }
+
     /// <summary>Follows a car that leaves, once the list is gone.</summary>
     public void ShowAlone(bool isAlone) => this.TweenValue(() => place, isAlone ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
 
@@ -25,6 +28,6 @@ sealed class HaulCamera : VirtualCamera
         // what stands between is cut away
         var view = new View(default, Object.Forward, FieldOfView, MathF.Max(Near, distance - OpenGround), Far);
         var aside = view.Right * ((0.5f - place) * widthToHeight) + view.Up * (0.5f - Height);
-        return view with { Position = car.Position + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance + aside * (2 * half * distance) };
+        return view with { Position = car.Position - car.Forward * (Behind / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance + aside * (2 * half * distance) };
     }
 }

@@ -7,6 +7,7 @@ public class HaulCarModel : Component
 
     const string Away = "away", Rest = "rest", AnyBox = "cardboard_box";
     const float AwayDistance = 19, EnterSeconds = 1.9f, ExitSeconds = 2.4f, FallSeconds = 0.36f, FallHeight = 2.7f, HopSeconds = 0.5f;
+    const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
     const float LoadedSink = 0.14f, LoadedTilt = 2.4f, LongestRow = 0.86f, LeastBox = 0.3f;
 
     /// <summary>Swings to and fro until it rests where it should.</summary>
@@ -39,6 +40,7 @@ public class HaulCarModel : Component
     readonly List<SceneObject> load = [];
     readonly List<SceneObject> wheels = [];
     SceneObject body = null!, bed = null!;
+    SceneObject? trailer;
     Vector3 room, restOfBody;
     Spring sink, tilt, roll;
     Particles exhaust = null!;
@@ -86,6 +88,20 @@ public class HaulCarModel : Component
             one.Style = fumes;
             one.PlaysAtOnce = false;
         });
+    }
+
+    /// <summary>Hangs a trailer on it, or takes it off.</summary>
+    /// <returns>Metres that it takes behind the car.</returns>
+    public float ShowTrailer(bool isShown)
+    {
+        if (isShown && trailer is null)
+        {
+            // its hook points to the right
+            trailer = new SceneObject("trailer", Object) { LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook), LocalAngles = new(0, -90, 0), LocalScale = new(TrailerSize) };
+            trailer.Add<ModelView>(static view => (view.ModelName, view.IsRestless) = ("car_trailer", true));
+        }
+        trailer?.SetActive(isShown);
+        return isShown ? 1.6f * TrailerHook : 0;
     }
 
     /// <summary>Gives a car its movements. What happens to its load doesn't hold it up.</summary>

@@ -264,6 +264,7 @@ public partial class HaulView : Component
     {
         var hasBucket = Shop.HasBucket;
         bucketCapacityIcon.SetActive(hasBucket);
+        animatedHaulCarView?.ShowTrailer();
         carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.ExtraSlots}</color>" : "";
         UpdateCarCapacity();
     }
