@@ -17,6 +17,9 @@ partial class GlobalCollectionUnlockedView
     static readonly BoxStyle[] signs = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle { Fill = Colour.Lerp(colour, Colour.Black, 0.18f), FillBelow = Colour.Lerp(colour, Colour.Black, 0.34f), Radius = 24, Border = 3, BorderColour = Colour.White, Gloss = 0.2f })];
 
+    /// <summary>What the whole collection brings.</summary>
+    Text prize = null!;
+
     public static GlobalCollectionUnlockedView Build(SceneObject layer)
     {
         var home = layer.Child("new collections").Filling();
@@ -44,6 +47,8 @@ partial class GlobalCollectionUnlockedView
             content.Text(new LocalizedText(Texts.Collection, "new_collection_text"), Theme.OnGlass with { Size = 20 }).Object.Pinned(new(0.5f), new(900, 32), new(0, 108));
             view.itemCardPrefab = card;
             view.itemsContainer = content.Child("finds").Pinned(new(0.5f), new(10), new(0, -40));
+            view.prize = content.Text("", Theme.OnGlass with { Size = 20 });
+            view.prize.Object.Pinned(new(0.5f), new(900, 32), new(0, -163));
             view.continueButton = content.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), Continue, 260, 64, "continue").OnEnter().Object.Pinned(new(0.5f), new(260, 64), new(0, -220));
             view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
             view.skipButton = content.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object.Pinned(new(1, 0), new(170, 48), new(-Theme.Far, Theme.Far));
@@ -61,6 +66,7 @@ partial class GlobalCollectionUnlockedView
     {
         base.FillCollection(collectionId);
         HelperCore.TriggerAudio(AudioList.UNLOCK_NEW_COLLECTION);
+        prize.Content = collectionData!.HasReward() ? TextFormat.Fill(StringTables.Get(Texts.Collection, "new_collection_prize"), HelperCore.GetRewardsText(collectionData.rewardsData)) : "";
         var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
         var step = ItemCards.CellSize.X * CardScale + Gap;
         for (var index = 0; index < Cards.Count; index++)
