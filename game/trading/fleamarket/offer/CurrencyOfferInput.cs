@@ -9,7 +9,12 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     {
         base.OnCreated();
         inputField.Ended.Add(OnEndEdit);
-        inputField.Changed.Add(DropLeadingZeros);
+        // face and scales follow each digit: nobody sends an offer that he hasn't seen on them
+        inputField.Changed.Add(text =>
+        {
+            DropLeadingZeros(text);
+            OnEndEdit(text);
+        });
     }
 
     /// <summary>Who writes behind the nought that stood there means no number that begins with it.</summary>

@@ -72,8 +72,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         foreach (var digit in "010000")
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: digit));
         Rest(5);
-        Assert.Equal("10000", coins.Content);
-        Press(Key.Enter);
+        Assert.Equal(("10000", 10000, true), (coins.Content, Lane.slotView.fleaMarketOffersInputController.bargainOffers[0].amount, Lane.slotView.bargainButton.button.Interactable));
         Press(Lane.slotView.bargainButton);
         RunUntil(() => Lane.State == PREVIEW_SLOTS);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
