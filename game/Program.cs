@@ -16,7 +16,7 @@ var days = options.Days == 0 && options.Page.Length > 0 ? PageTrip.Find(options.
 var begins = options is { Page.Length: > 0 } or { Player: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
 var until = options.Until.Length == 0 && days == 0 && begins ? FolderTime.FindStart(DateTime.UtcNow) : options.Until;
 // only who lives apart from the player's own city can be ahead of the machine
-if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.Move(folder, days, until, DateTime.UtcNow)) is not { } ahead)
+if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.FindAhead(folder, days, until, DateTime.UtcNow)) is not { } ahead)
 {
     Console.WriteLine($"{options.Until} is past for this player");
     return 2;

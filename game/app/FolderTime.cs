@@ -8,23 +8,13 @@ public static class FolderTime
     public static string FindStart(DateTime machineTime) =>
         machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
-    /// <summary>Lets days pass, then the time until a moment, and ends with how far the player is ahead now; null for a moment that never comes.</summary>
-    public static TimeSpan? Move(string folder, double days, string until, DateTime machineTime)
+    /// <summary>How far the player is ahead after these days, and then at this moment; null for a moment that never comes.</summary>
+    public static TimeSpan? FindAhead(string folder, double days, string until, DateTime machineTime)
     {
-        var file = Path.Combine(folder, "ahead.txt");
         try
         {
-            _ = TimeSpan.TryParse(WholeFile.ReadText(file), CultureInfo.InvariantCulture, out var before);
-            var ahead = before + TimeSpan.FromDays(days);
-            if (until.Length > 0)
-            {
-                if (MovedClock.FindNext(until, machineTime + ahead) is not { } moment)
-                    return null;
-                ahead = moment - machineTime;
-            }
-            if (ahead != before)
-                WholeFile.Write(file, Encoding.UTF8.GetBytes(ahead.ToString("c", CultureInfo.InvariantCulture)));
-            return ahead;
+            var ahead = Read(folder) + TimeSpan.FromDays(days);
+            return until.Length == 0 ? ahead : MovedClock.FindNext(until, machineTime + ahead) - machineTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -32,4 +22,22 @@ public static class FolderTime
             return TimeSpan.Zero;
         }
     }
+
+    /// <summary>Remembers it. Only who has the folder to himself may do so: a start beside an open game moves nothing.</summary>
+    public static void Keep(string folder, TimeSpan ahead)
+    {
+        try
+        {
+            if (ahead > Read(folder))
+                WholeFile.Write(PlaceIn(folder), Encoding.UTF8.GetBytes(ahead.ToString("c", CultureInfo.InvariantCulture)));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw StorageFault.Of(failure, PlaceIn(folder));
+        }
+    }
+
+    static TimeSpan Read(string folder) => TimeSpan.TryParse(WholeFile.ReadText(PlaceIn(folder)), CultureInfo.InvariantCulture, out var ahead) ? ahead : default;
+
+    static string PlaceIn(string folder) => Path.Combine(folder, "ahead.txt");
 }

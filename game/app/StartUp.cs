@@ -46,6 +46,7 @@ public sealed class StartUp : IDisposable
         try
         {
             folderLock ??= TakeFolder();
+            FolderTime.Keep(folder, ahead);
             DataFolder.Path = folder;
             reporter ??= new CrashReporter(DataFolder.File("crashes.txt"));
             PlayerPrefs.Open(DataFolder.File("preferences.json"));
@@ -61,7 +62,11 @@ public sealed class StartUp : IDisposable
         }
         catch (StorageFault fault)
         {
-            Log.Exception(fault, "start");
+            // a second start fails at nothing
+            if (fault.Trouble == StorageTrouble.OpenTwice)
+                Log.Info($"The game is already open in {folder}");
+            else
+                Log.Exception(fault, "start");
             Fault = fault;
             PlayerPrefs.Borrow(Path.Combine(folder, "preferences.json"));
             StringTables.KeepLanguage();
