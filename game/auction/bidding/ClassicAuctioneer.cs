@@ -18,6 +18,17 @@ public class ClassicAuctioneer : AuctioneerBase
 
     AuctioneerTimes Times => settingsScriptable.Value.Data.auctioneerTimes;
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        // what he has bid still counts, so whoever wants to top it gets the time for it
+        listeners.Add<TriggerAuctionKickBidder>(e =>
+        {
+            if (e.bidderIndex == auctionUnitModel.lastBidder)
+                AskForMore();
+        });
+    }
+
     public override void StartAuction()
     {
         base.StartAuction();
@@ -26,7 +37,9 @@ public class ClassicAuctioneer : AuctioneerBase
 
     protected override int CalculateNextBidValue() => auctionUnitModel.lastBidValue + GetIncrementForValue(auctionUnitModel.lastBidValue);
 
-    protected override void OnAuctionBid(OnAuctionBid e)
+    protected override void OnAuctionBid(OnAuctionBid e) => AskForMore();
+
+    void AskForMore()
     {
         StopRoutine(CountDownToEndAuction);
         StartRoutine(DelayedAnnounceNextBidValue, AnswerBid());

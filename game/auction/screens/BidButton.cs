@@ -13,7 +13,7 @@ public enum BidButtonState
 /// <summary>The look of the bid button, the hint about automatic bidding, and the tap to which a newcomer is led.</summary>
 public class BidButton : Component
 {
-    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead";
+    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead", CallsText = "bid_wins";
     const float StoppedSeconds = 2;
 
     /// <summary>From this share on it is no tap.</summary>
@@ -44,6 +44,9 @@ public class BidButton : Component
 
     public bool IsLeading { get; private set; }
 
+    /// <summary>Nobody is left to answer, and yet a rival's bid is still the highest.</summary>
+    public bool IsCalling { get; private set; }
+
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
 
     public void SetState(bool autoBidding)
@@ -52,7 +55,7 @@ public class BidButton : Component
         PressedFace = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
         (isAutomatic, isHeld, isDear) = (autoBidding, false, false);
         ShowHint();
-        SetLeading(IsLeading);
+        SetStanding(IsLeading, IsCalling);
     }
 
     /// <summary>Whoever lets the game bid may still have his finger on the button, and it may have gone beyond what he has reckoned with.</summary>
@@ -84,10 +87,10 @@ public class BidButton : Component
         CallLater(StoppedSeconds, ShowHint);
     }
 
-    public void SetLeading(bool isLeading)
+    public void SetStanding(bool isLeading, bool isCalling)
     {
-        IsLeading = isLeading;
-        labelText.Localized(new(Texts.Auction, isAutomatic ? StopText : isLeading ? LeadsText : BidText));
+        (IsLeading, IsCalling) = (isLeading, isCalling);
+        labelText.Localized(new(Texts.Auction, isAutomatic ? StopText : isLeading ? LeadsText : isCalling ? CallsText : BidText));
         button.Look!(button.State);
     }
 

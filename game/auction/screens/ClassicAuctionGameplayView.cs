@@ -370,8 +370,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (Player?.auctionUnitModel is not { } unit)
             return;
-        if (bidButtonComponent is { } look && look.IsLeading != unit.lastBidderIsPlayer)
-            look.SetLeading(unit.lastBidderIsPlayer);
+        // whoever was thrown out may still win with what he has bid
+        var isCalling = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.ActiveSelf);
+        if (bidButtonComponent is { } look && (look.IsLeading, look.IsCalling) != (unit.lastBidderIsPlayer, isCalling))
+            look.SetStanding(unit.lastBidderIsPlayer, isCalling);
         var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)
             return;

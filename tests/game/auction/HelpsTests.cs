@@ -177,6 +177,28 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Whoever_throws_out_the_last_rival_is_told_that_he_must_still_top_his_bid()
+    {
+        Begin();
+        Enrich();
+        Enter("coast_5");
+        var unit = MeetRichRivals();
+        RunUntil(() => unit.lastBidder == 1);
+        var bid = World.Scenes.Find<BidButton>()!;
+        foreach (var rival in (int[])[0, 2, 3])
+            Send(new TriggerAuctionKickBidder(rival));
+        // the hammer is about to fall
+        Rest(330);
+        Assert.False(bid.IsCalling);
+        Send(new TriggerAuctionKickBidder(1));
+        Rest(120);
+        Assert.True(bid.IsCalling);
+        Press(bid.button);
+        Rest(2);
+        Assert.Equal((true, false), (bid.IsLeading, bid.IsCalling));
+    }
+
+    [Fact]
     public void Whoever_has_no_boots_left_buys_some_without_leaving_the_auction()
     {
         Begin();
