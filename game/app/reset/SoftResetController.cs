@@ -45,7 +45,11 @@ public class SoftResetController : Component
             // from here on there is nothing to save, until the player is loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
             World.Scenes.Find<GameUpdateController>()?.ForgetPlayer();
+            // what he has silenced stays silent meanwhile: the music of the town plays on
+            var configs = Containers.Get<RuntimePlayerConfigsScriptable>();
+            var chosen = configs.Data;
             RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
+            configs.Data = chosen;
             if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
                 && await ReInitializeSystem<SaveGameController>()
                 && await ReInitializeSystem<InitializePlayerDataStructureSystem>()

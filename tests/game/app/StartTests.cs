@@ -115,13 +115,16 @@ public sealed class StartTests : GameTest
         Start(withTown: false);
         RunUntilCity();
         Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
+        Step(1);
+        var isHeard = false;
+        World.StepEnds += () => isHeard |= World.Audio.GetVolume("BGMVolume") > -60;
         // one of them meets the fresh token that the first repeat waits for
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
             Proxy.Faults.Enqueue(Fault.Status500);
         HelperCore.ResetGame();
         RunUntilCity();
         Assert.Contains(nameof(TriggerPlayerDisconnected), questions);
-        Assert.False(Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
+        Assert.False(isHeard || Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
         Step(240);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
