@@ -24,20 +24,22 @@ public sealed class AudioControllerTests : WorldTest
     AudioClip Clip(AudioList id) => controller.audioListDictionary[id];
 
     (float, float, float, float) Volumes => (World.Audio.GetVolume("SFXVolume"), World.Audio.GetVolume("BGMVolume"),
-        World.Audio.GetVolume("AmbienceVolume"), World.Audio.GetVolume("MasterVolume"));
+        World.Audio.GetVolume("AmbienceVolume"), World.Audio.GetVolume(AudioMixer.Master));
 
     [Fact]
-    public void Volumes_follow_the_players_settings_and_an_ad_silences_everything()
+    public void Volumes_follow_the_players_settings_and_only_a_play_itself_is_heard()
     {
         var configs = Containers.Get<RuntimePlayerConfigsScriptable>().Data;
         configs.enabledMusic = false;
         Step();
         Assert.Equal((0, -80, 0, 0), Volumes);
         Send(new OnShowAdStart("here", default));
-        (configs.enabledMusic, configs.enabledSound) = (true, false);
+        configs.enabledMusic = true;
         Step();
-        Assert.Equal((-80, 0, 0, -80), Volumes);
+        Assert.Equal((0, -80, -80, 0), Volumes);
         Send(new OnShowAdEnd("here", default, true));
+        configs.enabledSound = false;
+        Step();
         Assert.Equal((-80, 0, 0, 0), Volumes);
         Assert.True(controller.initializationState.Data is { hasStartedInitialization: true, hasCompletedInitialization: true, hasSuccessfullyInitialized: true });
     }
