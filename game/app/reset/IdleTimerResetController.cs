@@ -5,10 +5,17 @@ public class IdleTimerResetController : Component
 {
     const double MINUTES_AWAY_TO_RESET = 15;
 
+    readonly Listeners listeners = new();
     DateTimeOffset exitTime;
-    bool isAway;
+    bool isAway, isPlayShown;
 
-    protected override void OnCreated() => exitTime = World.Clock.GetUtcNow();
+    protected override void OnCreated()
+    {
+        exitTime = World.Clock.GetUtcNow();
+        listeners.Add<OnShowAdStart>(_ => isPlayShown = true).Add<OnShowAdEnd>(_ => isPlayShown = false);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
@@ -18,10 +25,15 @@ public class IdleTimerResetController : Component
         if (isAway)
             return;
         var now = World.Clock.GetUtcNow();
-        if ((now - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET
-            && HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null
-            && Containers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })
-            CallLater(0.05f, HelperCore.ResetGame);
+        if ((now - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET)
+        {
+            // he first takes what the play brings before which he left
+            if (isPlayShown)
+                return;
+            if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null
+                && Containers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })
+                CallLater(0.05f, HelperCore.ResetGame);
+        }
         exitTime = now;
     }
 }

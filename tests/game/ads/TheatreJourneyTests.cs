@@ -22,6 +22,22 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
+    public void Who_comes_back_late_to_a_play_still_gets_what_it_brings()
+    {
+        var machine = Enter<CleaningController>(BuildingType.CLEANING).Machines[0];
+        PutFirst(World.Scenes.Find<CleaningController>()!.inventory, machine);
+        Rest(60);
+        Open(machine.adWatchButton);
+        var city = World.Scenes.Find(GameScenes.City);
+        World.SetFocus(false);
+        Clock.Advance(TimeSpan.FromMinutes(20));
+        World.SetFocus(true);
+        WatchPlay();
+        RunUntil(() => World.Scenes.Find(GameScenes.City) is { } other && other != city && World.Scenes.Find(GameScenes.Reset) is null);
+        Assert.Equal(1, StateOf("Cleaning~HurryUp")!.dailyAmountUsed);
+    }
+
+    [Fact]
     public void A_play_shortens_a_wait_and_rents_a_place_until_the_clock_says_when_the_next_one_comes()
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
