@@ -56,8 +56,13 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         {
             if (energyGainSound is not null)
                 Send(new TriggerAudio(energyGainSound));
-            Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
-            Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
+            // a machine that slept has missed several
+            do
+            {
+                Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
+                Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
+            }
+            while (Wallet.nextWinEnergy <= now && !IsFull);
         }
         else if (Wallet.nextWinEnergy <= now)
             Wallet.SetEnergyTimerInactive();

@@ -67,6 +67,19 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
+    public void What_came_back_while_the_machine_slept_is_heard_once()
+    {
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (3, true, start.AddSeconds(1));
+        Screen.Energy();
+        Step();
+        var sounds = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(_ => sounds++);
+        GameTimeController.SetServerCurrentTime(start.AddMinutes(10));
+        Step(20);
+        Assert.Equal((13, 1), (Wallet.energy, sounds));
+    }
+
+    [Fact]
     public void A_reward_that_fills_the_energy_in_the_last_moment_is_not_topped()
     {
         (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start.AddSeconds(1));
