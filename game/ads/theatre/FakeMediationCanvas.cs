@@ -8,6 +8,7 @@ public sealed partial class FakeMediationCanvas : Component
 
     readonly TaskCompletionSource<bool> ended = new();
     readonly Queue<(float At, Action Happens)> script = [];
+    readonly Listeners listeners = new();
 
     public SceneObject window = null!, left = null!, right = null!, thing = null!, paper = null!, wayOut = null!;
     public SceneObject leftCurtain = null!, rightCurtain = null!;
@@ -24,6 +25,13 @@ public sealed partial class FakeMediationCanvas : Component
     public Task<bool> Ended => ended.Task;
 
     bool MayLeave => burning == 0 || isFree;
+
+    /// <summary>Whoever restarts the game after a trouble finds his town again, and no play before it.</summary>
+    protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
+    {
+        if (load.sceneName == GameScenes.Reset)
+            LeaveEarly();
+    });
 
     protected override void OnStarted()
     {
@@ -175,6 +183,7 @@ public sealed partial class FakeMediationCanvas : Component
 
     protected override void OnDestroyed()
     {
+        listeners.RemoveAll();
         World.Cameras.Cover(this, false);
         ended.TrySetResult(false);
     }

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Vantor.Theatre;
 using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;
@@ -142,11 +143,13 @@ public sealed class StartTests : GameTest
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { sc = 1 }, mysteryboxData = [box, box] }));
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
+        FakeMediationCanvas.Open(Play.All[0], isFree: false);
         Step(60);
         HelperCore.ResetGame();
         RunUntilCity();
         Assert.False(World.Scenes.Find<PopupSettings>()!.Object.Get<UIPage>()!.isPageEnabled);
         Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
+        Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
         var view = World.Scenes.FindAll<RewardsView>().Find(static one => one.listenEvents)!;
         RunUntil(() =>
         {
