@@ -20,6 +20,7 @@ public partial class CityBuildingInfoView
         {
             page.showOn = [CityPages.Info];
             page.transitions = [transition];
+            page.onEnterPage.Add(view.OnEnterPage);
         });
     }
 

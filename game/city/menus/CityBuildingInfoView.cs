@@ -110,6 +110,13 @@ public partial class CityBuildingInfoView : Component
         }
     }
 
+    /// <summary>Another language has brought another page, which knows of no card: the player chooses again.</summary>
+    void OnEnterPage()
+    {
+        if (buildingButton is null)
+            World.Post(Close);
+    }
+
     public void AddBuilding() => buildingButton?.SendAddBuilding();
 
     /// <summary>Leaves the build menu, and its lot, for the building that has to rise first.</summary>

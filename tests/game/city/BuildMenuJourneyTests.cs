@@ -53,6 +53,12 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitFor(CityPages.BuildMenu);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitFor(CityPages.Info);
+        // in another language he chooses again, instead of looking at an empty page
+        StringTables.Language = "de";
+        WaitFor(CityPages.BuildMenu);
+        Rest(90);
+        Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
+        WaitFor(CityPages.Info);
         Press(Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.ActiveInHierarchy)!.goButton!);
         RunUntil(static () => HelperCity.IsInside(BuildingType.DISMANTLE));
     }
