@@ -36,6 +36,8 @@ public sealed class LeaguePlinth : Component
         if (shown == (item?.playerItemId ?? ""))
             return false;
         shown = item?.playerItemId ?? "";
+        // what is taken away may still be falling
+        StopRoutine(nameof(Fall));
         find?.Destroy();
         ribbon?.Destroy();
         (find, ribbon) = (null, null);

@@ -61,8 +61,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // takes one back, thinks better of it, and leaves: nothing has changed
         PressNamed("edit_finds");
         WaitFor(LeagueMenu.ITEMS_MENU);
-        World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!.Clicked.Invoke();
-        Step(30);
+        var first = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!;
+        first.Clicked.Invoke();
+        // and again, while it still falls back onto its plinth
+        Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
+        first.Clicked.Invoke();
+        Step(60);
         // the server sends the storage anew, as when a box is opened here
         Player.playerInventory.UpdateValues(Server.playerInventory);
         Send(new OnRecordsChanged());
