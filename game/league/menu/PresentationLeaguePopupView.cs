@@ -12,6 +12,8 @@ public sealed class PresentationLeaguePopupView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("presentation").Filling();
+        // who opened something else in its place would stand in a hall without a way on, or out
+        home.Child("shield").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
         var emblem = home.Picture(null, 150);
         emblem.Object.Pinned(new(0.5f, 1), new(150), new(0, -96));
         var name = home.Text("", Theme.OnColour(40, Theme.Ink) with { Wraps = false });

@@ -120,6 +120,11 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Step(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
+        Rest(30);
+        // nothing takes its place meanwhile
+        Press(World.Scenes.FindAll<Button>().Find(static one => one.Object.Name == "profile" && one.Object.ActiveInHierarchy)!);
+        Rest(30);
+        Assert.Equal(LeaguePages.Presentation, Pages.GetCurrentPopup());
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         GoIn();
