@@ -67,4 +67,17 @@ public sealed class SpotlightTests : UiTest
             }
         }));
     }
+
+    [Fact]
+    public void Who_has_a_place_of_his_own_on_a_sign_speaks_there_and_not_beside_it()
+    {
+        ObjectEffectsController.Build(new SceneObject("guidance"));
+        var sign = Box(Screen, "sign", new(900, 60));
+        var place = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
+        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = sign }, effectSettings = [new ActionBalloonEffectSettings { transformEffect = place }] }).DispatchEvent();
+        Step(60);
+        var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
+        var way = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.World.Min;
+        Assert.Equal((100, 30), (MathF.Round(way.X / balloon.controller.canvas.ScaleFactor), MathF.Round(way.Y / balloon.controller.canvas.ScaleFactor)));
+    }
 }

@@ -98,6 +98,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <param name="free">Where its middle may be.</param>
     Vector2 FindRoom(Box2 target, Vector2 half, Box2 free)
     {
+        Vector2? own = effectSettings.transformEffect is { } wanted ? ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half : null;
+        // a place within the target is kept free for whoever speaks
+        if (own is { } kept && target.Contains(kept))
+            return Vector2.Clamp(kept, free.Min, free.Max);
         var around = controller.surroundings;
         around.Look(effectReferences, this);
         around.Add(target.Grow(Distance), WeightOfTarget);
@@ -106,8 +110,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             Try(target.Centre + before, -WorthMoving);
         if (least < 0)
             return best;
-        if (effectSettings.transformEffect is { } wanted)
-            Try(ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half, -WorthMoving);
+        if (own is { } beside)
+            Try(beside, -WorthMoving);
         Try(target.Centre + new Vector2(0, target.Height / 2 + half.Y + Distance));
         for (var x = target.Centre.X - MathF.Floor((target.Centre.X - free.Min.X) / Step) * Step; x <= free.Max.X; x += Step)
             for (var y = free.Max.Y; y >= free.Min.Y; y -= Step)
