@@ -197,6 +197,12 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         BeginWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
         VisitNeighbour();
+        // whoever looks around reads whose house it is
+        Drag(World.Ui.ScreenSize / 2, new(150, 0));
+        string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
+        Assert.Contains(Player.cityVisit.username, names);
+        Assert.DoesNotContain(names, static name => name.StartsWith("Your", StringComparison.Ordinal));
+        Rest(60);
         var spot = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
         spot.maintenanceCityObjView!.OnInteractableObj();
         WaitFor(CityPages.RoadTrash);

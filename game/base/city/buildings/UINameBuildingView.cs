@@ -45,14 +45,19 @@ public class UINameBuildingView : Component
     void BuildName()
     {
         var sign = CitySigns.Hang(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
-        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.OnGlass), padding: new(12, 5), name: "name").Pinned(new(0.5f, 0), new(200, 32));
+        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.OnGlass with { ReadsTags = !IsOfNeighbour }), padding: new(12, 5), name: "name").Pinned(new(0.5f, 0), new(200, 32));
         label.Add<FitSize>(static fit => fit.Width = true);
         label.Painted(Theme.Pill);
         nameBuilding!.RaycastTarget = false;
         nameTransition = label.Appearing();
     }
 
-    string Name => buildingView.GetNameWithLevel();
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    bool IsOfNeighbour => buildingView.GetBuildingType() == BuildingType.PLAYER_HOUSE && Player.isVisitingCity;
+
+    /// <summary>A neighbour's house bears his name: it isn't the player's.</summary>
+    string Name => IsOfNeighbour ? Player.cityVisit.username : buildingView.GetNameWithLevel();
 
     /// <summary>Writes the name anew.</summary>
     public void ResetName() => nameBuilding?.Content = Name;
