@@ -34,6 +34,37 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_has_looked_at_one_statue_is_still_called_to_the_other()
+    {
+        pretends = true;
+        string[] sets = ["garage_band", "opera_night"];
+        BeginWith(state =>
+        {
+            foreach (var (square, set) in state.playerCity.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
+            {
+                (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, Clock.GetUtcNow().UtcDateTime.AddDays(1));
+                state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = set, level = 1 });
+            }
+        });
+        var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static one => one.squareStatueSaveData is not null);
+        squares[0].squareStatueSaveData!.level = 2;
+        Earn();
+        squares[0].EnterAtOnce();
+        Rest(120);
+        for (var steps = 0; !IsCityFree; steps++)
+        {
+            Assert.True(steps < 5);
+            GoBack();
+        }
+        Earn();
+        var other = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView == squares[1])!;
+        other.ForceUpdateNotification();
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, other.Call);
+
+        void Earn() => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(squares[1].squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
+    }
+
+    [Fact]
     public void Each_call_is_seen_once_wherever_the_camera_stands_and_no_button_covers_it()
     {
         Begin();

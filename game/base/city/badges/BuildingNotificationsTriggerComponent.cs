@@ -50,7 +50,9 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         if (!CityPages.IsTown(change.pageState))
         {
-            wasEntered |= uiBuildingView?.buildingView.settingsBuilding is not null && change.pageState == uiBuildingView.buildingView.GetBuildingPage();
+            // squares share their page: only the chosen one was entered
+            wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
+                && (Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
             return;
         }
         if (wasEntered)
