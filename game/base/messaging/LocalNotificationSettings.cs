@@ -6,6 +6,9 @@ public class LocalNotificationSettings
     /// <summary>A slot number, a building, a day; empty for kinds of which there is one at a time.</summary>
     public string id = "";
     public LocalNotificationType notificationType;
+
+    /// <summary>What the keys of both texts begin with; empty for one of an earlier version.</summary>
+    public string key = "";
     public string title = "";
     public string text = "";
 

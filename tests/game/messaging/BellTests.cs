@@ -83,6 +83,21 @@ public sealed class BellTests : WorldTest
         Assert.Equal("Vantor", window.Title);
     }
 
+    [Fact]
+    public void It_speaks_the_language_that_the_player_has_chosen_since()
+    {
+        Start();
+        LocalNotificationFactory.EnergyFullLocalNotification(Tomorrow.AddHours(12)).SendNotification();
+        StringTables.Language = "de";
+        var told = "";
+        World.Window = new HeadlessDevice { HasFocus = false };
+        World.Slot<DesktopMessages>().Show = (title, text, _) => (told = title + text).Length > 0;
+        BellPermission.Set(true);
+        Clock.Advance(Tomorrow.AddHours(12) - LocalNotificationFactory.Now);
+        Step(30);
+        Assert.Equal(StringTables.Get(Texts.LocalNotification, "energy_notification_title") + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
+    }
+
     /// <summary>Nobody asks them here, but whoever does gets each notification for its moment.</summary>
     [Fact]
     public void Those_who_stay_away_would_be_called_back()

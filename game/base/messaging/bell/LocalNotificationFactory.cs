@@ -19,15 +19,16 @@ public static class LocalNotificationFactory
     public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(Texts.LocalNotification, key);
 
     /// <param name="key">What the keys of both texts begin with.</param>
-    public static LocalNotificationSettings Make(LocalNotificationType kind, string id, DateTime fireTime, string key, bool isMovable = false) => new()
+    public static LocalNotificationSettings Make(LocalNotificationType kind, string id, DateTime fireTime, string key, bool isMovable = false)
     {
-        notificationType = kind,
-        id = id,
-        fireTime = fireTime,
-        adjustedNextAvailableDate = isMovable,
-        title = GetLocalNotificationLocalization($"{key}_title"),
-        text = GetLocalNotificationLocalization($"{key}_message"),
-    };
+        var settings = new LocalNotificationSettings { notificationType = kind, id = id, fireTime = fireTime, adjustedNextAvailableDate = isMovable, key = key };
+        Write(settings);
+        return settings;
+    }
+
+    /// <summary>Says it in the player's language.</summary>
+    public static void Write(LocalNotificationSettings settings) =>
+        (settings.title, settings.text) = (GetLocalNotificationLocalization($"{settings.key}_title"), GetLocalNotificationLocalization($"{settings.key}_message"));
 
     public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => Make(ENERGY_FULL, "", fireDate, "energy_notification");
 
