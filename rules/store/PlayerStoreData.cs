@@ -51,10 +51,10 @@ public class PlayerStoreData
         }
     }
 
-    /// <summary>Only the server knows what was bought. Where that is less than this device remembers, the town is an older copy, or another one: its offers begin anew, too.</summary>
+    /// <summary>Only the server knows what was bought. Where it lacks a product that this device remembers, the town is an older copy, or another one: its offers begin anew, too.</summary>
     public void UpdatePurchases(PlayerStoreData server)
     {
-        if (server.purchaseCount < purchaseCount)
+        if (purchasedProducts.Keys.Except(server.purchasedProducts.Keys).Any())
             (groupsAvailability, productsAvailability, bannersSeen) = ([], [], []);
         (purchasedProducts, purchaseCount) = (server.purchasedProducts, server.purchaseCount);
     }

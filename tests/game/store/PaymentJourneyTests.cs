@@ -126,6 +126,20 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertHas(1);
     }
 
+    /// <summary>It was killed before it heard of them.</summary>
+    [Fact]
+    public void A_game_that_asks_again_for_goods_that_have_come_leaves_the_offers_as_they_are()
+    {
+        Start();
+        var bought = Run(Buy());
+        Assert.True(Run(Player.playerStoreData.PostPurchaseStoreItem(Pack, bought.Product!.receipt, canFail: true)).isSuccess);
+        Player.playerStoreData.RegisterSeenBannerData("seen");
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+        AssertHas(1);
+        Assert.Contains("seen", Player.playerStoreData.bannersSeen.Keys);
+    }
+
     [Fact]
     public void Who_plays_into_monday_has_his_new_money()
     {
