@@ -26,7 +26,8 @@ sealed class Counter
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    public PawnShopSlotData this[int slotNumber] => place.Find(slotNumber);
+    /// <summary>None for a rented place that has gone while the player's request was on its way.</summary>
+    public PawnShopSlotData? this[int slotNumber] => place.slots.Find(slot => slot.slotNumber == slotNumber);
 
     public IEnumerable<PawnShopSlotData> FreeSlots => place.slots.Where(static slot => slot.item is null);
 

@@ -227,6 +227,28 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_find_that_is_on_its_way_to_a_rented_place_when_its_day_ends_is_back_in_the_drawer()
+    {
+        Start();
+        Arrive();
+        var shop = Enter();
+        var (own, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
+        rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
+        RunUntil(() => shop.GetSlots().Count > own);
+        Rest(90);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        LeaveFor(TimeSpan.FromHours(23.9));
+        shop = Enter();
+        Clock.Advance(TimeSpan.FromMinutes(12));
+        var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), Owned());
+        var finds = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
+        Run(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, finds[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, finds[1])));
+        Assert.Equal(own, shop.GetSlots().Count);
+        Assert.Equal(owned, Owned());
+    }
+
+    [Fact]
     public void A_find_that_the_server_does_not_take_is_back_in_the_drawer()
     {
         Start();

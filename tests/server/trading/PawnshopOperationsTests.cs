@@ -83,7 +83,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Now = second.endTime!.Value.AddSeconds(-0.5);
         Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
         Assert.Equal(100, Player.Wallet.hc);
-        IsRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 3, other.playerItemId });
+        IsIdle(() => Assert.Null(Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
         IsRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
 
         void IsIdle(Action ask)
