@@ -44,11 +44,13 @@ public class GalleryView : Component
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<OnStartClick>(_ => touchStart = World.Input.Pointer)
             .Add<OnTap>(OnTap);
+        StringTables.Changed += SpeakAnew;
         Load().Forget();
     }
 
     protected override void OnDestroyed()
     {
+        StringTables.Changed -= SpeakAnew;
         listeners.RemoveAll();
         if (Containers.Get<RuntimeGalleryScriptable>().Data is var galleries)
             (galleries.isShown, galleries.tooltipParent) = (false, null);
@@ -154,6 +156,22 @@ public class GalleryView : Component
             Send(new TriggerChangePage(GalleryPages.Visit));
         else if (gallery?.galleryType == GalleryType.Edit)
             Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPages.Locked : GalleryPages.Visualization));
+    }
+
+    /// <summary>Another language brings new pages, each built when it first opens. The building's own also leads home, so it comes before the one where the player is.</summary>
+    void SpeakAnew()
+    {
+        if (Pages.currentPage is GalleryPages.Locked or GalleryPages.Unlocked or GalleryPages.Skins)
+            ComeBackTo(Pages.currentPage).Forget();
+
+        async Task ComeBackTo(string page)
+        {
+            await Wait.NextFrame();
+            if (IsDestroyed)
+                return;
+            Send(new TriggerChangePage(GalleryPages.Visualization));
+            Send(new TriggerChangePage(page));
+        }
     }
 
     static void ShowMigrationPopup()

@@ -142,16 +142,27 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
             (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
         });
-        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-        WaitFor(GalleryPages.Visualization);
-        Rest(60);
-        var owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
-        for (var room = 0; room < owned; room++)
+        var owned = 0;
+        // another language changes nothing: the way home is known, and the room is for sale
+        foreach (var language in (string[])["de", "en"])
         {
-            View.GoToNextRoom();
-            Rest(120);
+            HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+            WaitFor(GalleryPages.Visualization);
+            Rest(60);
+            owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+            for (var room = 0; room < owned; room++)
+            {
+                View.GoToNextRoom();
+                Rest(120);
+            }
+            Assert.Equal(GalleryPages.Locked, Pages.currentPage);
+            StringTables.Language = language;
+            Rest(60);
+            if (language == "en")
+                break;
+            GoBack();
+            RunUntil(static () => IsCityFree);
         }
-        Assert.Equal(GalleryPages.Locked, Pages.currentPage);
         Press("buy room");
         WaitFor(GalleryPages.Unlocked);
         Rest(60);

@@ -35,10 +35,8 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         if (visitingCityView is not null)
         {
             visitingCityView.FillView();
-            SetUnload(GalleryPages.Scene, CityPages.Visit);
             return;
         }
-        SetUnload(GalleryPages.Scene, "");
         restyleMark!.SetActive(NotificationHelper.CheckHasSkinNotification(SkinType.INTERN_GALLERY));
         UpdateNotifications();
     }
