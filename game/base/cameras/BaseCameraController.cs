@@ -113,9 +113,8 @@ public class BaseCameraController : Component
         listeners.RemoveAll();
         zoomBeforeFocus = null;
         EndFocus();
-        // nobody else gives touches back to the world when the finger is lifted
-        if (startMove)
-            startMove = inputStateData.moveCameraLockInputs = false;
+        // nobody else gives touches back to the world when the finger is lifted, also when an overlay has slid under it meanwhile
+        startMove = inputStateData.moveCameraLockInputs = false;
     }
 
     protected override void OnStep()

@@ -100,6 +100,25 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
+    public void Whoever_still_draws_at_the_land_while_a_room_opens_can_tap_in_it()
+    {
+        Begin();
+        var (from, input) = (World.Ui.ScreenSize / 2, Containers.Get<RuntimeInputStateScriptable>().Data);
+        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
+        for (var way = 9; way < 90; way += 9)
+        {
+            Step(1);
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + new Vector2(way, 0)));
+        }
+        RunUntil(() => input.moveCameraLockInputs);
+        Send(new TriggerChangePage(page));
+        RunUntil(static () => World.Current.Scenes.Find<Menu>() is { filled: > 0 });
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from));
+        Rest(60);
+        Assert.False(input.moveCameraLockInputs);
+    }
+
+    [Fact]
     public void What_is_pinned_to_a_place_that_the_eye_passes_waits_next_to_the_screen()
     {
         var menu = Enter();
