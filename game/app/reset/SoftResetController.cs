@@ -45,6 +45,8 @@ public class SoftResetController : Component
             // from here on there is nothing to save, until the player is loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
             World.Scenes.Find<GameUpdateController>()?.ForgetPlayer();
+            // the back key would no longer know the question whether to leave
+            World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
             // what he has silenced stays silent meanwhile: the music of the town plays on
             var configs = Containers.Get<RuntimePlayerConfigsScriptable>();
             var chosen = configs.Data;

@@ -143,12 +143,14 @@ public sealed class StartTests : GameTest
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { sc = 1 }, mysteryboxData = [box, box] }));
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
+        World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
         FakeMediationCanvas.Open(Play.All[0], isFree: false);
         Step(60);
         HelperCore.ResetGame();
         RunUntilCity();
         Assert.False(World.Scenes.Find<PopupSettings>()!.Object.Get<UIPage>()!.isPageEnabled);
         Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
+        Assert.False(World.Scenes.Find<QuitGamePopup>()!.thisPopup.isPageEnabled);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
         var view = World.Scenes.FindAll<RewardsView>().Find(static one => one.listenEvents)!;
         RunUntil(() =>
