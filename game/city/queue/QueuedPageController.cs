@@ -17,9 +17,9 @@ public class QueuedPageController : PageQueue
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    protected override void OnStarted()
+    protected override void OnCreated()
     {
-        base.OnStarted();
+        base.OnCreated();
         foreach (var plan in ScenePages.AllOf(World))
             if (plan.Queue is (var kind, var priority))
                 controlledPagesProperties.Add(new(plan.Name, plan.IsPopup, priority, [], kind: kind));
