@@ -36,7 +36,7 @@ public partial class SkinsMenu : Component
     readonly Dictionary<string, string?> serverAppliedSkins = [];
     List<SkinCell> cells = [];
     SkinCell? previewSkinCell;
-    int choices;
+    Routine? telling;
 
     public CallbackList OnOpen { get; } = new();
     public CallbackList OnClose { get; } = new();
@@ -195,7 +195,9 @@ public partial class SkinsMenu : Component
         if (IsSkinUnlocked(skinId))
         {
             ApplySkin();
-            TellSoon().Forget();
+            // whoever ends the game over the open menu keeps what he has put on
+            StopRoutine(telling);
+            telling = CallLater(BeforeTelling, () => SendServerAppliedSkin(hasLoading: false).Forget());
         }
         else if (previewSkinCell is { hasRequirements: true, settingsSkinData: { } skin })
         {
@@ -236,15 +238,6 @@ public partial class SkinsMenu : Component
             return;
         ApplySkin();
         await SendServerAppliedSkin();
-    }
-
-    /// <summary>Whoever ends the game over the open menu keeps what he has put on.</summary>
-    async Task TellSoon()
-    {
-        var mine = ++choices;
-        await Wait.Seconds(BeforeTelling);
-        if (!IsDestroyed && mine == choices)
-            await SendServerAppliedSkin(hasLoading: false);
     }
 
     /// <summary>Tells the server what the place wears, if that is another skin than it holds.</summary>

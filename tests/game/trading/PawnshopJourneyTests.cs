@@ -202,8 +202,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
     }
 
-    [Fact]
-    public void Whoever_sells_from_a_rented_place_after_its_day_lays_the_next_find_in_his_own()
+    /// <summary>Rents a place for a day, beside so many of his own.</summary>
+    (PawnshopBuildingMenu Shop, int Own) Rent()
     {
         Start();
         Arrive();
@@ -211,6 +211,13 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var (own, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
         RunUntil(() => shop.GetSlots().Count > own);
+        return (shop, own);
+    }
+
+    [Fact]
+    public void Whoever_sells_from_a_rented_place_after_its_day_lays_the_next_find_in_his_own()
+    {
+        var (shop, own) = Rent();
         Lay();
         Rest(90);
         GoBack();
@@ -229,12 +236,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_find_that_is_on_its_way_to_a_rented_place_when_its_day_ends_is_back_in_the_drawer()
     {
-        Start();
-        Arrive();
-        var shop = Enter();
-        var (own, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
-        rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => shop.GetSlots().Count > own);
+        var (shop, own) = Rent();
         Rest(90);
         GoBack();
         RunUntil(static () => IsCityFree);

@@ -69,10 +69,11 @@ public sealed class CitySigns : Component
     {
         List<SceneObject> hits = [];
         world.Ui.Pointers.RaycastAll(pixel, hits);
-        var at = hits.Find(static hit => hit.GetInParents<CitySigns>() is not null);
-        while (at is not null && at.Parent?.Get<CitySigns>() is null)
-            at = at.Parent;
-        return at?.Parent!.Get<CitySigns>()!.signs.Find(sign => sign.Shown == at).Thing;
+        foreach (var hit in hits)
+            for (var at = hit; at is not null; at = at.Parent)
+                if (at.Parent?.Get<CitySigns>() is { } board)
+                    return board.signs.Find(sign => sign.Shown == at).Thing;
+        return null;
     }
 
     /// <summary>Builds the canvas of all signs; it lies below every page.</summary>
