@@ -7,12 +7,13 @@ namespace Bench;
 /// <summary>What the game's notes cost the player.</summary>
 static class AnalyticsFigures
 {
-    const int Frames = 1200;
+    const int Frames = 1200, Rounds = 6;
 
     public static IEnumerable<Figure> All =>
     [
-        new("analytics", "bytes allocated in 1,200 quiet frames of the city, more than without notes", "B", 0, static () =>
-            Math.Max(0, Least(static town => WithNotes(town, AllocateQuietly)) - Least(AllocateQuietly))),
+        // code that the runtime has compiled anew allocates less: in the rounds during which it does that, the notes look dearer than they are
+        new("analytics", "bytes allocated in 1,200 quiet frames of the city, more than without notes", "B", 0, static () => Enumerable.Range(0, Rounds).Min(static _ =>
+            CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)) - CityMenuFigures.Run(AllocateQuietly))),
         new("analytics", "the game's share of the dearest record, an auction's end", "ms", 0.1, static () => CityMenuFigures.Run(static town => WithNotes(town, static _ =>
         {
             // the first ones meet code that has never run
@@ -26,9 +27,6 @@ static class AnalyticsFigures
             });
         }))),
     ];
-
-    /// <summary>What the game allocates comes each time; what the runtime does while it compiles a method anew, only now and then.</summary>
-    static double Least(Func<CityMenuFigures.Town, double> measure) => Enumerable.Range(0, 3).Min(_ => CityMenuFigures.Run(measure));
 
     static double AllocateQuietly(CityMenuFigures.Town town)
     {
