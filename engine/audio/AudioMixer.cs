@@ -6,7 +6,7 @@ public sealed class AudioMixer
     /// <summary>Sounds that are heard at the same time.</summary>
     public const int MostVoices = 32;
 
-    /// <summary>Everything goes through the volume of this name.</summary>
+    /// <summary>Everything goes through the volume of this name, unless its source ignores it.</summary>
     public const string Master = "MasterVolume";
 
     /// <summary>Above this share of the full range, loud moments are rounded off instead of cut.</summary>
@@ -72,7 +72,7 @@ public sealed class AudioMixer
             {
                 var voice = voices[index];
                 var channel = voice.Source.Channel is { } name ? factors.GetValueOrDefault(name, 1) : 1;
-                if (voice.Mix(piece, channel * master / -short.MinValue))
+                if (voice.Mix(piece, channel * (voice.Source.IgnoresMaster ? 1 : master) / -short.MinValue))
                     continue;
                 voices.RemoveAt(index);
                 Keep(voice.TakeWave());

@@ -25,6 +25,9 @@ public sealed class AudioSource : Component
     /// <summary>The mixer's volume that it goes through, besides the master volume.</summary>
     public string? Channel { get; set; }
 
+    /// <summary>It is heard however low the master volume is.</summary>
+    public bool IgnoresMaster { get; set; }
+
     public bool IsPlaying => voice is { IsOver: false };
 
     AudioMixer Mixer => World.Audio;

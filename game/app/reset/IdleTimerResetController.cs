@@ -27,7 +27,7 @@ public class IdleTimerResetController : Component
         var now = World.Clock.GetUtcNow();
         if ((now - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET)
         {
-            // he first takes what the play brings before which he left
+            // whoever left during a play first gets what it brings
             if (isPlayShown)
                 return;
             if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null

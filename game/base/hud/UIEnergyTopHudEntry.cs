@@ -51,20 +51,16 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     void EndTimerEnergy()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        // another display of the energy may have added the point already, and a reward may have filled it up meanwhile
-        if (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
+        var before = Wallet.energy;
+        // another display may have added the point already, or a reward filled it up; a machine that slept has missed several
+        while (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
         {
-            if (energyGainSound is not null)
-                Send(new TriggerAudio(energyGainSound));
-            // a machine that slept has missed several
-            do
-            {
-                Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
-                Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
-            }
-            while (Wallet.nextWinEnergy <= now && !IsFull);
+            Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
+            Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
         }
-        else if (Wallet.nextWinEnergy <= now)
+        if (Wallet.energy > before && energyGainSound is not null)
+            Send(new TriggerAudio(energyGainSound));
+        if (Wallet.nextWinEnergy <= now)
             Wallet.SetEnergyTimerInactive();
         updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);
         SetTimerEnergy();

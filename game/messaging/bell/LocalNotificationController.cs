@@ -26,24 +26,7 @@ public class LocalNotificationController : InitializationSystem
 
     static RuntimeLocalNotificationData Register => Containers.Get<RuntimeLocalNotificationScriptable>().Data;
 
-    protected override void OnCreated() => StringTables.Changed += WriteAnew;
-
-    protected override void OnDestroyed()
-    {
-        listeners.RemoveAll();
-        StringTables.Changed -= WriteAnew;
-    }
-
-    /// <summary>What is registered rings in the language that the player reads by then.</summary>
-    void WriteAnew()
-    {
-        foreach (var one in Register.GetAllLocalNotifications(false))
-            if (one.localNotificationSettings.key.Length > 0)
-            {
-                LocalNotificationFactory.Write(one.localNotificationSettings);
-                notificationManager?.UpdateScheduledNotification(one);
-            }
-    }
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override async Task<bool> Initialize()
     {

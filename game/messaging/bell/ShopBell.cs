@@ -75,6 +75,9 @@ public sealed class ShopBell : LocalNotificationAPI
         if (!BellPermission.IsOn || window?.HasFocus != false && !Settings.showInForeground)
             return false;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
+        // the player may have chosen another language since
+        if (settings.key.Length > 0)
+            LocalNotificationFactory.Write(settings);
         World.Current.Slot<DesktopMessages>().Show(settings.title, settings.text, FindIcon());
         window?.Title = $"{settings.title} - {WindowTitle}";
         return true;

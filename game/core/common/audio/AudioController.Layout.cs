@@ -26,6 +26,8 @@ public partial class AudioController
                 source.Channel = controller.volumeParameters[(int)type];
                 source.Volume = new AudioSourceFastSettings().defaultVolume;
                 source.IsLooping = type != AudioType.SFX;
+                // a play silences the game, but not itself: what is heard in it are effects like others
+                source.IgnoresMaster = type == AudioType.SFX;
             });
         });
     }

@@ -22,12 +22,9 @@ public partial class AudioController : Component
     /// <summary>What each looping source will play once its fades are over.</summary>
     readonly Dictionary<AudioSource, AudioClip?> wanted = [];
 
-    readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume"];
+    readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.Master];
     readonly Listeners listeners = new();
     float loudness = 1, wantedLoudness = 1;
-
-    /// <summary>A play has sounds of its own, which are effects like others: music and air wait until it is over.</summary>
-    bool isAdShown;
 
     public AudioMixer audioMixer = null!;
     public AudioSource bgmSource = null!;
@@ -44,8 +41,8 @@ public partial class AudioController : Component
     }
 
     protected override void OnEnabled() => listeners
-        .Add<OnShowAdStart>(_ => isAdShown = true)
-        .Add<OnShowAdEnd>(_ => isAdShown = false)
+        .Add<OnShowAdStart>(OnAdStart)
+        .Add<OnShowAdEnd>(OnAdEnd)
         .Add<TriggerAudio>(TriggerPlayAudio)
         .Add<TriggerNpcAudio>(PlayNpcAudio)
         .Add<TriggerSetAudioParameters>(TriggerSetAudioParameters);
@@ -78,13 +75,17 @@ public partial class AudioController : Component
     {
         if (playerConfigsScriptable.Get()?.Data is not { } configs)
             return;
-        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic && !isAdShown ? MAX_VOLUME * loudness : MIN_VOLUME);
+        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * loudness : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.SFX, configs.enabledSound ? MAX_VOLUME : MIN_VOLUME);
-        SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience && !isAdShown ? MAX_VOLUME : MIN_VOLUME);
+        SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience ? MAX_VOLUME : MIN_VOLUME);
     }
 
     void SetMixerGroupVolume(AudioType type, float value) =>
         audioMixer.SetVolume(volumeParameters[(int)type], 20 * MathF.Log10(Math.Clamp(value, MIN_VOLUME, MAX_VOLUME)));
+
+    void OnAdStart(OnShowAdStart e) => SetMixerGroupVolume(AudioType.ALL, MIN_VOLUME);
+
+    void OnAdEnd(OnShowAdEnd e) => SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
 
     void TriggerPlayAudio(TriggerAudio e)
     {

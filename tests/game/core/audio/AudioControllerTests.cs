@@ -24,24 +24,46 @@ public sealed class AudioControllerTests : WorldTest
     AudioClip Clip(AudioList id) => controller.audioListDictionary[id];
 
     (float, float, float, float) Volumes => (World.Audio.GetVolume("SFXVolume"), World.Audio.GetVolume("BGMVolume"),
-        World.Audio.GetVolume("AmbienceVolume"), World.Audio.GetVolume(AudioMixer.Master));
+        World.Audio.GetVolume("AmbienceVolume"), World.Audio.GetVolume("MasterVolume"));
 
     [Fact]
-    public void Volumes_follow_the_players_settings_and_only_a_play_itself_is_heard()
+    public void Volumes_follow_the_players_settings_and_an_ad_silences_everything()
     {
         var configs = Containers.Get<RuntimePlayerConfigsScriptable>().Data;
         configs.enabledMusic = false;
         Step();
         Assert.Equal((0, -80, 0, 0), Volumes);
         Send(new OnShowAdStart("here", default));
-        configs.enabledMusic = true;
+        (configs.enabledMusic, configs.enabledSound) = (true, false);
         Step();
-        Assert.Equal((0, -80, -80, 0), Volumes);
+        Assert.Equal((-80, 0, 0, -80), Volumes);
         Send(new OnShowAdEnd("here", default, true));
-        configs.enabledSound = false;
-        Step();
         Assert.Equal((-80, 0, 0, 0), Volumes);
         Assert.True(controller.initializationState.Data is { hasStartedInitialization: true, hasCompletedInitialization: true, hasSuccessfullyInitialized: true });
+    }
+
+    [Fact]
+    public void During_a_play_it_is_heard_itself_and_neither_music_nor_air()
+    {
+        World.Audio.IsHeard = true;
+        foreach (var id in (AudioList[])[AudioList.MAIN_BGM, AudioList.MAIN_AMBIENCE, AudioList.LEVEL_UP])
+            controller.audioListDictionary[id] = new("steady", new Wave([.. Enumerable.Repeat<short>(16384, 4 * Wave.Rate)]));
+        Play(AudioList.MAIN_BGM, AudioType.BGM);
+        Play(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
+        Step(60);
+        Assert.InRange(Hear(), 0.01f, 1);
+        Send(new OnShowAdStart("here", default));
+        Hear();
+        Assert.InRange(Hear(), 0, 0.001f);
+        Play(AudioList.LEVEL_UP, AudioType.SFX);
+        Assert.InRange(Hear(), 0.01f, 1);
+
+        float Hear()
+        {
+            var piece = new float[Wave.Rate];
+            World.Audio.Mix(piece);
+            return piece.Max(MathF.Abs);
+        }
     }
 
     [Fact]

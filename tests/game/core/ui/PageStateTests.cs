@@ -227,6 +227,23 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
+    public void A_window_can_be_asked_for_in_the_very_moment_in_which_the_queue_begins()
+    {
+        List<string> opened = [];
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
+        ScenePages.Add(World, new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, Queue = (QueueKind.Due, 1) });
+        new SceneObject("queue").Add<QueuedPageController>(static queue =>
+        {
+            queue.listenToGlobalEvents = true;
+            queue.pagesQueueCanRun = ["CITY"];
+        });
+        Send(new TriggerQueuedUIPage("LETTER", canAccumulate: false));
+        Send(new TriggerChangePage("CITY"));
+        Step(10);
+        Assert.Equal(["LETTER"], opened);
+    }
+
+    [Fact]
     public void Whoever_comes_home_is_greeted_by_two_windows_and_left_in_peace_afterwards()
     {
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
