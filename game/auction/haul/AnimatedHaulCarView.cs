@@ -68,8 +68,8 @@ public partial class AnimatedHaulCarView : Component
     {
         if (model is null)
             return;
-        carCamera.Behind = model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket);
-        carCamera.Length = model.View.Model.Bounds.Size.Z + carCamera.Behind + 0.8f;
+        carCamera.Length = model.View.Model.Bounds.Size.Z + 0.8f;
+        carCamera.MakeRoom(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
     }
 
     /// <summary>Fetches the selected car if that is another one by now.</summary>

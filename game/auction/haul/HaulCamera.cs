@@ -15,8 +15,11 @@ sealed class HaulCamera : VirtualCamera
     /// <summary>Metres that the car takes in the picture.</summary>
     public float Length { get; set; } = 6;
 
-    /// <summary>How many of them lie behind the car itself.</summary>
-    public float Behind { get; set; }
+    /// <summary>Metres of what hangs behind it.</summary>
+    public float Behind { get; private set; }
+
+    /// <summary>Takes in as well what hangs behind the car.</summary>
+    public void MakeRoom(float behind) => this.TweenValue(() => Behind, behind, value => Behind = value, 0.5f, Ease.QuadOut);
 
     /// <summary>Follows a car that leaves, once the list is gone.</summary>
     public void ShowAlone(bool isAlone) => this.TweenValue(() => place, isAlone ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
@@ -25,8 +28,10 @@ sealed class HaulCamera : VirtualCamera
     {
         var half = MathF.Tan(FieldOfView * MathF.PI / 360);
         var distance = Length / (2 * half * widthToHeight * Free);
+        // from farther away it would see the car through haze, and where the ground ends
+        half *= 1 + Behind / Length;
         // what stands between is cut away
-        var view = new View(default, Object.Forward, FieldOfView, MathF.Max(Near, distance - OpenGround), Far);
+        var view = new View(default, Object.Forward, MathF.Atan(half) * 360 / MathF.PI, MathF.Max(Near, distance - OpenGround), Far);
         var aside = view.Right * ((0.5f - place) * widthToHeight) + view.Up * (0.5f - Height);
         return view with { Position = car.Position - car.Forward * (Behind / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance + aside * (2 * half * distance) };
     }

@@ -8,6 +8,9 @@ public class BuildingLevelElement : Component
     public Image icon = null!;
     public Text text = null!;
 
+    /// <summary>Leads to it from the level before.</summary>
+    public SceneObject? arrow;
+
     AddressableAsset<Picture>? loadedIcon;
     string shown = "";
 
@@ -15,6 +18,7 @@ public class BuildingLevelElement : Component
     public void Show(BuildingData? levelData)
     {
         Object.SetActive(levelData is not null);
+        arrow?.SetActive(levelData is not null);
         if (levelData is not null)
             FillLevel(levelData).Forget();
     }

@@ -36,8 +36,9 @@ public static class UpgradeParts
         {
             row.Spring();
             from = row.LevelElement(72);
-            row.Icon("forward_dark", 40);
+            var arrow = row.Icon("forward_dark", 40).Object;
             to = row.LevelElement(136);
+            to.arrow = arrow;
             row.Spring();
         }, Theme.Room).Centred();
         return (from, to);

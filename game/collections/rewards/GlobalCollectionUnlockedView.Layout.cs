@@ -48,15 +48,15 @@ partial class GlobalCollectionUnlockedView
             view.itemCardPrefab = card;
             view.itemsContainer = content.Child("finds").Pinned(new(0.5f), new(10), new(0, -40));
             view.prize = content.Text("", Theme.OnGlass with { Size = 20 });
-            view.prize.Object.Pinned(new(0.5f), new(900, 32), new(0, -163));
-            view.continueButton = content.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), Continue, 260, 64, "continue").OnEnter().Object.Pinned(new(0.5f), new(260, 64), new(0, -220));
+            view.prize.Object.Pinned(new(0.5f), new(900, 32), new(0, -168));
+            view.continueButton = content.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), Continue, 260, 64, "continue").OnEnter().Object.Pinned(new(0.5f), new(260, 64), new(0, -232));
             view.continueButton.Add<BackButtonUI>(back => back.button = view.continueButton.Get<Button>()!);
             view.skipButton = content.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 170, 48, "skip").Object.Pinned(new(1, 0), new(170, 48), new(-Theme.Far, Theme.Far));
             view.mainButtons = content.Row(row =>
             {
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "not_now"), view.AddLater, name: "later");
                 row.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "collections"), view.GoToCollections);
-            }, Theme.Room, name: "ways").Pinned(new(0.5f), new(540, 64), new(0, -220));
+            }, Theme.Room, name: "ways").Pinned(new(0.5f), new(540, 64), new(0, -232));
             view.groupTransition = home.Appearing(window, content);
         });
     }

@@ -4,7 +4,7 @@ namespace Vantor.Tutorial;
 
 public sealed class CollectionScripts : TutorialScript
 {
-    const float KeepersPlace = 224;
+    const float KeepersPlace = 224, AboveTabs = 9;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
@@ -17,7 +17,7 @@ public sealed class CollectionScripts : TutorialScript
             At = new LocalTarget { find = static () => CollectionsWayOn.Wanted },
             // she has one balloon
             SpeaksAt = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
-            Balloon = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(2 * KeepersPlace, 0) },
+            Balloon = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(KeepersPlace, AboveTabs) },
             // nobody gives a find away without knowing what for
             Then = new Point("Place", new LocalTarget { find = static () => CollectionsWayOn.FreePlace }, null, CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
         }.Create(),

@@ -84,6 +84,23 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_looks_at_a_find_before_he_gives_it_away_sees_it_over_her_window()
+    {
+        BeginWithout(static state => state.playerScout = new());
+        Scout.Select(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
+        Rest(90);
+        var about = Suitcase.itemInfoView;
+        Press(Suitcase.inventory.uiItemList.GetItemCells()[0].itemUI!.itemInfoButton!.Get<Button>()!);
+        Rest(60);
+        Assert.True(about.itemInfoTransition.hasEntered);
+        Press(about.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
+        Rest(60);
+        Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (about.itemInfoTransition.hasEntered, Pages.GetCurrentPopup()));
+    }
+
+    [Fact]
     public void A_swap_whose_answer_was_lost_is_seen_soon_and_what_comes_back_counts_for_the_vaults()
     {
         BeginWithout(static state =>

@@ -28,7 +28,7 @@ public static class ItemLists
             one.lightBox = lightBox;
             one.info = info?.Take(card.Object);
             if (hasDetails)
-                card.itemInfoButton = card.Object.Details(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(13, 17));
+                card.itemInfoButton = card.Object.Details(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
         });
     });
 

@@ -54,7 +54,10 @@ public class ScenePages : Component
     public static SceneObject OverTopBar(SceneObject page, string name)
     {
         var ground = page.Child(name).Filling();
+        // of canvases with the same number, the one that comes with it last lies on top
+        ground.SetActive(false);
         ground.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
+        ground.SetActive(true);
         return ground;
     }
 
