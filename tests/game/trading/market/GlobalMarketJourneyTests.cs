@@ -87,6 +87,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     [Fact]
     public void The_town_hears_within_the_hour_that_somebody_has_agreed_and_nothing_of_what_was_never_sent_off()
     {
+        // all of it happens within a day: boxes of an old one would still wait
+        PassUntil("Wed 00:10");
         Begin();
         Enter();
         Press(Tags.First(static tag => tag.currentStatus == EMPTY));
