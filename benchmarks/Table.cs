@@ -3,7 +3,11 @@ using System.Diagnostics;
 namespace Bench;
 
 /// <summary>One figure: what it measures, what it must reach, and how it is taken.</summary>
-public sealed record Figure(string Group, string Name, string Unit, double Limit, Func<double> Measure);
+public sealed record Figure(string Group, string Name, string Unit, double Limit, Func<double> Measure)
+{
+    /// <summary>Whether it says how long the machine works, not how long players do.</summary>
+    public bool IsTime => Unit == "ms";
+}
 
 /// <summary>Takes the figures one after another and prints them beside their limits.</summary>
 public static class Table
@@ -17,23 +21,34 @@ public static class Table
     {
         var missed = 0;
         Console.WriteLine($"{"",-6} {"figure",-70} {"measured",12} {"at most",12}");
-        foreach (var figure in Figures.Where(figure => groups.Length == 0 || groups.Contains(figure.Group)))
+        foreach (var group in Figures.Where(figure => groups.Length == 0 || groups.Contains(figure.Group)).GroupBy(static figure => figure.Group))
         {
-            var measured = double.NaN;
-            try
-            {
-                measured = figure.Measure();
-            }
-            catch (Exception failure)
-            {
-                Console.WriteLine($"{figure.Name}: {failure}");
-            }
-            var holds = measured <= figure.Limit;
-            missed += holds ? 0 : 1;
-            Console.WriteLine($"{(holds ? "ok" : "MISSED"),-6} {figure.Name,-70} {measured,8:0.###} {figure.Unit,-3} {figure.Limit,8:0.###} {figure.Unit}");
+            // a machine may be fast now and slow in half an hour
+            var slowness = group.Any(static figure => figure.IsTime) ? Machine.Slowness() : 1;
+            if (slowness > 1)
+                Console.WriteLine($"this machine is slow now: what follows may take {slowness} times as long as usual");
+            missed += group.Count(figure => !Holds(figure, slowness));
         }
         Console.WriteLine(missed == 0 ? "all within their limits" : $"{missed} missed");
         return missed == 0 ? 0 : 1;
+    }
+
+    /// <summary>Takes one figure and prints it.</summary>
+    static bool Holds(Figure figure, double slowness)
+    {
+        var limit = figure.IsTime ? figure.Limit * slowness : figure.Limit;
+        var measured = double.NaN;
+        try
+        {
+            measured = figure.Measure();
+        }
+        catch (Exception failure)
+        {
+            Console.WriteLine($"{figure.Name}: {failure}");
+        }
+        var holds = measured <= limit;
+        Console.WriteLine($"{(holds ? "ok" : "MISSED"),-6} {figure.Name,-70} {measured,8:0.###} {figure.Unit,-3} {limit,8:0.###} {figure.Unit}");
+        return holds;
     }
 
     /// <summary>How far a value lies outside its range.</summary>
