@@ -92,7 +92,7 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         {
             var stage = World.Scenes.Find<FakeMediationCanvas>();
             if (chance.Next(4) == 0)
-                GoBackAtOnce();
+                Press(Key.Escape, rest: 2);
             else if (stage is { wayOut.ActiveSelf: true } && chance.Next(2) == 0)
                 Press(stage.wayOut.Get<Button>()!);
             else if (machine.OrNone()?.adWatchButton.Object.ActiveInHierarchy == true)
@@ -101,18 +101,11 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         }
         RunUntil(() =>
         {
-            GoBackAtOnce();
+            Press(Key.Escape, rest: 2);
             Step(20);
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });
         Assert.True(StateOf("Cleaning~HurryUp")!.dailyAmountUsed <= 3);
         Assert.Equal(Run(AskStaff($"full-game-state/{Player.id}")).Length > 0, !Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
-    }
-
-    void GoBackAtOnce()
-    {
-        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
-        Step(2);
     }
 }

@@ -200,11 +200,11 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected void GoBack() => Press(Key.Escape);
 
-    protected void Press(Key key)
+    protected void Press(Key key, int rest = 150)
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.Add(new InputEvent(kind, default, Key: key));
-        Rest(150);
+        Rest(rest);
     }
 
     /// <summary>Waits without touching anything.</summary>

@@ -1,3 +1,5 @@
+using Vantor.Theatre;
+
 namespace Tests.Game.City;
 
 /// <summary>A player in the middle of the game who taps about, on a bad line and with long breaks.</summary>
@@ -142,6 +144,9 @@ public sealed class WildCityTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(minutes));
         if (minutes <= 15)
             return;
+        // whoever left during a play sees its end first, and whoever wants to go too early is asked
+        while (World.Scenes.Find<FakeMediationCanvas>() is not null)
+            Press(Key.Escape, rest: 30);
         RunUntilCity();
         RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
     }
