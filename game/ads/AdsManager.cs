@@ -68,8 +68,16 @@ public sealed class AdsManager : Component
 
     static async Task<AdRewardResponse?> AskForReward(string adLocation)
     {
-        var answer = await new GetAPIWebRequest(EndpointType.GetPlayerAdReward) { extraURLPath = "/" + adLocation, canFail = true, canFailAutoRetriesCount = 2 }.Request<AdRewardResponse>();
-        return answer.isSuccess ? answer.Result : null;
+        try
+        {
+            var answer = await new GetAPIWebRequest(EndpointType.GetPlayerAdReward) { extraURLPath = "/" + adLocation, canFail = true, canFailAutoRetriesCount = 2 }.Request<AdRewardResponse>();
+            return answer.isSuccess ? answer.Result : null;
+        }
+        catch (OperationCanceledException)
+        {
+            // the server has closed meanwhile: the play is over all the same, and the music waits for that
+            return null;
+        }
     }
 
     async Task ShowInterstitialAd(TriggerShowAd ad)

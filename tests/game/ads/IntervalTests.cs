@@ -52,6 +52,19 @@ public sealed class IntervalTests : CityGameTest
         Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
     }
 
+    [Fact]
+    public void A_play_also_ends_when_the_server_closes_meanwhile()
+    {
+        causesErrors = true;
+        BeginWith(static _ => { });
+        var hasEnded = false;
+        EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
+        Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
+        (Proxy.Upstream, Proxy.Reply) = (null, (409, """{"code":40099}"""));
+        WatchPlay();
+        RunUntil(() => hasEnded);
+    }
+
     void Pass()
     {
         var controller = World.Scenes.Find<InterstitialController>()!;
