@@ -7,13 +7,16 @@ namespace Bench;
 /// <summary>What the game's notes cost the player.</summary>
 static class AnalyticsFigures
 {
-    const int Frames = 1200, Rounds = 6;
+    const int Frames = 1200, Rounds = 8;
 
     public static IEnumerable<Figure> All =>
     [
-        // code that the runtime has compiled anew allocates less: in the rounds during which it does that, the notes look dearer than they are
-        new("analytics", "bytes allocated in 1,200 quiet frames of the city, more than without notes", "B", 0, static () => Enumerable.Range(0, Rounds).Min(static _ =>
-            CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)) - CityMenuFigures.Run(AllocateQuietly))),
+        new("analytics", "bytes allocated in 1,200 quiet frames of the city, more than without notes", "B", 0, static () =>
+        {
+            // code that the runtime has compiled anew allocates less, so the least of several rounds counts
+            var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)), Without: CityMenuFigures.Run(AllocateQuietly))).ToArray();
+            return rounds.Min(static round => round.With) - rounds.Min(static round => round.Without);
+        }),
         new("analytics", "the game's share of the dearest record, an auction's end", "ms", 0.1, static () => CityMenuFigures.Run(static town => WithNotes(town, static _ =>
         {
             // the first ones meet code that has never run
