@@ -53,6 +53,15 @@ public sealed class WayHomeJourneyTests : CityGameTest
         }
     }
 
+    void StayInside(int steps)
+    {
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
+        Rest(steps);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
     [Fact]
     public void The_car_comes_again_though_he_has_left_the_town_while_it_drove()
     {
@@ -61,11 +70,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Rest(240);
-        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
-        RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
-        Rest(300);
-        GoBack();
-        RunUntil(static () => IsCityFree);
+        StayInside(300);
         truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         RunUntil(() => hasUnloaded);
@@ -79,11 +84,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         Send(new TriggerLoadObjCity(CityObjects.Visitor));
         RunUntil(static () => World.Current.Scenes.FindObject(CityObjects.Visitor) is not null);
         Rest(120);
-        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
-        RunUntil(static () => World.Current.Scenes.Find<BaseUpgradeBuildingMenu>() is { fromOutCity: true });
-        Rest(600);
-        GoBack();
-        RunUntil(static () => IsCityFree);
+        StayInside(600);
         Rest(600);
         Assert.Null(World.Scenes.FindObject(CityObjects.Visitor));
     }

@@ -32,8 +32,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
 
     bool IsIdle() => SubPage == "IN_NEGOTIATIONS_MENU" && Hall.negotiationMenu.interactableCanvas.Interactable;
 
-    /// <summary>Packs the first find that is offered, at its price.</summary>
-    NegotiationSaveData SendOff(TypeNegotiation type)
+    /// <summary>Chooses the first find that is offered, and hasn't sent it off yet.</summary>
+    void Compose(TypeNegotiation type)
     {
         Press(Tags.First(static tag => tag.currentStatus == EMPTY));
         Come("IN_SELECT_NEGOTIATION_MENU");
@@ -41,6 +41,12 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Come($"IN_CREATE_{type}_MENU");
         Press(Sheet<GlobalMarketItemCellView>());
         Come($"IN_SET_{type}_MENU");
+    }
+
+    /// <summary>Packs the first find that is offered, at its price.</summary>
+    NegotiationSaveData SendOff(TypeNegotiation type)
+    {
+        Compose(type);
         // a tap beside it leads back
         World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.02f, 0.4f), 0));
         Come($"IN_CREATE_{type}_MENU");
@@ -91,12 +97,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         PassUntil("Wed 00:10");
         Begin();
         Enter();
-        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
-        Come("IN_SELECT_NEGOTIATION_MENU");
-        Press(World.Scenes.FindObject("choose_offer")!.Get<Button>()!);
-        Come("IN_CREATE_OFFER_MENU");
-        Press(Sheet<GlobalMarketItemCellView>());
-        Come("IN_SET_OFFER_MENU");
+        Compose(TypeNegotiation.OFFER);
         Hall.Leave();
         RunUntil(static () => IsCityFree);
         Rest(60);
@@ -137,12 +138,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         // to his own deals, and on to a wish that he gives up
         Press(Hall.tabGroupMenu.GetTab($"{NEGOTIATIONS}")!);
         Come("IN_NEGOTIATIONS_MENU");
-        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
-        Come("IN_SELECT_NEGOTIATION_MENU");
-        Press(World.Scenes.FindObject("choose_requisition")!.Get<Button>()!);
-        Come("IN_CREATE_REQUISITION_MENU");
-        Press(Sheet<GlobalMarketItemCellView>());
-        Come("IN_SET_REQUISITION_MENU");
+        Compose(TypeNegotiation.REQUISITION);
         // the tab under which he composes it asks as well
         foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
         {
@@ -163,12 +159,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Begin();
         Enter();
         Player.playerWallet.sc = 1;
-        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
-        Come("IN_SELECT_NEGOTIATION_MENU");
-        Press(World.Scenes.FindObject("choose_requisition")!.Get<Button>()!);
-        Come("IN_CREATE_REQUISITION_MENU");
-        Press(Sheet<GlobalMarketItemCellView>());
-        Come("IN_SET_REQUISITION_MENU");
+        Compose(TypeNegotiation.REQUISITION);
         var sheet = Sheet<GlobalMarketBaseSetNegotiation>();
         Assert.False(sheet.nextButton.button.Interactable || sheet.addValueButton.Interactable);
         Player.playerWallet.sc = 500_000;
