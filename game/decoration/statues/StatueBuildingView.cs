@@ -160,7 +160,8 @@ public class StatueBuildingView : BuildingView
             || Save is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
-        if (save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots)
+        // whoever comes from an auction is announced while the town still rests, and once more when it is there
+        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots) && HelperCity.IsOnCityBuilding())
             SendDoRepair(placed);
     }
 

@@ -1,9 +1,9 @@
-using Tests.Game.City;
+using Tests.Game.Auction;
 
 namespace Tests.Game.Decoration;
 
 /// <summary>A player with a monument that lacks one find, and squares in every state.</summary>
-public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
+public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
 {
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
@@ -19,9 +19,10 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_last_great_find_completes_its_monument_which_pays_and_stays(bool leavesMeanwhile)
+    [InlineData("stays")]
+    [InlineData("starts anew")]
+    [InlineData("comes from an auction")]
+    public void The_last_great_find_completes_its_monument_which_pays_and_stays(string meanwhile)
     {
         Start();
         Arrive();
@@ -29,8 +30,10 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(4, monument.GetPlacedItems());
         var coins = Player.playerWallet.sc;
+        if (meanwhile == "comes from an auction")
+            Enter();
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        if (leavesMeanwhile)
+        if (meanwhile == "starts anew")
         {
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
@@ -39,9 +42,10 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         else
         {
             Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-            Send(new TriggerChangePage(CityPages.Main));
+            if (meanwhile == "stays")
+                Send(new TriggerChangePage(CityPages.Main));
         }
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
+        PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward, static _ => false);
         Rest(60);
 
         // his collections come anew while he reads
