@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 namespace Vantor.UI;
 
 /// <summary>What Dora's suitcase is doing.</summary>
@@ -40,6 +42,7 @@ public partial class ScoutTradePopup : Component
     readonly OneAtATime requests = new();
     readonly Listeners whileEnabled = new();
     float lid;
+    bool isParcelOpen;
 
     public ScoutTradeState State { get; private set; }
 
@@ -60,6 +63,8 @@ public partial class ScoutTradePopup : Component
         });
         slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
+        if (isParcelOpen && State == ScoutTradeState.FINISHED)
+            rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
         if (State != ScoutTradeState.IDLE)
             return;
         inventory.ResetItems();
@@ -81,6 +86,8 @@ public partial class ScoutTradePopup : Component
         StopRoutine(Porter);
         CancelItemDrop();
         RemoveItem();
+        // whoever only buys gems for another look comes back to the open parcel
+        isParcelOpen = rewardPopup.IsOpen && Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
         rewardPopup.Close();
         inventory.Close();
         inventory.Object.SetActive(false);

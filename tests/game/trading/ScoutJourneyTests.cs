@@ -253,6 +253,23 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_lacks_gems_for_another_look_comes_back_to_the_open_parcel()
+    {
+        BeginWithout(static state => (state.playerWallet.hc, state.playerScout.playerExchangeRequest) =
+            (0, new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 400, dueDateTime = GameTimeController.GetServerCurrentTime() }));
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.ActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
+        Rest(90);
+        Press(Suitcase.openButton);
+        Rest(60);
+        Press(Suitcase.rewardPopup.retryButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        GoBack();
+        Assert.True(Suitcase.rewardPopup.IsOpen);
+    }
+
+    [Fact]
     public void Who_has_no_room_for_the_parcel_is_led_to_his_storage()
     {
         OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
