@@ -59,7 +59,8 @@ public class CollectionSaveData
     /// <summary>What is missing; once nothing is, all that belongs here.</summary>
     public List<string> GetItemsOfInterest() => CurrentTimeHasCompleted() ? GetItemConfigIds() : GetEmptySlotItems();
 
-    public bool ItemHasBeenAdded(string itemConfigId) => FindSlot(itemConfigId) is { } slot && SlotItemHasPlaced(slot.slotNumber);
+    /// <summary>Also when its round is over, and none comes after it.</summary>
+    public bool ItemHasBeenAdded(string itemConfigId) => FindSlot(itemConfigId) is { } slot && (HasCompletedMaxTimes() || SlotItemHasPlaced(slot.slotNumber));
 
     public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         !HasCompletedMaxTimes() && FindSlot(itemConfigId) is { } slot && !SlotItemHasPlaced(slot.slotNumber);

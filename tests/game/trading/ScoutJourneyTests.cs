@@ -163,6 +163,9 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         // a search that she has yet to offer comes first
         var search = new ScoutItemsCollection(Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
+        // a set that was complete as often as it can be is empty, and takes nothing more
+        var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
+        (set.timesCompleted, set.placedItemsSlot) = (set.GetMaxCompletionAmount(), []);
         Send(new OnNewItemsInInventory([spare]));
         Assert.Equal((search, spare), (Scout.selectedScoutItems, Scout.repeatedItem));
     }
