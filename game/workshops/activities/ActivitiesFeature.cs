@@ -27,7 +27,8 @@ public sealed class ActivitiesFeature : IFeature
     static BaseBuildingActivityComponent[] IdleOrAtWork(SceneObject rules, BaseBuildingActivityComponent idle)
     {
         idle.buildingActivity = BuildingActivity.IDLE;
-        return [idle, rules.Add<AtWorkComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle))];
+        // a visitor, who sees all others at work, asks for that first
+        return [rules.Add<AtWorkComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle)), idle];
     }
 
     static void Register(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>

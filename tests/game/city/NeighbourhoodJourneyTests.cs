@@ -197,6 +197,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         BeginWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
         VisitNeighbour();
+        // all are at work there, though his own halls stand empty
+        Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(), static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
         // whoever looks around reads whose house it is
         Drag(World.Ui.ScreenSize / 2, new(150, 0));
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
