@@ -180,7 +180,8 @@ public partial class CatalogMenuView : Component, ILoadPage
     public void OnExitPage()
     {
         Catalog.ResetSelectedCategory();
-        // whoever is led away from here takes no card along
+        // whoever is led away from here takes neither a card nor the boxes along
         itemFullView.Close();
+        milestonesMenu.CloseMenu();
     }
 }

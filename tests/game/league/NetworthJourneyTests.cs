@@ -64,10 +64,12 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
         WelcomeNewCollections();
-        // whoever looks from the album comes back to it, and from there to the town
+        // whoever looks from the album comes back to it, and from there to the town; its boxes are closed on the way
         Send(new TriggerChangePage(CollectionPages.Catalog));
         WaitFor(CollectionPages.Catalog);
         Rest(90);
+        World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
+        Rest(60);
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
         Rest(60);
