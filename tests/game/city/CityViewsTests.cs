@@ -46,6 +46,17 @@ public sealed class CityViewsTests : CityTest
     }
 
     [Fact]
+    public void A_new_level_clears_the_way_to_a_ruin()
+    {
+        Load(Building("dismantle_path", BuildingStatus.BROKEN, "1_lot"));
+        var bars = City.BuildingsView[0].modelComponent!.shadowModel!;
+        Assert.True(bars.ActiveSelf);
+        Player.playerStatus.level = 7;
+        Send(new OnLevelUp(6, 7));
+        Assert.False(bars.ActiveSelf);
+    }
+
+    [Fact]
     public void Signs_stay_over_their_buildings_when_the_window_changes()
     {
         Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));

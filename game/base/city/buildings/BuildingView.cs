@@ -28,7 +28,10 @@ public partial class BuildingView : Component
     protected override void OnEnabled()
     {
         CheckSpecificChanges(false);
-        listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnReactivatedCityBuilding>(_ => UpdateUiBuildingView());
+        listeners
+            .Add<TriggerChangePage>(OnPageChanged)
+            .Add<OnReactivatedCityBuilding>(_ => UpdateUiBuildingView())
+            .Add<OnLevelUp>(_ => SetAvailableBrokenBuilding());
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
