@@ -70,6 +70,8 @@ public sealed class CityContentTests
             Check(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
             Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
+            // the card would name one level, and at that level another
+            Check(path.buildingLimits[0].requirementsData is not [var limit] || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }
         Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path", "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
             .Except(paths.Select(static path => path.id)));
