@@ -12,7 +12,10 @@ public sealed class CollectionWays : IPageWays
         new("room of a set", static async () =>
         {
             await PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION));
-            World.Current.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionView("analog_age")!.GetCollectionButton().Click();
+            var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
+            // it may have opened where a great find can be placed
+            menu.JumpTo(Containers.Get<DatabaseItemsScriptable>().GetItemById("table_radio")!);
+            menu.GetCollectionView("analog_age")!.GetCollectionButton().Click();
             await Wait.Seconds(2);
         }),
         new("new collection", static () =>
