@@ -41,7 +41,7 @@ public class CollectionPositionComponent : Component
         var size = Containers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
         // small things are larger than life, and keep their order
         item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        item.LocalPosition = new(0, Top, 0);
+        item.LocalPosition = ItemModels.GetPlaceOn(item, Top);
         itemView = item.Get<ItemView>()!;
         itemView.SetVisibility(true, rendererOnly: false);
         cameraTarget = HelperCore.GetTargetCameraItem(itemView, 0.5f);
@@ -96,7 +96,7 @@ public class CollectionPositionComponent : Component
         dropping++;
         try
         {
-            var rest = new Vector3(0, Top, 0);
+            var rest = ItemModels.GetPlaceOn(item.Object, Top);
             pedestal.State = "";
             item.SetNormal();
             item.Object.LocalPosition = rest + new Vector3(0, DropHeight, 0);

@@ -48,7 +48,7 @@ public sealed class LeaguePlinth : Component
         find.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection");
         var sides = find.Get<ModelView>()!.Model.Bounds.Size;
         find.LocalScale = new(FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        find.LocalPosition = new(0, Top, 0);
+        find.LocalPosition = ItemModels.GetPlaceOn(find, Top);
         stand.State = "lit";
         if (hasBonus)
         {
@@ -62,7 +62,7 @@ public sealed class LeaguePlinth : Component
 
     IEnumerator Fall()
     {
-        var rest = new Vector3(0, Top, 0);
+        var rest = ItemModels.GetPlaceOn(find!, Top);
         stand.State = "";
         find!.LocalPosition = rest + new Vector3(0, Height, 0);
         yield return find.TweenLocalPosition(rest, FallSeconds, Ease.QuadIn);
@@ -78,7 +78,7 @@ public sealed class LeaguePlinth : Component
     {
         if (find is null)
             return;
-        find.LocalPosition = new(0, Top, 0);
+        find.LocalPosition = ItemModels.GetPlaceOn(find, Top);
         stand.State = "lit";
     }
 }

@@ -41,4 +41,7 @@ public static class ItemModels
         item.LocalScale = new(metres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
         item.LocalAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, metres * metres), 0);
     }
+
+    /// <summary>Where an item touches what is so high. Some models begin over their own ground, as a chandelier does, or below it.</summary>
+    public static Vector3 GetPlaceOn(SceneObject item, float height) => new(0, height - item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y, 0);
 }

@@ -59,7 +59,7 @@ public sealed class CounterPlace : Component
 
     static IEnumerator Drop(SceneObject item)
     {
-        var rest = new Vector3(0, CushionTop, 0);
+        var rest = ItemModels.GetPlaceOn(item, CushionTop);
         item.LocalPosition = rest + new Vector3(0, DropHeight, 0);
         yield return item.TweenLocalPosition(rest, DropSeconds, Ease.QuadIn);
         yield return item.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), DropSeconds / 3, Ease.QuadOut);
