@@ -12,7 +12,7 @@ public sealed class Surroundings(Canvas canvas)
     const float Veiled = 0.5f;
 
     /// <summary>Words matter most; things in the world lie everywhere, and have boxes larger than themselves.</summary>
-    const float WeightOfWords = 3, WeightOfThings = 0.6f, WeightOfEdge = 3;
+    const float WeightOfWords = 3, WeightOfButtons = 1.5f, WeightOfThings = 0.6f, WeightOfEdge = 3;
 
     /// <summary>Of a larger one a part may be hidden, the rather the larger it is.</summary>
     const float SmallPicture = 80 * 80;
@@ -70,7 +70,7 @@ public sealed class Surroundings(Canvas canvas)
         if (AreaOf(box) > LargestShare * AreaOf(Screen) && at.Get<Shape>() is { Enabled: true, Style.Fill.A: > Veiled })
             boxes.RemoveAll(below => box.Contains(below.Box.Min) && box.Contains(below.Box.Max));
         if (at.Get<IClickable>() is not null)
-            Note(box.Intersect(seen), 1);
+            Note(box.Intersect(seen), WeightOfButtons);
         else if (at.Get<Graphic>() is { IsClear: false } graphic)
             if (graphic is Text text)
                 Note(WrittenOf(text, box).Intersect(seen), WeightOfWords);
