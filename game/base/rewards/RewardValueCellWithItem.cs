@@ -11,6 +11,7 @@ public sealed class RewardValueCellWithItem : RewardValueCell
     {
         base.SetReward(reward);
         itemData = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(reward.rewardSubType!);
+        itemData.acquisitionDate = default;
         itemCard.Fill(itemData).Forget();
     }
 

@@ -113,9 +113,8 @@ public partial class CatalogMenuView : Component, ILoadPage
         clicksOnItems++;
         var isKnown = catalogItemData.collectionSaveData is not null;
         var item = Items.CreateRuntimeItemById(catalogItemData.itemConfig.Data.id);
-        item.acquisitionDate = catalogItemData.collectionSaveData?.addedDate ?? item.acquisitionDate;
+        item.acquisitionDate = catalogItemData.collectionSaveData?.addedDate ?? default;
         itemFullView.FillView(item, useFullPrice: true, hideItem: !isKnown, catalogSaveData: catalogItemData.collectionSaveData);
-        itemFullView.itemInfoView.txtAcquisitionDate?.Object.Parent!.SetActive(isKnown);
         if (!isKnown)
             itemFullView.itemInfoView.txtName?.Content = StringTables.Get(Texts.Catalog, "unknown_find");
     }

@@ -164,7 +164,7 @@ public abstract partial class BasePreAuctionView : Component
     }
 
     /// <summary>An undamaged item of a kind, to show what it looks like.</summary>
-    public static RuntimeItemData CreateItem(string itemConfigId) => Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, Now);
+    public static RuntimeItemData CreateItem(string itemConfigId) => Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
 
     // --- the way in
 

@@ -132,7 +132,7 @@ public partial class FleaMarketSlot : Component
 
     // --- what the player does
 
-    void ShowOffered() => Send(new TriggerItemInfoRequest(Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, GameTimeController.GetServerCurrentTime())));
+    void ShowOffered() => Send(new TriggerItemInfoRequest(Items.CreateRuntimeItem("", fleaMarketSlotData.offer![0].bargainSubType, default)));
 
     public async Task OnBargain()
     {

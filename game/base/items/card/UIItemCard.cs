@@ -76,6 +76,8 @@ public class UIItemCard : Component
         fills++;
         refill = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
         txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToString(DATE_FORMAT);
+        // nobody has found yet what is only offered
+        txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
         ShowOne(stateIcons, (int)runtimeItemData.state);
         ShowAppraisal(runtimeItemData);

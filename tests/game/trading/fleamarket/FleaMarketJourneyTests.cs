@@ -60,6 +60,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         // he can look at it before he haggles
         Press(Lane.slotView.offerDetails.Get<Button>()!);
         Assert.Equal((true, kind), (Lane.itemInfoView.itemInfoTransition.hasEntered, Lane.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId));
+        Assert.False(Lane.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.ActiveInHierarchy);
         Rest(60);
         GoBack();
         var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
