@@ -97,6 +97,9 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         PassUntil("Wed 00:10");
         Begin();
         Enter();
+        // a single find interests nobody on one of fifty days
+        SendOff(TypeNegotiation.OFFER);
+        SendOff(TypeNegotiation.OFFER);
         Compose(TypeNegotiation.OFFER);
         Hall.Leave();
         RunUntil(static () => IsCityFree);
