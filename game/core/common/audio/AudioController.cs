@@ -38,6 +38,8 @@ public partial class AudioController : Component
     {
         foreach (var source in (AudioSource[])[bgmSource, .. ambienceSources, .. sfxSources])
             sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.Pitch, source.Priority));
+        // the mixer outlives a controller that never heard the end of a play
+        SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
     }
 
     protected override void OnEnabled() => listeners

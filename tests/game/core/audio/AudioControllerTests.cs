@@ -67,6 +67,16 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
+    public void A_game_that_begins_afresh_before_a_play_has_ended_has_its_music()
+    {
+        Send(new OnShowAdStart("here", default));
+        controller.Object.Destroy();
+        Step();
+        AudioController.Build(World);
+        Assert.Equal(0, World.Audio.GetVolume("MasterVolume"));
+    }
+
+    [Fact]
     public void Music_grows_quiet_for_a_tense_moment_and_comes_back()
     {
         foreach (var (loudness, decibels) in (ReadOnlySpan<(float, float)>)[(0.1f, -20), (1, 0)])
