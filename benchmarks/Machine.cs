@@ -2,43 +2,28 @@ using Microsoft.Data.Sqlite;
 
 namespace Bench;
 
-/// <summary>Times a short piece of work that never changes, whatever becomes of the game.</summary>
+/// <summary>Times a short piece of work that never changes. Nothing of the game takes part: what slows that down would move its limits too.</summary>
 static class Machine
 {
-    const int Rounds = 5, Leaves = 20_000, Numbers = 300_000, Notes = 200;
+    const int Rounds = 5, Piles = 8, Numbers = 300_000, Notes = 200;
 
     /// <summary>Milliseconds that the piece takes on the machine where the limits were set.</summary>
-    const double Usual = 102;
+    const double Usual = 79;
 
     /// <summary>How many times as long the piece takes here and now; a faster machine counts like that one, since nobody likes to wait longer on it.</summary>
-    public static double Slowness() => Math.Max(1, Math.Round((Paint() + Count() + Write()) / Usual, 1));
+    public static double Slowness() => Math.Max(1, Math.Round((Sort(1) + Sort(Piles) + Write()) / Usual, 1));
 
-    /// <summary>Strews leaves over a window.</summary>
-    static double Paint()
+    /// <summary>Throws numbers and sorts them; the cores share the piles, as they share a picture that the processor draws.</summary>
+    static double Sort(int count)
     {
-        using var device = Table.OpenWindow();
-        using var leaf = device.CreateTexture(64, 64);
-        leaf.Update([.. Enumerable.Range(0, 64 * 64 * 4).Select(static at => (byte)(at % 97))], 64 * 4, 0, 0, 64, 64);
-        device.BeginFrame();
-        return Time(() =>
-        {
-            for (var index = 0; index < Leaves; index++)
-                device.Draw(new Quad(leaf, new(Vector2.Zero, new(40)), Matrix3x2.CreateRotation(index) * Matrix3x2.CreateTranslation(index * 7 % device.Width, index * 3 % device.Height), Colour.White));
-            device.Capture();
-        });
-    }
-
-    /// <summary>Throws numbers and sorts them.</summary>
-    static double Count()
-    {
-        var numbers = new double[Numbers];
-        return Time(() =>
+        var piles = Enumerable.Range(0, count).Select(static _ => new double[Numbers]).ToArray();
+        return Time(() => Parallel.ForEach(piles, static numbers =>
         {
             var seed = 1u;
             foreach (ref var number in numbers.AsSpan())
                 number = Math.Sqrt(seed = seed * 1664525 + 1013904223);
             Array.Sort(numbers);
-        });
+        }));
     }
 
     /// <summary>Writes notes into a file, one by one.</summary>
