@@ -4,8 +4,8 @@ namespace Bench;
 
 /// <summary>How somebody plays on after his first hour.</summary>
 /// <param name="Visits">On each day, so many minutes each.</param>
-/// <param name="GiftShare">Of what those get who do everything there is to do.</param>
-sealed record Habit(int Visits, double Minutes, double GiftShare, int Days);
+/// <param name="Plays">The share of a day's plays that he watches.</param>
+sealed record Habit(int Visits, double Minutes, double Plays, int Days);
 
 /// <summary>How a player stands at the end of a day.</summary>
 /// <param name="New">What stood, rose or opened on it.</param>
@@ -26,6 +26,9 @@ sealed class Life
     static readonly LifeStep[] steps = [.. Kinds.Classes
         .Select(static type => type.GetProperty(nameof(CitySteps.Steps), typeof(IEnumerable<LifeStep>))?.GetValue(null)).OfType<IEnumerable<LifeStep>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
+
+    /// <summary>What all plays of a day bring: coins, in average auctions of the player's level, and gems.</summary>
+    const double PlayedAuctions = 0.5, PlayedGems = 5;
 
     /// <summary>When the first hour begins, and between which hours of a day he comes back.</summary>
     const int Start = 8, FirstVisit = 12, LastVisit = 22;
@@ -93,7 +96,10 @@ sealed class Life
         {
             var (auctions, known) = (Auctions, Diary.Count);
             if (day > 1)
-                Gifts.Bring(this, habit.GiftShare);
+            {
+                Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(habit.Plays * PlayedAuctions * Earnings));
+                Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(habit.Plays * PlayedGems));
+            }
             for (var visit = 0; visit < habit.Visits; visit++)
             {
                 Now = Now.Date.AddHours(FirstVisit + (LastVisit - FirstVisit) * visit / Math.Max(1, habit.Visits - 1));

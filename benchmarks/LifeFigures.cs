@@ -5,7 +5,7 @@ static class LifeFigures
 {
     const int Players = 20, Lives = 4, Month = 30;
 
-    static readonly Habit eager = new(Visits: 3, Minutes: 45, GiftShare: 1, Days: 90), casual = new(Visits: 1, Minutes: 30, GiftShare: 0.5, Days: 30);
+    static readonly Habit eager = new(Visits: 3, Minutes: 45, Plays: 1, Days: 90), casual = new(Visits: 1, Minutes: 30, Plays: 0.5, Days: 30);
 
     /// <summary>The first hours of new players who each have their own luck.</summary>
     public static Lazy<Life[]> Hours { get; } = new(static () =>
