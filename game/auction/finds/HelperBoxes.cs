@@ -3,9 +3,6 @@ namespace Vantor;
 /// <summary>What a box holds.</summary>
 public static class HelperBoxes
 {
-    /// <summary>Cheaper common things are nothing to talk about.</summary>
-    public const int AVERAGE_COMMON_THRESHOLD = 100;
-
     static bool Holds(ItemView box, Predicate<RuntimeItemData> test) => box.boxedItems.Exists(item => item.itemData is { } data && test(data));
 
     static bool Holds(ItemView box, Rarity rarity) => Holds(box, item => item.Kind.rarity == rarity);
@@ -24,7 +21,7 @@ public static class HelperBoxes
 
     public static bool HasNewItem(ItemView box) => Holds(box, static item => item.isNew);
 
-    public static bool HasNewNonCheapItem(ItemView box) => Holds(box, static item => item.isNew && (item.Kind.rarity > Rarity.COMMON || item.price >= AVERAGE_COMMON_THRESHOLD));
+    public static bool HasNewNonCheapItem(ItemView box) => Holds(box, static item => item.isNew && (item.Kind.rarity > Rarity.COMMON || item.price >= NewItemCollected.AVERAGE_COMMON_THRESHOLD));
 
     /// <summary>Worth opening before everybody's eyes.</summary>
     public static bool IsGoodBox(ItemView box) => HasNewNonCheapItem(box) || HasEpicItem(box) || HasLegendaryItem(box) || HasCollectionItem(box);

@@ -18,7 +18,10 @@ public partial class NewItemCollected : Component
     const float RivalsLight = 0.25f;
     const int Variants = 3;
 
-    public static int AVERAGE_COMMON_THRESHOLD = 100, EXPENSIVE_COMMON_THRESHOLD = 300;
+    /// <summary>Cheaper common things are nothing to talk about.</summary>
+    public const int AVERAGE_COMMON_THRESHOLD = 100;
+
+    public const int EXPENSIVE_COMMON_THRESHOLD = 300;
 
     static readonly Dictionary<BoxPhraseType, (string Key, ExpressionType Face)> phrases = new()
     {
