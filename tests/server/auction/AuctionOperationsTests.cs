@@ -89,11 +89,11 @@ public sealed class AuctionOperationsTests : OperationsTest
         Player.Inventory.itemsLimitCount = 500;
         var (lot, coins, items) = (Enter(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
         var report = Report(lot, bid: 1);
-        report.chosenItemsData.Insert(0, "somebody else's");
+        report.chosenItemsData.InsertRange(0, ["somebody else's", report.chosenItemsData[0]]);
         var answer = Ask<AuctionFinishData>(PostFinishAuction, report);
         var found = lot.units.SelectMany(static unit => unit.items).ToArray();
         var home = Player.Inventory.itemsData[items..];
-        Assert.Equal(Math.Min(6, found.Length), home.Count);
+        Assert.Equal(Math.Min(6, found.Length), home.Distinct().Count());
         Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(home)), Player.Wallet.sc);
         Assert.Same(Player.Wallet, answer.playerWallet);
 

@@ -49,9 +49,10 @@ public sealed class ManagerTests : OperationsTest
         Player.Status.level = 6;
         IsRefused(PostBuffsFirstBuff, new { buffId = HallOffer });
         var wait = End - Now;
+        var buyer = Player.Get<PlayerPawnshops>().places[0].slots[1].offer = new() { offerId = "he is there already", value = 10, endTime = Now.AddMinutes(2) };
         for (var time = 0; time < 2; time++)
             Assert.Equal(Now.AddHours(1), HireForFree(PawnshopOffer).playerBuffs?.pawnshopManager.expirationDate ?? Buffs.pawnshopManager.expirationDate);
-        Assert.Equal(wait * 0.7, End - Now);
+        Assert.Equal((wait * 0.7, Now.AddMinutes(2)), (End - Now, buyer.endTime));
         Assert.Equal((shop, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
         // what is laid down later waits as long
         Lay("concert_violin", 2);
