@@ -19,9 +19,15 @@ public static class Table
     /// <summary>Takes the figures of the named groups, or all.</summary>
     public static int Run(string[] groups)
     {
+        var known = Figures.ToLookup(static figure => figure.Group);
+        if (!Array.TrueForAll(groups, known.Contains))
+        {
+            Console.WriteLine($"There are these groups: {string.Join(' ', known.Select(static group => group.Key))}");
+            return 2;
+        }
         var missed = 0;
         Console.WriteLine($"{"",-6} {"figure",-70} {"measured",12} {"at most",12}");
-        foreach (var group in Figures.Where(figure => groups.Length == 0 || groups.Contains(figure.Group)).GroupBy(static figure => figure.Group))
+        foreach (var group in known.Where(group => groups.Length == 0 || groups.Contains(group.Key)))
         {
             // a machine may be fast now and slow in half an hour
             var slowness = group.Any(static figure => figure.IsTime) ? Machine.Slowness() : 1;
