@@ -314,7 +314,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(look.button);
         Assert.Equal((false, look.leadingFace), (look.button.Interactable, look.image.Style));
         Assert.NotEqual(label, look.labelText.Content);
+        // while he leads, he can't spend it on anything else
+        Assert.Equal(unit.lastBidValue, Player.playerWallet.heldSC);
         RunUntil(() => look.button.Interactable);
+        Assert.Equal(0, Player.playerWallet.heldSC);
         Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
         // a tap that was meant for the price of before costs nothing
         Press(look.button);
