@@ -29,15 +29,15 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
             MarkLot();
     }
 
-    /// <summary>The mark goes along to the free lot to which the card is carried; false when there is none.</summary>
+    /// <summary>The mark goes along to the free lot to which the card is carried; false when there is none, or when the menu was closed meanwhile and nothing is marked any more.</summary>
     bool MarkLot()
     {
-        if (FindFreeLot() is not { } lot)
+        if (Town.SelectedLot is not { } marked || FindFreeLot() is not { } lot)
             return false;
-        if (lot == Town.SelectedLot)
+        if (lot == marked)
             return true;
-        Town.SelectedLot?.LightUp(false);
-        Town.SelectedLot?.SetSelected(false);
+        marked.LightUp(false);
+        marked.SetSelected(false);
         Town.SetSelectedLot(lot);
         lot.SetSelected(true);
         lot.LightUp(true);

@@ -42,6 +42,20 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Who_closes_the_menu_with_a_card_in_his_hand_builds_nothing_and_the_town_hears_him()
+    {
+        Begin();
+        var lot = City.GetLotView("27_lot")!;
+        lot.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.World.Centre;
+        var place = World.Cameras.ToScreen(lot.GetCenterPosition());
+        Drag(card, new Vector2(place.X, place.Y) - card, last: GoBack);
+        Rest(30);
+        Assert.True(IsCityFree);
+    }
+
+    [Fact]
     public void From_the_card_of_a_house_a_way_leads_to_the_bricks_that_it_needs()
     {
         BeginWith(static state =>

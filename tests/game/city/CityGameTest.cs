@@ -159,7 +159,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Carries a card of the menu over the screen, in small steps.</summary>
     protected void Drag(Component card, Vector2 way) => Drag(card.Rect.World.Centre, way);
 
-    protected void Drag(Vector2 from, Vector2 way)
+    /// <param name="last">Happens before the finger lets go.</param>
+    protected void Drag(Vector2 from, Vector2 way, Action? last = null)
     {
         World.Input.Add(new InputEvent(InputKind.PointerDown, from));
         Step(2);
@@ -168,6 +169,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
             World.Input.Add(new InputEvent(InputKind.PointerMove, from + way * step / 10));
             Step(1);
         }
+        last?.Invoke();
         World.Input.Add(new InputEvent(InputKind.PointerUp, from + way));
         Step(2);
     }
