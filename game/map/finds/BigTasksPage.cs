@@ -28,7 +28,7 @@ public partial class BigTasksPage : Component
 
     void Fill()
     {
-        listeners.Add<OnBigTasksChange>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnAdvance);
+        listeners.Add<OnBigTasksChange>(_ => OpenTabs()).Add<OnRecordsChanged>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnAdvance);
         pins = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap];
         foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(levels).Zip(pins))
         {
@@ -43,6 +43,14 @@ public partial class BigTasksPage : Component
             collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[index], forceRefresh: true);
         if (asked is not null)
             Show(new(shown.Pin, asked.auctionOrder));
+    }
+
+    /// <summary>The tasks here also bring the level that opens the next collection.</summary>
+    void OpenTabs()
+    {
+        foreach (var tab in collectionTabGroup.tabs)
+            if (tab.tabState == Tab.TabState.LOCKED && Record.GetPinAuctionBigTasksData(tab.id) is not null)
+                tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
     /// <summary>All tasks and open vaults count as looked at.</summary>

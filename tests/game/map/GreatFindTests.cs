@@ -83,6 +83,25 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Assert.StartsWith("4.", Board.findName.Content, StringComparison.Ordinal);
         Assert.True(Board.units[0].Object.ActiveInHierarchy);
     }
+
+    [Fact]
+    public void A_level_that_a_task_on_the_board_brings_opens_the_next_collection_there()
+    {
+        Begin();
+        var state = Server;
+        foreach (var player in new[] { state, Player })
+        {
+            var task = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!.bigTasks[0];
+            (task.progress, task.collected) = (task.goal, false);
+        }
+        state.playerStatus.level = 20;
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        OpenBoard();
+        var next = Board.collectionTabGroup.tabs[1];
+        Assert.Equal(Tab.TabState.LOCKED, next.tabState);
+        Press(Board.units[0].Object.GetAllInBranch<ButtonUI>().Single());
+        RunUntil(() => next.tabState == Tab.TabState.DESELECTED);
+    }
 }
 
 public sealed class GreatFindOnShowTests() : MapGameTest(SampleProgress.Full)
