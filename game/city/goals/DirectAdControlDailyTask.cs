@@ -37,7 +37,12 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
     public override bool HasGoTo(string adControlId) =>
         Find(adControlId) is { } gift && World.Current.Scenes.Find<CityCameraController>(withInactive: true)?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
 
-    public override void GoTo(string adControlId) => Find(adControlId)?.TriggerCameraFocus();
+    /// <summary>The board may hang before a page that covers the town.</summary>
+    public override void GoTo(string adControlId)
+    {
+        HelperCity.GoToCityPage();
+        Find(adControlId)?.TriggerCameraFocus();
+    }
 }
 
 /// <summary>The building by which the ad is named.</summary>

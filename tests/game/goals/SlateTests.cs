@@ -50,4 +50,16 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
         Rest(100);
         Assert.Equal((1, false), (slate.writing.Alpha, slate.sponge.ActiveSelf));
     }
+
+    [Fact]
+    public void The_way_to_the_gift_in_town_leaves_the_page_before_which_the_board_hung()
+    {
+        Start();
+        Arrive();
+        RunUntil(static () => World.Current.Scenes.Find<RewardedVideoCityObjView>() is not null);
+        CityPages.Open(Vantor.Season.Page);
+        WaitFor(Vantor.Season.Page);
+        HubTasksController.GoFromHere(DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocations.CityGift] }).GoTo);
+        WaitFor(CityPages.Main);
+    }
 }
