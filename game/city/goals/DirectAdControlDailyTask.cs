@@ -37,12 +37,7 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
     public override bool HasGoTo(string adControlId) =>
         Find(adControlId) is { } gift && World.Current.Scenes.Find<CityCameraController>(withInactive: true)?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
 
-    /// <summary>The board may hang before a page that covers the town.</summary>
-    public override void GoTo(string adControlId)
-    {
-        HelperCity.GoToCityPage();
-        Find(adControlId)?.TriggerCameraFocus();
-    }
+    public override void GoTo(string adControlId) => HelperCity.InTown(() => Find(adControlId)?.TriggerCameraFocus());
 }
 
 /// <summary>The building by which the ad is named.</summary>

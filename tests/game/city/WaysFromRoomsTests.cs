@@ -18,6 +18,9 @@ public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerChangePage(GalleryPages.Skins));
         Rest(60);
         Go(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true), Interiors.NameOf(BuildingType.CLEANING));
+        // what is asked in town leaves no map behind
+        Go(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
+        Go(static () => HelperCity.InTown(static () => { }), CityPages.Main);
     }
 
     void Enter(BuildingType room, string page) => Go(() => HelperCity.GoToBuilding(room, enterBuildingDirectly: true), page);

@@ -35,10 +35,13 @@ public static partial class HelperCity
         room.Leave();
     }
 
-    /// <summary>The same for what is in the town itself, which comes into view first.</summary>
+    /// <summary>The same for what is in the town itself, which comes into view first: no page stays over it, nor that of the map.</summary>
     public static void InTown(Action go) => FromTown(() =>
     {
-        LetGo();
+        if (CityPages.IsBesideTown(Containers.Get<RuntimePagesScriptable>().Data.currentPage))
+            LetGo();
+        else
+            GoToCityPage();
         HelperCore.ChangeCamera(MyCameraType.CITY, go);
     });
 
