@@ -104,7 +104,7 @@ public partial class MapController
             return;
         }
         if (enterPin)
-            pin.EnterPinPreAction();
+            pin.EnterPinPreAction(auctionIdFocus);
         else
         {
             // one that has just grown is no longer meant

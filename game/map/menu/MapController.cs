@@ -22,14 +22,11 @@ public partial class MapController : Component
     readonly ObjectPool<BaseGameplayPin> pins = new();
 
     // what the camera is to show once the map stands
-    string? pinIdFocus;
+    string? auctionIdFocus, pinIdFocus;
     bool immediateFocus, enterPin, hasPrepared;
 
     /// <summary>An answer has changed what the player has since the pins looked at it.</summary>
     bool hasNews;
-
-    /// <summary>The auction to which the player is on his way.</summary>
-    public string? auctionIdFocus { get; private set; }
 
     public bool isInitialized { get; private set; }
 

@@ -276,9 +276,9 @@ public partial class BaseGameplayPin : Component
     }
 
     /// <summary>Opens what the pin offers; a closed one tells what is missing.</summary>
-    public void EnterPinPreAction()
+    public void EnterPinPreAction(string? wantedAuction = null)
     {
-        Map.SetSelectedPin(this);
+        Map.SetSelectedPin(this, wantedAuction);
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }
 

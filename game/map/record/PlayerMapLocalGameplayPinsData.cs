@@ -22,6 +22,9 @@ public partial class PlayerMapLocalGameplayPinsData
 
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
+    /// <summary>The auction for which the player has come to the pin; none when he chose only that.</summary>
+    [JsonIgnore] public string? wantedAuction { get; private set; }
+
     [JsonIgnore] public MapController? mapController { get; private set; }
 
     /// <summary>The camera over the map while that stands.</summary>
@@ -36,7 +39,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void SetItemFullView(ItemFullView itemInfoView) => this.itemInfoView = itemInfoView;
 
-    public void SetSelectedPin(BaseGameplayPin pin) => selectedPin = lastSelectedPin = pin;
+    public void SetSelectedPin(BaseGameplayPin pin, string? wantedAuction = null) => (selectedPin, lastSelectedPin, this.wantedAuction) = (pin, pin, wantedAuction);
 
     public void ResetSelectedPin() => selectedPin = null;
 

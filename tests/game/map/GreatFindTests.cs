@@ -85,6 +85,18 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void The_board_leads_to_the_very_find_that_was_chosen_there()
+    {
+        Begin();
+        (Player.playerStatus.level, Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!.auctionOrder) = (16, 5);
+        OpenBoard();
+        Press(Board.doors[3].Object.Get<Button>()!);
+        Press(Board.auctionButton);
+        WaitFor(MapPages.Info);
+        Assert.Equal("lost_temple_4", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+    }
+
+    [Fact]
     public void A_level_that_a_task_on_the_board_brings_opens_the_next_collection_there()
     {
         Begin();

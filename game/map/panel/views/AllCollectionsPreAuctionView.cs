@@ -22,7 +22,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     int LastOpenOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlay);
 
     /// <summary>The auction that the player wanted to go to, else the rarest. Where none is open, the first one is shown, and nobody can enter it.</summary>
-    int ShownOrder => selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.mapController?.auctionIdFocus) is { order: var asked } && CanPlay(asked) ? asked : Math.Max(1, LastOpenOrder);
+    int ShownOrder => selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.wantedAuction) is { order: var asked } && CanPlay(asked) ? asked : Math.Max(1, LastOpenOrder);
 
     public override void Fill()
     {

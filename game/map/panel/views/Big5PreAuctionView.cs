@@ -21,8 +21,10 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     public override void Fill()
     {
-        collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Map.selectedPin!.gameplayPinData.trackingId);
-        currentTab = GreatFind.NextOf(Map.selectedPin.gameplayPinData).Order - 1;
+        var pin = Map.selectedPin!.gameplayPinData;
+        collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+        // whoever comes from the board has chosen there
+        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.wantedAuction)?.order ?? GreatFind.NextOf(pin).Order) - 1;
         base.Fill();
         ConfigureTabs();
         ConfigureItem();
