@@ -57,6 +57,26 @@ public sealed class CityViewsTests : CityTest
     }
 
     [Fact]
+    public void A_name_tells_the_level_to_which_its_building_rose_while_the_town_rested()
+    {
+        Load(Building("deposit_path", BuildingStatus.NORMAL, "1_lot"));
+        LookAround(InputKind.PointerDown, 400);
+        LookAround(InputKind.PointerMove, 500);
+        Assert.Contains(Words, static word => word.Contains("Lv. 1"));
+        var storage = City.BuildingsView[0];
+        storage.Object.SetActive(false);
+        storage.SetResponseUpgradeBuilding(Building("deposit_path", BuildingStatus.NORMAL, "1_lot", level: 2));
+        storage.Object.SetActive(true);
+        Assert.Contains(Words, static word => word.Contains("Lv. 2"));
+
+        void LookAround(InputKind kind, float x)
+        {
+            World.Input.Add(new InputEvent(kind, new(x, 300)));
+            Step(2);
+        }
+    }
+
+    [Fact]
     public void Signs_stay_over_their_buildings_when_the_window_changes()
     {
         Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));

@@ -17,6 +17,8 @@ public class UINameBuildingView : Component
 
     protected override void OnEnabled()
     {
+        // while the town rests, its storage may rise and the language change
+        ResetName();
         StringTables.Changed += ResetName;
         listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>
         {
