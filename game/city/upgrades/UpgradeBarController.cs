@@ -3,11 +3,11 @@ namespace Vantor.UI;
 /// <summary>How many of a level's small steps are done: one bar jumps ahead, the other follows.</summary>
 public class UpgradeBarController : Component
 {
-
     public FillBar fillBar = null!, underFillBar = null!;
     public Text percentageText = null!;
 
-    static float Share(int total, int current) => total == 0 ? 0 : (float)current / total;
+    /// <summary>Of a level without small steps none is missing.</summary>
+    static float Share(int total, int current) => total == 0 ? 1 : (float)current / total;
 
     public virtual void StartMinorBar(int totalMinor, int currentMinor)
     {

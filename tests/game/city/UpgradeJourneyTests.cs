@@ -24,6 +24,19 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void While_a_building_rises_the_list_shows_all_its_steps_done_also_where_its_level_has_none()
+    {
+        BeginWith(static state =>
+        {
+            var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) = (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddHours(1));
+        });
+        CityPages.Open(CityPages.Upgrades);
+        WaitFor(CityPages.Upgrades);
+        Assert.Equal("100%", World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.ActiveInHierarchy)!.minorBar.percentageText.Content);
+    }
+
+    [Fact]
     public void His_last_coins_buy_steps_and_open_no_store()
     {
         BeginWith(static state => state.playerWallet.sc = 100);
