@@ -13,6 +13,7 @@ public sealed class CityUpgradesMenu : Component
     readonly Listeners listeners = new();
     UIPage page = null!;
     Text hint = null!;
+    NextLook nextEnd;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -35,6 +36,13 @@ public sealed class CityUpgradesMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Builders get done while it is open.</summary>
+    protected override void OnStep()
+    {
+        if (nextEnd.IsDue)
+            Fill();
+    }
+
     public void OnEnterPage()
     {
         Fill();
@@ -43,9 +51,11 @@ public sealed class CityUpgradesMenu : Component
 
     public void Fill()
     {
+        nextEnd.Forget();
         if (!page.isPageEnabled)
             return;
         List<BuildingSaveData> rows = [.. Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
+        rows.ForEach(building => nextEnd.Add(building.endDateTime));
         scrollView.UpdateData(rows);
         hint.ShowHint(rows.Count, CityUpgradesCell.Height + Theme.Space);
     }

@@ -24,16 +24,19 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void While_a_building_rises_the_list_shows_all_its_steps_done_also_where_its_level_has_none()
+    public void The_list_shows_all_steps_of_what_rises_done_also_where_there_are_none_and_says_when_it_is_ready()
     {
         BeginWith(static state =>
         {
             var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
-            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) = (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddHours(1));
+            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) = (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
         });
         CityPages.Open(CityPages.Upgrades);
         WaitFor(CityPages.Upgrades);
         Assert.Equal("100%", World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.ActiveInHierarchy)!.minorBar.percentageText.Content);
+        Clock.Advance(TimeSpan.FromMinutes(5));
+        Rest(30);
+        Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static cell => cell.completeButton.ActiveInHierarchy);
     }
 
     [Fact]
