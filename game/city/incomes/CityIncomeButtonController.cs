@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Leads to the city's incomes; as long as there are none, it isn't there.</summary>
 public sealed class CityIncomeButtonController : Component
 {
-    /// <summary>What is put away is still in the record for a moment.</summary>
+    /// <summary>What is placed again reaches the record a moment later.</summary>
     const int ArchiveMilliseconds = 1000;
 
     public BaseTransition iconTransition = null!;

@@ -246,6 +246,8 @@ public sealed class CityEditSystem : Component
             HideAllPages();
             if (await Record.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
                 return false;
+            // whoever counts what the town has counts again right after this
+            Record.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();
             World.Routines.Start(building.EndDestroyBuildingFeedback(BuildingView.ReturnCameraToCity, BuildingView.ReturnToCity));

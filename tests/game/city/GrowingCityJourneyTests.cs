@@ -78,8 +78,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         // its rent falls due while he is asked
         Clock.Advance(TimeSpan.FromMinutes(11));
         Step(60);
+        var isCounted = true;
+        EventManager.Instance.AddListener<OnRecordsChanged>(_ => isCounted = Player.playerCity.buildingsData.Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);
+        // the numbers on the buttons know already that it is gone
+        Assert.False(isCounted);
         Build(Cottage, "28_lot");
         Assert.Equal((2, BuildingStatus.NORMAL), (Record.level, House.GetBuildingStatus()));
 
