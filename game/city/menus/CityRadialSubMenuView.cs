@@ -20,7 +20,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     {
         if (selectedBuilding?.CanCollect() == true)
             OnCanCollect();
-    });
+    }).Add<OnRecordsChanged>(_ => upgradeNotifyObj.SetActive(HasUpgradeNotification));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

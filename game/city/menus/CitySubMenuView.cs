@@ -21,7 +21,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     {
         if (subMenuPage.isPageEnabled)
             selectedBuilding?.FocusModelCamera(buildingCameraOffset);
-    });
+    }).Add<OnRecordsChanged>(_ => upgradeNotification.SetActive(HasUpgradeNotification));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

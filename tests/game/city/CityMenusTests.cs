@@ -195,6 +195,20 @@ public sealed class CityMenusTests : CityTest
         Assert.Equal((false, CityBuildingStatus.FREE), (doing.doingFeedback, City.CityBuildingStatus));
     }
 
+    [Theory]
+    [InlineData(CityPages.RadialMenu)]
+    [InlineData(CityPages.SubMenu)]
+    public void Whoever_has_been_to_the_store_sees_that_his_building_can_rise(string page)
+    {
+        new UpgradesFeature().AddTo(World);
+        Open(page, Pawnshop, BuildingStatus.NORMAL);
+        bool IsMarked() => page == CityPages.RadialMenu ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.ActiveInHierarchy : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.ActiveInHierarchy;
+        Assert.False(IsMarked());
+        Player.playerWallet.sc = 1000;
+        Send(new OnRecordsChanged());
+        Assert.True(IsMarked());
+    }
+
     [Fact]
     public void An_open_page_follows_a_change_of_language()
     {
