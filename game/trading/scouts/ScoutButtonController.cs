@@ -37,7 +37,8 @@ public sealed class ScoutButtonController : Component
 
     protected override void OnEnabled()
     {
-        listeners.Add<OnUpdateScout>(_ => UpdateState());
+        // a box that was opened meanwhile may have held what she would look for
+        listeners.Add<OnUpdateScout>(_ => UpdateState()).Add<OnRecordsChanged>(_ => UpdateState());
         UpdateState();
     }
 

@@ -71,6 +71,21 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void Nobody_offers_to_search_for_the_last_piece_once_a_box_has_held_it()
+    {
+        Start();
+        Arrive();
+        var (finds, menu) = (Player.playerInventory.itemsData, Enter());
+        var piece = finds.Find(static item => item.itemConfigId == "squeezebox")!;
+        finds.Remove(piece);
+        Open(menu, "garage_band");
+        Assert.True(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
+        finds.Add(piece);
+        Send(new OnRecordsChanged());
+        Assert.False(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void An_album_that_was_left_before_it_came_can_be_closed_the_next_time()
     {
         Start();
