@@ -7,7 +7,7 @@ public abstract class AuctionActor : Component
 
     protected AuctionPauseSettings pauseSettings { get; private set; } = new();
 
-    protected virtual bool IsPaused => pauseSettings.pauseEverything;
+    public virtual bool IsPaused => pauseSettings.pauseEverything;
 
     bool IsUnpaused() => !IsPaused;
 

@@ -25,7 +25,7 @@ public class BidderBot : Bidder
 
     public string bidderName => characterData?.characterType.ToString() ?? "";
 
-    protected override bool IsPaused => base.IsPaused || pauseSettings.pauseBidBot;
+    public override bool IsPaused => base.IsPaused || pauseSettings.pauseBidBot;
 
     BotPowerUpData Kick => settingsScriptable.Value.Data.powerUps.kick;
 

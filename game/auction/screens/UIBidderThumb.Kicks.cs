@@ -10,9 +10,6 @@ partial class UIBidderThumb
     /// <summary>Empties while he prepares to throw somebody out.</summary>
     public Rect kickThinkingBar = null!;
 
-    /// <summary>The rivals rest, and so does whoever prepares to throw somebody out.</summary>
-    bool isResting;
-
     void OnWillUseKick()
     {
         preparingKick = true;
@@ -27,7 +24,7 @@ partial class UIBidderThumb
         var seconds = settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY;
         yield return Count(seconds, left => kickThinkingBar.AnchorMax = new(left / seconds, 1));
 
-        WaitForSecondsWithPause Count(float time, Action<float>? update = null) => new(() => !isResting, time, update);
+        WaitForSecondsWithPause Count(float time, Action<float>? update = null) => new(() => bidderBot is { IsPaused: false }, time, update);
     }
 
     void StopKickThinking()

@@ -79,7 +79,6 @@ public partial class UIBidderThumb : Component
             .Add<OnAuctionBidderLeft>(OnAuctionBidderLeft)
             .Add<OnBotWillUseKick>(e => IfMine(e.bidderIndex, OnWillUseKick))
             .Add<OnBotUsedKick>(e => IfMine(e.bidderIndex, StopKickThinking))
-            .Add<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseBidBot || e.pauseSettings.pauseEverything)
             .Add<OnBidOrPassAuctionOpened>(e => SetBidderAuctionThoughtText(e.bidderIndex));
     }
 

@@ -156,6 +156,29 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Whoever_asked_himself_at_the_last_hammer_whether_to_leave_sees_the_next_boot_coming()
+    {
+        Begin();
+        Enrich();
+        Enter("coast_5");
+        MeetRichRivals();
+        var isSold = false;
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
+        foreach (var other in World.Scenes.FindAll<BidderBot>())
+            other.Initialize(other.bidderIndex, (ClassicAuctionUnitModel)Auction.GetCurrentUnit(), 0, other.characterData!);
+        World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
+        RunUntil(() => isSold);
+        GoBack();
+        GoBack();
+        PlayUntil(static () => Auction.currentUnitIndex == 1 && Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var (unit, rival) = (MeetRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
+        rival.SetUnitToUseKick(unit.unitIndex);
+        PlayUntil(() => rival.preparingKick, static _ => true);
+        Rest(120);
+        Assert.True(World.Scenes.Find<ClassicAuctionGameplayView>()!.bidderThumbs[1].kickThinking.ActiveSelf);
+    }
+
+    [Fact]
     public void The_boot_comes_again_in_the_same_unit_however_quickly_it_was_used()
     {
         Begin();
