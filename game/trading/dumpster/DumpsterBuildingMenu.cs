@@ -31,6 +31,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     static PlayerDumpster playerDumpster => Dumpster.Data;
 
+    /// <summary>For what the next dig is sold; none when the day's are used up.</summary>
+    PossibleCostPerAttempt? Attempt => Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
+
     /// <summary>The bins can be tapped.</summary>
     public bool CanChoose { get; private set; }
 
@@ -65,9 +68,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void SetInteractionState()
     {
         HidePrices();
-        var attempt = Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
-        SetInteractionContent(attempt is not null);
-        if (attempt is null)
+        SetInteractionContent(Attempt is not null);
+        if (Attempt is not { } attempt)
             return;
         foreach (var price in attempt.prices)
             switch (price.currencySubType)
@@ -132,6 +134,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     public void ChooseCost(CostData cost)
     {
+        // a new day may have begun during the play, with another price
+        if (Attempt?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
+            return;
         selectedCost = cost;
         HidePrices();
         StartRoutine(ShuffleRoutine, Shuffle());

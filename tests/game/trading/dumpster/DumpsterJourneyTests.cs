@@ -83,9 +83,13 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         Enter();
         Dig(2);
         var reset = Bins.nextDailyReset;
+        Press(Yard.adButton);
         RunUntil(() => Bins.nextDailyReset > reset && Yard.CanChoose);
         Assert.Equal(1, Bins.GetCurrentAttempts());
         Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
+        // the play was for a dig of yesterday
+        WatchPlay();
+        Dig(1);
     }
 
     [Fact]
