@@ -32,6 +32,8 @@ public sealed class OvernightBoxes : Component
             // what was in them has been held back
             Send(new TriggerCheckAndUpdate());
         }
-        Send(new TriggerClosePopup());
+        // a building that showed its new level meanwhile has put its own window there
+        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+            Send(new TriggerClosePopup());
     }
 }

@@ -35,4 +35,20 @@ public sealed class GainsJourneyTests : CityGameTest
         Assert.Equal((coins, gems, 2), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
     }
+
+    [Fact]
+    public void Old_boxes_close_no_window_but_their_own()
+    {
+        Begin();
+        Action? close = null;
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
+        Player.mysteryboxData.Add(Box("bronze_box"));
+        RunUntil(() => close is not null);
+        // as a building does that has a new level to show
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        close!();
+        Rest(30);
+        Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
+    }
 }
