@@ -17,11 +17,9 @@ public partial class CatalogCellView : Component
         var isKnown = data.collectionSaveData is not null;
         itemCell.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(data.itemConfig.Data.id), useFullPrice: true, hideItem: !isKnown).Forget();
         itemCell.SetGreyed(!isKnown);
+        itemCell.txtPrice?.Object.SetActive(isKnown);
         if (!isKnown)
-        {
             itemCell.txtName?.Content = StringTables.Get(Texts.Catalog, "unknown_find");
-            itemCell.txtPrice?.Content = "";
-        }
         noticeObj.SetActive(isKnown && !data.checkedNotify && NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false));
     }
 

@@ -20,8 +20,13 @@ public class CatalogGrid : Component, IWheelable
     public void Initialize(List<CatalogItemData> items)
     {
         listCatalogItemData = items;
-        (lastIndex, pageIndex) = (Places, 1);
         pageCount = (items.Count + Places - 1) / Places;
+        GoTo(1);
+    }
+
+    public void GoTo(int page)
+    {
+        (lastIndex, pageIndex) = (Places * page, page);
         ShowCells();
     }
 

@@ -38,7 +38,8 @@ public partial class CatalogMenuView : Component, ILoadPage
             if (buttonsCategories.Find(button => button.GetCategory() == check.category) is { } button)
                 CheckButtonCategoryNotification(button);
         })
-        .Add<OnCollectCatalogReward>(_ => CountAgain().Forget());
+        .Add<OnCollectCatalogReward>(_ => CheckMilestones())
+        .Add<OnLoadedEndpoints>(_ => CountAgain());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -59,15 +60,15 @@ public partial class CatalogMenuView : Component, ILoadPage
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
-    /// <summary>A box may have held a find that the album lacked.</summary>
-    async Task CountAgain()
+    /// <summary>A box that was opened over the album, one of its own or one of the store, may have held a find that it lacked. The open leaf stays.</summary>
+    void CountAgain()
     {
-        CheckMilestones();
-        await Containers.Get<RuntimeCatalogScriptable>().Load();
-        if (IsDestroyed || Catalog.selectedCategory is not { } category)
+        if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
             return;
+        var leaf = catalogGrid.pageIndex;
         CreateCategoryMenu();
         SetCategory(category);
+        catalogGrid.GoTo(leaf);
         milestonesMenu.Count();
     }
 

@@ -114,6 +114,21 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void A_find_from_a_box_that_was_opened_over_the_album_is_in_it()
+    {
+        Start();
+        Arrive();
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        WaitFor(CollectionPages.Catalog);
+        Rest(60);
+        var (catalog, items) = (Containers.Get<RuntimeCatalogScriptable>().Data, Containers.Get<DatabaseItemsScriptable>());
+        var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell).Find(card => !catalog.HasDiscoveredItem(card.runtimeItemData!.itemConfigId))!;
+        catalog.FillRuntimeData([.. catalog.catalogSaveData!, new() { itemConfigId = card.runtimeItemData!.itemConfigId }], catalog.collectedMilestones, items);
+        Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
+        Assert.True(card.txtPrice!.Object.ActiveInHierarchy && card.txtPrice.Content.ToString()!.Length > 0);
+    }
+
+    [Fact]
     public void Who_has_a_piece_that_cannot_be_placed_yet_reads_why()
     {
         Start();
