@@ -64,7 +64,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
 
     public override void FillMenu()
     {
-        SetUnload(CollectionPages.Scene, CityPages.Main);
+        SetUnload(CollectionPages.Scene);
         initialBg.DoTween(false);
         collectionSelectedMenu.LeaveRoom();
         Send(new TriggerChangeSubPage(CollectionPages.Select));

@@ -31,7 +31,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         {
             one.hall = hall;
             one.fromOutCity = true;
-            one.SetUnload(LeaguePages.Scene, "");
+            one.SetUnload(LeaguePages.Scene);
         });
         var (divisions, items) = (DivisionMenuView.Build(home, menu), ItemsMenuView.Build(home, menu));
         var (ranking, rewards) = (RankingMenuView.Build(home, menu), RewardsMenuView.Build(home, menu));

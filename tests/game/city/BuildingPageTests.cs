@@ -32,12 +32,12 @@ public sealed class BuildingPageTests : UiTest
     public void A_page_with_a_scene_of_its_own_goes_back_once()
     {
         var page = Screen.Add<DefaultBuildingMenu>(static page => page.fromOutCity = true);
-        page.SetUnload("GalleryScene", "IN_VISIT_CITY");
+        page.SetUnload("GalleryScene");
         EventManager.Instance.AddListener<TriggerLoadScene>(static load => load.TriggerOnCompleteOperation());
         page.Close();
         page.Close();
         Step(130);
-        Assert.Equal(["CityBuildingScene", "IN_VISIT_CITY", "closed"], events);
+        Assert.Equal(["CityBuildingScene", "closed"], events);
     }
 
     [Fact]

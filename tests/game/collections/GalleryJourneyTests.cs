@@ -239,6 +239,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);
+        // whoever turns round behind the gate is let in again, and stays
+        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+        WaitFor(GalleryPages.Visit);
+        Rest(120);
+        Assert.Equal(GalleryPages.Visit, Pages.currentPage);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// <summary>The page has a scene of its own, and the city's is loaded again on the way back.</summary>
     public bool fromOutCity;
 
-    string unloadScene = "", unloadPage = "";
+    string unloadScene = "";
 
     /// <summary>The path of a building that has no type of its own.</summary>
     public string buildingPath { get; private set; } = "";
@@ -41,8 +41,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         (buildingType, buildingPath) = (type, type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "");
 
     /// <param name="scene">Unloaded on the way back.</param>
-    /// <param name="page">Shown once the city is back; empty for the city's own.</param>
-    public void SetUnload(string scene, string page) => (unloadScene, unloadPage) = (scene, page);
+    public void SetUnload(string scene) => unloadScene = scene;
 
     /// <summary>One step back; from the building's first page, out of it.</summary>
     public virtual void Close() => Leave();
@@ -113,17 +112,14 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     /// <summary>Says what follows once the city's scene is there. The page itself is gone by then.</summary>
     protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => AfterLoad(load, static () => { });
 
-    protected void AfterLoad(TriggerLoadScene load, Action beforeActions)
+    protected static void AfterLoad(TriggerLoadScene load, Action beforeActions)
     {
-        var page = unloadPage;
         load.OnCompleteOperation += () => Finish().Forget();
 
         async Task Finish()
         {
             HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
             await Wait.Seconds(TIME_GATE_TRANSITION + TASK_DELAY_AFTER_GATE_TRANSITION);
-            if (page.Length > 0)
-                Send(new TriggerChangePage(page));
             beforeActions();
             SendActionBeforeClose();
         }

@@ -22,7 +22,7 @@ public static class Rooms
             var inside = menu(canvas, room!);
             inside.Belong(type, variant);
             inside.fromOutCity = true;
-            inside.SetUnload(scene, "");
+            inside.SetUnload(scene);
             return Interiors.PageOf<RoomPage>(inside);
         })
         {

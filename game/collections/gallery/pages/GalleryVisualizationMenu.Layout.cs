@@ -15,7 +15,7 @@ partial class GalleryVisualizationMenu
         {
             menu.buildingType = BuildingType.GALLERY;
             menu.fromOutCity = true;
-            menu.SetUnload(GalleryPages.Scene, isVisit ? CityPages.Visit : "");
+            menu.SetUnload(GalleryPages.Scene);
             menu.BuildCard(home);
             if (isVisit)
                 menu.visitingCityView = VisitingCityView.BuildHost(content);
