@@ -66,10 +66,13 @@ public partial class CollectionItemSelectedMenu : Component
         if (Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return null;
         var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
-        var text = own.Length == 0 ? WeeklyContest.Now.Shows(itemConfigId) ? "in_league" : null
+        var text = own.Length == 0 ? WeeklyContest.Now.Shows(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
             : own.Contains(ItemState.NORMAL) ? "place_yours" : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
         return text is null ? null : StringTables.Get(Texts.Collection, text);
     }
+
+    static bool IsInGallery(string itemConfigId) =>
+        Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData?.rooms.Exists(room => room.itemsData.Exists(shown => shown.itemData.itemConfigId == itemConfigId)) == true;
 
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
     {

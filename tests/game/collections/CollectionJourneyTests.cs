@@ -148,6 +148,9 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(Texts.Collection, "in_league"), Look());
         shown.Clear();
+        var room = Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
+        room.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
+        Assert.Equal(StringTables.Get(Texts.Collection, "in_gallery"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
