@@ -251,6 +251,13 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         Enter();
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
+        specialist.DismissNotification();
+        Assert.False(specialist.notificationGroups[0].ActiveSelf);
+        // a box that is opened over the room holds something for it
+        Player.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
+        Send(new OnRecordsChanged());
+        Assert.True(specialist.notificationGroups[0].ActiveSelf);
+        Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);
         Press(specialist.infoButton.Get<Button>()!);
         Rest(60);
         Assert.True(specialist.thisPage.isPageEnabled);

@@ -29,7 +29,7 @@ public partial class GallerySpecialistInfo : Component
     {
         UpdateNotification();
         uiCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
-        listeners.Add<OnGallerySaved>(OnGallerySaved);
+        listeners.Add<OnGallerySaved>(OnGallerySaved).Add<OnRecordsChanged>(_ => Refresh());
         FillView();
     }
 
