@@ -389,8 +389,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (autoBidding)
             bidButtonComponent?.SetBidding(bidButton.button.State == ControlState.Pressed, isDear);
-        // a finger may still lie there when the hammer has fallen, or when a rival shows the player the door
-        holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView;
+        // a finger may still lie there when the hammer has fallen, or when a rival shows the player the door; and the game can't bid without coins
+        holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
         var held = holdingBidButton && !autoBidding && IsAutoBidEnabled() ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
         bidButtonComponent?.ShowHold(held);
         if (held <= 1)

@@ -3,17 +3,22 @@ namespace Tests.Game.Auction;
 /// <summary>Whoever can't pay the next bid gets his coins on the spot, and his rivals wait for him.</summary>
 public sealed class MissingCoinsTests : AuctionGameTest
 {
-    [Fact]
-    public void Coins_are_bought_in_the_auction_and_bid_for_the_same_unit()
+    /// <param name="steps">A tap, and a press that lets the game bid for whoever can pay.</param>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(130)]
+    public void Coins_are_bought_in_the_auction_and_bid_for_the_same_unit(int steps)
     {
         Begin();
+        Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
         var state = ReadServer();
         (state.playerWallet.sc, state.playerWallet.hc) = (Player.playerWallet.sc, Player.playerWallet.hc) = (5, 500);
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         Enter();
         var unit = MeetRichRivals();
-        Press(World.Scenes.Find<BidButton>()!.button);
+        Hold(World.Scenes.Find<BidButton>()!.button, steps);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
         Rest(20 * 60);
         // the key that bids spends no gems
