@@ -33,6 +33,9 @@ public class WalletPowerUp : RecurringPowerUp
         {
             if (IsDestroyed)
                 return;
+            // nothing falls out of an empty chair
+            if (rival.kicked)
+                continue;
             var thumb = bidderThumbs[rival.bidderIndex];
             thumb.TriggerAnimation("bid");
             thumb.Shake();

@@ -200,6 +200,20 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void No_coins_hop_out_of_an_empty_chair()
+    {
+        Begin();
+        Prepare(static state => state.playerWallet.powerUpWallet = 9);
+        Enter("dutch_1");
+        RunUntilItIsTheirTurn();
+        Send(new TriggerAuctionKickBidder(1));
+        var told = new List<int>();
+        EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => told.Add(e.bidderIndex));
+        Run(World.Scenes.Find<WalletPowerUp>()!.OnPowerUpAccepted());
+        Assert.Equal([0, 2, 3], told);
+    }
+
+    [Fact]
     public void Whoever_throws_out_the_last_rival_is_told_that_he_must_still_top_his_bid()
     {
         Begin();
