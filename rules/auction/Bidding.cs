@@ -14,6 +14,15 @@ public static class Bidding
             return bid;
         }
 
+        /// <summary>How often rivals bid in turn who all go up to the same limit.</summary>
+        public int CountBids(int initialValue, int highestLimit)
+        {
+            var (bids, last) = (initialValue <= highestLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestLimit));
+            for (var bid = initialValue; bid < last; bid += settings.GetIncrementForValue(bid))
+                bids++;
+            return bids;
+        }
+
         /// <summary>The price after this one, when prices fall: the way by which they rise, backwards.</summary>
         public int StepDown(int price) => price - settings.GetIncrementForValue(price - 1);
 

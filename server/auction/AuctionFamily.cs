@@ -170,6 +170,9 @@ public sealed class AuctionFamily : Family
                 continue;
             var least = auction.gameplayType == GameplayType.DUTCH ? bidding.GetLowestFallingPrice(unit.initialValue, most) : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(least, most), most);
+            // there the first two settle it in turn, whoever is richer, and the last of them pays what the player was offered
+            if (auction.gameplayType == GameplayType.BID_OR_PASS)
+                (buyer, price) = (earned.Keys.ElementAt((bidding.CountBids(unit.initialValue, most) - 1) % 2), bidding.GetOffer(unit.initialValue, most));
             earned[buyer] += unit.items.Sum(static item => item.price) - price;
         }
         return 1 + earned.Values.Count(rival => rival > profit);

@@ -41,6 +41,10 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             return unit == wanted;
         });
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
+        // the server reckons who earned what as it was seen here
+        if (id == "bid_or_pass_1")
+            Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
+                (Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
         // a price falls until somebody pays it, also for whoever only watches
         if (id == "dutch_1")
         {

@@ -28,6 +28,26 @@ public sealed class OfferTests : OperationsTest
         Assert.InRange(units.Count(unit => Offer(unit) > unit.items.Sum(static item => item.price)) / (float)units.Length, 0.38f, 0.52f);
     }
 
+    /// <summary>The first two rivals settle every unit in turn, also when the third is the richest: each earns a little, and the player more.</summary>
+    [Fact]
+    public void Who_is_first_on_the_results_has_finished_first()
+    {
+        Enrich();
+        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        Player.Get<PlayerTaskData>().season.tasks = [new() { id = "first", taskConfigId = "first", goal = 3 }];
+        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
+        var rivals = lot.units[0].bids.Keys.ToArray();
+        foreach (var (index, unit) in lot.units.Index())
+        {
+            unit.initialValue = 200;
+            unit.bids = rivals.ToDictionary(static rival => rival, rival => rival == rivals[2] ? index switch { 0 => 200, 1 => 220, _ => 0 } : 0);
+            unit.items = unit.items[..1];
+            unit.items[0].price = Offer(unit) + (index == 2 ? 400 : 300);
+        }
+        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 0, 1], unitsFinalBids = [.. lot.units.Select(Offer)] });
+        Assert.Equal(1, Player.Get<PlayerTaskData>().season.tasks[0].progress);
+    }
+
     /// <summary>The rivals go on as long as anybody can pay the next step; the offer is the first price that nobody can.</summary>
     [Theory]
     [InlineData(100, 90, 100)]
