@@ -8,6 +8,9 @@ public sealed class AuctionDrama : Component
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
 
+    /// <summary>The player is in the store, or somewhere else: no heart beats for an auction that waits for him.</summary>
+    bool isResting;
+
     /// <summary>The hammer lies in the auctioneer's hand.</summary>
     public static AuctionDrama Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
 
@@ -40,7 +43,8 @@ public sealed class AuctionDrama : Component
             Rest();
             Sound(e);
         })
-        .Add<OnAuctionClosed>(_ => Strike());
+        .Add<OnAuctionClosed>(_ => Strike())
+        .Add<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
 
     protected override void OnDestroyed()
     {
@@ -57,11 +61,12 @@ public sealed class AuctionDrama : Component
         StartRoutine(nameof(Beat), BeatHeart());
     }
 
-    static IEnumerator BeatHeart()
+    IEnumerator BeatHeart()
     {
         while (true)
         {
-            HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
+            if (!isResting)
+                HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
             yield return new WaitSeconds(Beat);
         }
     }

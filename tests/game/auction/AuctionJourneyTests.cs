@@ -285,19 +285,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Begin();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
-        RunUntil(() => unit.WasBiddenOn);
+        var (unit, beats) = ((ClassicAuctionUnitModel)Auction.GetCurrentUnit(), 0);
+        EventManager.Instance.AddListener<TriggerAudio>(sound => beats += sound.data.audioClip == AudioList.AUCTION_HEARTBEAT ? 1 : 0);
+        RunUntil(() => beats > 0);
         foreach (var open in (Action[])[GoBack, static () => Send(new TriggerOpenPopup(PopupSettings.PageName))])
         {
             open();
             Rest(30);
-            var bids = unit.totalBids;
+            var reached = (AuctionPages.Auction, unit.totalBids, beats);
             Rest(900);
-            Assert.Equal((AuctionPages.Auction, bids), (Pages.currentPage, unit.totalBids));
+            Assert.Equal(reached, (Pages.currentPage, unit.totalBids, beats));
             GoBack();
         }
-        var reached = unit.totalBids;
-        RunUntil(() => unit.totalBids > reached || Pages.currentPage != AuctionPages.Auction);
+        var last = unit.totalBids;
+        RunUntil(() => unit.totalBids > last || Pages.currentPage != AuctionPages.Auction);
     }
 
     [Fact]
