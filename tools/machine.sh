@@ -40,7 +40,11 @@ libraries_ready() {
 # Builds a project without the analyzers. Once its pictures are drawn, little is left to do side by side: starting more compilers takes longer than one needs.
 build_quickly() {
     local at_once=
-    [ ! -e content/pictures/models/.drawn ] || at_once=-m:1
+    if [ -e content/pictures/models/.drawn ]; then
+        at_once=-m:1
+    else
+        say "Building the game first. This takes a few minutes, but only once."
+    fi
     dotnet build "$1" -c Release -p:RunAnalyzers=false $at_once -v quiet -nologo
 }
 
