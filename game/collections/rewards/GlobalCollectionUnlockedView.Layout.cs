@@ -30,7 +30,7 @@ partial class GlobalCollectionUnlockedView
             // taps end here
             var night = window.Child("night").Filling();
             night.Add<Shape>(static shape => shape.Style = evening);
-            night.Add<Button>(button => button.Clicked.Add(view.Pass));
+            night.Add<Button>(button => button.Clicked.Add(view.TapBeside));
             window.Rays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.Child("content").Filling();
             content.Add<Layer>();

@@ -13,9 +13,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>What has begun it is over for so long before it is presented: other windows follow one another faster.</summary>
     const float Quiet = 0.3f;
 
-    /// <summary>So many the player looks at until he goes on; all later ones pass by after some seconds, or at any tap.</summary>
+    /// <summary>So many the player leaves by their buttons; all later ones pass at any tap.</summary>
     const int Celebrated = 3;
-    const float SecondsToPass = 2;
     const string Shown = "new_collections_shown";
 
     /// <summary>Whether new collections are in view.</summary>
@@ -38,8 +37,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>They may still be on their way into the storage.</summary>
     readonly HashSet<string> found = [];
-    bool isPresenting, isOnCityBuilding;
-    double passesAt = double.PositiveInfinity;
+    bool isPresenting, isOnCityBuilding, isKnown;
 
     public bool isLastCollection { get; private set; }
 
@@ -103,6 +101,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 return;
             World.Slot<Stage>().IsTaken = true;
             Open();
+            FirstGlance.Guard().Forget();
             while (waiting.Count > 0)
             {
                 var collectionId = waiting[0];
@@ -112,9 +111,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 UpdateButtons();
                 var shown = PlayerPrefs.GetInt(Shown);
                 PlayerPrefs.SetInt(Shown, shown + 1);
-                passesAt = shown < Celebrated ? double.PositiveInfinity : World.Time.UnscaledNow + SecondsToPass;
+                isKnown = shown >= Celebrated;
                 await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
-                passesAt = double.PositiveInfinity;
                 if (IsDestroyed)
                     return;
             }
@@ -123,23 +121,18 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         {
             isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = World.Slot<Stage>().IsTaken = false;
             if (!IsDestroyed)
+            {
                 Close();
+                // a hasty one doesn't tap what lies behind as well
+                TapShield.Over(Rect.World, Buttons.SecondTapSeconds);
+            }
         }
     }
 
-    protected override void OnStep()
+    void TapBeside()
     {
-        if (World.Time.UnscaledNow >= passesAt)
-            Pass();
-    }
-
-    /// <summary>To the next one, if this one doesn't wait for the player.</summary>
-    void Pass()
-    {
-        if (double.IsPositiveInfinity(passesAt))
-            return;
-        passesAt = double.PositiveInfinity;
-        Continue();
+        if (isKnown)
+            Continue();
     }
 
     /// <summary>The player only goes on, wherever he is.</summary>

@@ -11,7 +11,8 @@ public sealed class NewCollectionTests : WorldTest
 
     string? Shown()
     {
-        Step(30);
+        // until taps count
+        Step(60);
         return View.groupTransition.hasEntered ? View.collectionData!.collectionId : null;
     }
 
@@ -44,12 +45,12 @@ public sealed class NewCollectionTests : WorldTest
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
         Find("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
-        // by now he knows them: one passes by itself, the next at a tap anywhere
+        // by now he knows them: they pass at a tap anywhere, but wait for it
         var first = Shown();
-        Step(100);
-        var second = Shown();
+        Step(1200);
+        Assert.Equal(first, Shown());
         World.Tap(new(World.Ui.ScreenSize * 0.04f, 0));
-        Assert.Equal(4, new HashSet<string?> { null, first, second, Shown() }.Count);
+        Assert.Equal(3, new HashSet<string?> { null, first, Shown() }.Count);
         View.skipButton.Get<Button>()!.Click();
         Assert.Null(Shown());
     }

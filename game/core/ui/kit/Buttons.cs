@@ -6,7 +6,7 @@ public static class Buttons
     // the tint belongs to the game, which colours a button by what it costs
     static readonly Colour light = new(1.06f, 1.06f, 1.06f);
 
-    const float SecondTapSeconds = 0.5f;
+    public const float SecondTapSeconds = 0.5f;
 
     /// <summary>A button with a text, which may hold icons.</summary>
     public static Button Button(this SceneObject parent, Style style, string text, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
