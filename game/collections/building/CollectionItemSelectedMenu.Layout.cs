@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class CollectionItemSelectedMenu
 {
-    const float TopBar = 92, CardWidth = 356, CardHeight = 236, LoreHeight = 232;
+    const float TopBar = 92, CardWidth = 356, CardHeight = 236, LoreHeight = 232, SignSize = 26;
 
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
     {
@@ -36,22 +36,24 @@ partial class CollectionItemSelectedMenu
         name.Object.Pinned(new(0.5f, 1), new(CardWidth - 32, 60), new(0, -Theme.Space));
         var rarity = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
         rarity.Object.Pinned(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
-        collectionName = Line("collection", Theme.Teal, 108);
-        var category = Line("tools", Theme.BlueBelow, 142);
+        collectionName = Line(card.Disc("collection", Theme.Teal, SignSize), 108);
+        var sign = card.Picture(null, SignSize);
+        var category = Line(sign.Object, 142);
         itemNetworth = card.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
         itemNetworth.Object.Pinned(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.Room));
         itemCard = card.Add<UIItemCard>(one =>
         {
             one.txtName = name;
             one.txtRarity = rarity;
+            one.categoryIcon = sign;
             one.txtCategory = category;
             one.colorRarity = true;
             one.shapeBackground = frame;
         });
 
-        Text Line(string icon, Colour colour, float y)
+        Text Line(SceneObject mark, float y)
         {
-            card.Disc(icon, colour, 26).Pinned(new(0, 1), new(26), new(Theme.Wide, -y));
+            mark.Pinned(new(0, 1), new(SignSize), new(Theme.Wide, -y));
             var text = card.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
             text.Object.Pinned(new(1, 1), new(CardWidth - 76, 26), new(-Theme.Room, -y));
             return text;
