@@ -46,9 +46,10 @@ partial class CollectionSelectedMenu
         rarityText = rarity.Text("", Theme.OnGlass with { Size = 15 });
         rarityText.Object.Filling(4);
         var worth = home.Child("worth").Pinned(new(1, 1), new(300, 44), new(-Theme.Wide, -TopBar - Theme.Room));
+        worth.Painted(Theme.Pill);
         worth.Icon("net_worth").Object.Pinned(new(0, 0.5f), new(46), new(-8, 0));
-        var bar = worth.ValueBar(Theme.Green, Theme.GreenBelow, 30, 250);
-        bar.Object.Pinned(new(1, 0.5f), new(250, 30));
+        var bar = worth.ValueBar(Theme.Green, Theme.GreenBelow, 30, 246);
+        bar.Object.Pinned(new(1, 0.5f), new(246, 30), new(-Theme.Gap, 0));
         networthValue = [bar];
     }
 
