@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A help that is new to the player: it stands in the middle with what he owns of it, and then springs to its place. A tap hurries it there.</summary>
 public class PowerUpUnlockAnimation : Component
 {
-    const float DiscSize = 250;
+    const float DiscSize = 250, DiscEdge = 14;
 
     public PowerUpBase powerUpBase = null!;
 
@@ -61,8 +61,9 @@ public class PowerUpUnlockAnimation : Component
         screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.OnColour(52, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(900, 70), new(0, 232));
         var stage = screen.Child("stage").Pinned(new(0.5f), new(DiscSize), new(0, 20));
         stage.Icon("glow", DiscSize * 2.4f).Object.Pinned(new(0.5f), new(DiscSize * 2.4f));
-        stage.Child("disc").Filling().Add<Shape>(static shape => shape.Style = Theme.ButtonOf(Style.Dark).Box with { Radius = DiscSize / 2, Edge = 14, Border = 8, BorderColour = Theme.Orange });
-        stage.Icon(icon, DiscSize * 0.62f).Object.Pinned(new(0.5f), new(DiscSize * 0.62f), new(0, 5));
+        // its face is round, and the edge lies below
+        stage.Child("disc").Pinned(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<Shape>(static shape => shape.Style = Theme.ButtonOf(Style.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
+        stage.Icon(icon, DiscSize * 0.62f).Object.Pinned(new(0.5f), new(DiscSize * 0.62f));
         var count = stage.Child("count").Pinned(new(1, 1), new(92, 56), new(16, 4));
         count.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 4 });
         var amount = count.Text("", Theme.OnGlass with { Size = 32 });
