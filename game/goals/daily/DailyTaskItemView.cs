@@ -80,7 +80,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 
     static DailyTaskItemView Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.Space, new Edges(6, 0), "task").Centred();
+        var row = parent.Row(null, Theme.Space, new Edges(DailyTasksMenu.Aside, 0, DailyTasksMenu.BarSide, 0), "task").Centred();
         return row.Add<DailyTaskItemView>(cell =>
         {
             row.Child("line").Pinned(new(0.5f, 0), new(1000, 1.5f)).Painted(rule);

@@ -7,7 +7,10 @@ partial class DailyTasksMenu
     /// <summary>The slate, and what its frame leaves.</summary>
     static readonly Vector2 slate = new(1096, 452), inside = new(1050, 406);
 
-    const float RowWidth = 1030, Aside = 11, ListHeight = 312, LeastRow = 52, MostRow = 76;
+    const float ListHeight = 312, LeastRow = 52, MostRow = 76;
+
+    /// <summary>From the slate's edge to what is written; at the right a scrollbar has room there.</summary>
+    internal const float Aside = 11, BarSide = Theme.Room;
 
     internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
 
@@ -54,7 +57,7 @@ partial class DailyTasksMenu
 
     void BuildList(SceneObject lines)
     {
-        var list = lines.Child("tasks").Pinned(new(0.5f, 1), new(RowWidth + 10, ListHeight), new(0, -4));
+        var list = lines.Child("tasks").Pinned(new(0.5f, 1), new(inside.X, ListHeight), new(0, -4));
         var scroll = list.Scroll(static _ => { }, ListHeight, gap: 0);
         scroll.Object.Filling();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
@@ -91,6 +94,6 @@ partial class DailyTasksMenu
         trailProgressText = foot.Text("", chalk with { Size = 17, Align = TextAlign.Centre });
         trailProgressText.Object.Pinned(new(0, 0.5f), new(90, 24), new(226, 32));
         collectAllButton = foot.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
-        collectAllButton.Object.Pinned(new(1, 0.5f), new(180, 50), new(-Aside, 0));
+        collectAllButton.Object.Pinned(new(1, 0.5f), new(180, 50), new(-BarSide, 0));
     }
 }
