@@ -23,11 +23,12 @@ public static class Sheets
     }
 
     /// <summary>Says in red that it is done; hidden until it falls.</summary>
-    public static SceneObject Stamp(this SceneObject sheet, Vector2 size, float letters)
+    /// <param name="ground">Where it falls on something coloured.</param>
+    public static SceneObject Stamp(this SceneObject sheet, Vector2 size, float letters, Colour ground = default)
     {
         var stamp = sheet.Child("stamp");
         stamp.Add<Layer>();
-        stamp.Painted(new() { Fill = Colour.Clear, Border = letters / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = letters / 3 });
+        stamp.Painted(new() { Fill = ground, Border = letters / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = letters / 3 });
         stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = letters, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, Lift = 0, Align = TextAlign.Centre }).Object.Filling(size.Y / 12);
         stamp.LocalAngles = new(0, 0, 12);
         stamp.SetActive(false);

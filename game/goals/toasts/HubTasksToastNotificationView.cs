@@ -126,7 +126,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         var card = layer.Child(typeof(T).Name).Pinned(anchor, size, place);
         card.Add<Layer>();
         card.Painted(Sheets.Paper);
-        card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 12)).Painted(Sheets.GoldenPin);
+        card.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 14)).Painted(Sheets.GoldenPin);
         return card.Add<T>(view =>
         {
             var height = size.Y - 2 * Above;
@@ -144,7 +144,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.payButton = Button(Style.Buy, "collect", () => view.collecting.Do(view.CollectOnce).Forget());
             view.showButton = Button(calm, "see_missions", () => view.collecting.Do(view.CollectOnce).Forget());
             // over the end of the bar, where nothing is written
-            view.stamp = card.Stamp(stampSize, 12);
+            view.stamp = card.Stamp(stampSize, 12, Theme.Paper);
             view.stamp.Pinned(new(1, 0.5f), stampSize, new(-Aside - press.X - Theme.Gap, -12));
             view.FillFace();
             view.transition = isQuiet ? card.Fading() : card.Appearing();
