@@ -54,11 +54,18 @@ public partial class KickPowerUp : RecurringPowerUp
         if (bidderThumbs.ElementAtOrDefault(bidder) is not { } thumb)
             return;
         SeatOf(thumb).SetActive(false);
-        if (HasRivals)
-            return;
-        Hide();
-        if (selectionPage.isPageEnabled)
-            Finish();
+        if (!HasRivals)
+        {
+            Hide();
+            if (selectionPage.isPageEnabled)
+                Finish();
+        }
+        else if (selectionPage.isPageEnabled && !isKicking)
+        {
+            // he was on his way out when the player was asked
+            TapShield.Over(selectionPage.Rect.World, Buttons.SecondTapSeconds);
+            LineUp();
+        }
     }
 
     protected override async Task ApplyPowerUp()

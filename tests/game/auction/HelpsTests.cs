@@ -190,6 +190,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
+        // one was leaving anyway: the others close up
+        Send(new OnAuctionBidderLeft(0));
+        Assert.Equal(World.Ui.ScreenSize.X / 2, kick.bidderThumbs[2].Rect.World.Centre.X, 1f);
         Rest(60);
         kick.OnBotClicked(1);
         RunUntil(() => !kick.usingThisPowerUp);
