@@ -6,6 +6,9 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>How much higher each further step of one hold sounds, and the highest.</summary>
     const float PitchStep = 0.05f, HighestPitch = 2;
 
+    /// <summary>So long the first step stays alone: a slow tap is no holding yet.</summary>
+    const float TapSeconds = 0.3f;
+
     /// <summary>The least seconds between two steps, and between two of their sounds.</summary>
     public float upgradeTimeFeedback = 0.1f, upgradeSoundsTimeFeedback = 0.1f;
 
@@ -109,6 +112,7 @@ public partial class MinorUpgradeBuildingView : Component
             SendDoMinorUpgrade();
             return;
         }
+        var pause = hasBought ? upgradeTimeFeedback : TapSeconds;
         minorUpgradesPending = doingMinorUpgrades = hasBought = true;
         minorIncreased++;
         PlaySounds();
@@ -119,7 +123,7 @@ public partial class MinorUpgradeBuildingView : Component
         ShowBenefits(doFeedback: true);
         bar.SetMinorBar(steps.amount, Reached);
         waitMinorUpgrade?.Stop();
-        waitMinorUpgrade = StartRoutine(After(upgradeTimeFeedback, () => doingMinorUpgrades = false));
+        waitMinorUpgrade = StartRoutine(After(pause, () => doingMinorUpgrades = false));
     }
 
     void PlaySounds()

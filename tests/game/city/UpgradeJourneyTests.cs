@@ -163,7 +163,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
         var button = View.minorUpgradeView.upgradeBt.Rect.World.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, button));
-        Step(30);
+        // a slow tap would be one step
+        Step(12);
+        Assert.Equal(-40, wallet.tempSC);
+        Step(18);
         Assert.NotEqual(0, wallet.tempSC);
         Assert.Equal(coins - steps.costData[0].price * (wallet.tempSC / -40 + 2), wallet.sc);
         World.Input.Add(new InputEvent(InputKind.PointerUp, button));
