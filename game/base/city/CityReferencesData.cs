@@ -64,8 +64,10 @@ public class CityReferencesData
             OnChangeCityBuildingStatusEvent?.Invoke();
     }
 
-    public bool HasSelectedSomething() =>
-        SelectedBuilding is not null || SelectedLot is not null || SelectedInteractableObj is not null || SelectedParkingSpot is not null;
+    public bool HasSelectedSomething() => Selected is not null;
+
+    /// <summary>Whatever it is that is selected.</summary>
+    public Component? Selected => (Component?)SelectedBuilding ?? (Component?)SelectedLot ?? (Component?)SelectedInteractableObj ?? SelectedParkingSpot;
 
     public bool CheckCityIsLoaded() => isCityLoaded;
 

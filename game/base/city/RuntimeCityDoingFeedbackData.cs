@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantor.RuntimeData;
 
 /// <summary>Whether the city plays a sequence (a camera's way, a construction) during which nothing else may start.</summary>
@@ -5,9 +7,12 @@ public class RuntimeCityDoingFeedbackData
 {
     public bool doingFeedback { get; private set; }
 
-    public void SetDoingFeedback(bool doing)
+    /// <summary>What has marked the city as busy last.</summary>
+    public string begunBy { get; private set; } = "";
+
+    public void SetDoingFeedback(bool doing, [CallerMemberName] string caller = "")
     {
-        doingFeedback = doing;
+        (doingFeedback, begunBy) = (doing, doing ? caller : begunBy);
         Send(new OnCityBuildingDoingFeedbackChanged());
     }
 }

@@ -30,6 +30,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     bool allowSimultaneousRequests;
     bool isCatchingUp;
 
+    /// <summary>No request is on its way.</summary>
+    public bool IsIdle => dispatchers == 0;
+
     /// <summary>Lets further requests go out while one is under way.</summary>
     public void SetAllowSimultenousRequests(bool allow) => allowSimultaneousRequests = allow;
 

@@ -107,6 +107,20 @@ public sealed class CitySelectTests : CityTest
     }
 
     [Fact]
+    public void What_nobody_ends_keeps_the_city_from_taps_for_no_longer_than_a_celebration()
+    {
+        Begin();
+        City.SetSelectedLot(City.GetLotView("5_lot"));
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        Step(600);
+        Assert.False(CitySelectSystem.AcceptsTaps);
+        Step(360);
+        AssertFree();
+        Tap(Airport);
+        Assert.Equal(Airport, City.SelectedBuilding);
+    }
+
+    [Fact]
     public void A_tap_lands_on_what_is_seen()
     {
         Begin(path: "maingallery_path", lot: "17_lot");

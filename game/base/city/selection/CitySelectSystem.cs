@@ -12,12 +12,17 @@ public sealed class CitySelectSystem : Component
     /// <summary>Half the width of a fingertip, in heights of the picture.</summary>
     const float FingerReach = 0.025f;
 
+    /// <summary>Seconds in which the longest celebration is over.</summary>
+    const float LongestMark = 15;
+
     static readonly Vector2[] beside = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
     readonly Listeners listeners = new();
 
     /// <summary>What a guide lets the player tap next; used up by the first tap that it admits.</summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
+
+    float deafSeconds;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -58,6 +63,20 @@ public sealed class CitySelectSystem : Component
         // a page that gives way to one over the whole town has let go of its building by the time he is back
         else if (IsActiveAndEnabled && ScenePages.IsFull(change.pageState))
             BringCameraHome();
+    }
+
+    /// <summary>A mark may outlive what it stands for, as when the town came to rest before somebody took it away. The town hears taps again all the same.</summary>
+    protected override void OnStep()
+    {
+        if (!IsBusy || !CityPages.IsTownOpen)
+            deafSeconds = 0;
+        else if (WebRequestController.Instance.IsIdle && (deafSeconds += World.Time.Delta) > LongestMark)
+        {
+            Log.Error($"The town was deaf: {(Doing.doingFeedback ? $"{Doing.begunBy} has marked it as busy" : $"{City.Selected} has stayed selected")}");
+            Doing.SetDoingFeedback(false);
+            City.ResetSelection();
+            BringCameraHome();
+        }
     }
 
     void BringCameraHome()
