@@ -6,7 +6,7 @@ public abstract class GameTest : RoadTest
     /// <summary>What the game has asked the player.</summary>
     protected readonly List<string> questions = [];
 
-    readonly List<string> errors = [];
+    protected readonly List<string> errors = [];
 
     /// <summary>The journey causes errors on purpose. Whoever spoils the line needn't say so.</summary>
     protected bool causesErrors;

@@ -1,0 +1,149 @@
+using Tests.Game.Auction;
+
+namespace Tests.Game.City;
+
+/// <summary>A player who is always on his way elsewhere: out of open windows, with a card in his hand, to auctions and neighbours, while monuments and new levels wait for him.</summary>
+public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progress)
+{
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 20)];
+
+    Random chance = null!;
+
+    T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Wherever_he_comes_from_the_town_hears_his_taps(int seed)
+    {
+        causesErrors = true;
+        chance = new Random(seed);
+        Start();
+        Arrive();
+        Prepare(Grow, alsoHere: false);
+        World.Post(HelperCore.ResetGame);
+        Arrive();
+        for (var times = 0; times < 100; times++)
+        {
+            Act();
+            Rest(Pick([1, 10, 30, 90]));
+        }
+        for (var times = 0; !IsCityFree; times++)
+        {
+            Assert.True(times < 400, $"locked at {Describe()}");
+            if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+                Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
+            if (HelperCity.IsOnCityBuilding() && times % 2 == 0)
+                GoBack();
+            else
+                GoOn(false, times % 3 == 0 ? Key.Escape : Key.Enter);
+            Rest(20);
+        }
+        // closes a picture that still lies there, or asks whether to leave the game
+        GoBack();
+        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
+        Rest(60);
+        Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        Step(30);
+        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Pointers.Raycast(World.Input.Pointer)?.Path} lies over the building");
+        // the game helps itself after a while, and says so
+        Assert.DoesNotContain(errors, static error => error.Contains("deaf"));
+    }
+
+    /// <summary>He has money and all that his monuments lack, and some of his town lies in ruins or rises.</summary>
+    void Grow(PlayerData player)
+    {
+        (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (1_000_000, 5000, 200);
+        player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
+        foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
+            if (chance.Next(4) == 0)
+                (building.cityBuildingStatus, building.endDateTime) = Pick([(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(chance.Next(-10, 10)))]);
+        foreach (var slot in Containers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.collectionType == CollectionType.BIG_5).SelectMany(static set => set.slotsData))
+            player.playerInventory.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
+    }
+
+    void Act()
+    {
+        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach);
+        if (!HelperCity.IsOnCityBuilding())
+        {
+            if (chance.Next(3) == 0 && buttons.Count > 0)
+                Press(Pick(buttons));
+            else
+                GoOn(false, Pick([Key.Escape, Key.Enter]));
+            return;
+        }
+        // the way out of the city lies in that corner
+        World.Scenes.FindObject("corner")?.SetActive(false);
+        switch (chance.Next(18))
+        {
+            case 0 or 1:
+            case < 5 when Pages.HasPopupOpen:
+                Press(Key.Escape, Pick([2, 150]));
+                break;
+            case 2 when IsCityFree:
+                HelperCity.GoToBuilding(Pick(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: chance.Next(3) == 0);
+                break;
+            case 3 when IsCityFree:
+                HelperCore.GoToGameplayPin(null, null);
+                break;
+            case 4 when IsCityFree:
+                HubTasksController.Open(Pick([HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS]));
+                break;
+            case 5 when IsHome && !Player.isVisitingCity:
+                GoTo("coast_1");
+                Rest(200);
+                break;
+            case 6:
+                Prepare(static player => player.owedLevels.levels = [player.playerStatus.level], alsoHere: false);
+                Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
+                break;
+            case 7 or 8 when IsCityFree && !Player.isVisitingCity && Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse()) is { Length: > 0 } free:
+                Build(Pick(free));
+                break;
+            case 9 when IsCityFree:
+                World.Scenes.Find<BusCityObjectView>()?.OnTapInteractableObj();
+                break;
+            case 10 or 11 when IsCityFree && !Player.isVisitingCity:
+                FillMonument();
+                break;
+            // the bar above all windows, and the goals' ways
+            case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go" || button.Rect.World.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
+                Press(Pick(ways));
+                break;
+            default:
+                if (buttons.GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray() is { Length: > 0 } pages)
+                    Press(Pick([.. Pick(pages)]));
+                break;
+        }
+    }
+
+    /// <summary>The card is dropped there, or lost on the way.</summary>
+    void Build(LotView lot)
+    {
+        lot.OnTapLot();
+        Rest(Pick([30, 120]));
+        if (World.Scenes.FindAll<BaseDraggableBuildingButton>() is not { Count: > 0 } cards)
+            return;
+        var (card, place) = (Pick(cards).Rect.World.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
+        Drag(card, new Vector2(place.X, place.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
+    }
+
+    /// <summary>A monument gets its next find, and waits to be seen.</summary>
+    void FillMonument()
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        foreach (var monument in City.StatueBuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.BROKEN))
+            if (collections.GetCollectionSaveByCollectionId(monument.GetSettingBuildingId()!) is { } save
+                && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber) && Player.playerInventory.itemsData.Exists(item => item.itemConfigId == slot.itemConfigId)) is { slotNumber: var next })
+            {
+                Run(collections.AddItemCollection(save.collectionId, next, isBigFive: true));
+                save.placedItemsSlot = [.. save.placedItemsSlot.Union([next])];
+                Send(new TriggerChangePage(CityPages.Main));
+                return;
+            }
+    }
+}
+
+public sealed class WildWaysMiddleTests() : WildWays(SampleProgress.Middle);
+
+public sealed class WildWaysFullTests() : WildWays(SampleProgress.Full);
