@@ -26,13 +26,12 @@ public sealed class OfferBanner : Component
         [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10), (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
 
     public Image place = null!;
-    public Text txtTitle = null!, txtSubTitle = null!, timeLeft = null!, account = null!;
+    public Text txtTitle = null!, txtSubTitle = null!, account = null!;
+    public TimerUI timer = null!;
     public UICharacter character = null!;
     public SceneObject container = null!, theme = null!;
 
     readonly List<ProductCard> currentSpawnedProducts = [];
-    StoreRequirements? rules;
-    int shownMinutes;
 
     static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
@@ -76,8 +75,7 @@ public sealed class OfferBanner : Component
         txtSubTitle = head.Text("", Theme.OnGlass with { Align = TextAlign.Left });
         txtSubTitle.Object.Pinned(new(0, 0), new(Width - 90, 30), new(26, 12));
         var clock = head.Pill("clock", "", 150, name: "time");
-        timeLeft = clock;
-        clock.Object.Parent!.Pinned(new(1, 1), new(150, 38), new(-56, -10));
+        timer = clock.Object.Parent!.Pinned(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(one => one.timerText = clock);
         character = scene.Person(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.Object.Pinned(new(0, 0), character.Rect.SizeDelta, new(44, -10));
         account = scene.Pill("practice_card", "", 380, name: "account");
@@ -110,9 +108,9 @@ public sealed class OfferBanner : Component
         ShowCharacter(offer);
         account.Content = IAPController.Instance.Account;
         account.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
-        rules = Catalogue.GetGroupByID(offer.groupId) is { } group ? OfferIcon.Rules(group, Store) : null;
-        shownMinutes = -1;
-        timeLeft.Object.Parent!.SetActive(rules?.GetEnd() is not null);
+        var end = Catalogue.GetGroupByID(offer.groupId) is { } group ? OfferIcon.Rules(group, Store).GetEnd() : null;
+        timer.Object.SetActive(end is not null);
+        timer.SetTimer(end);
     }
 
     void ShowTheme(string[] things)
@@ -167,14 +165,7 @@ public sealed class OfferBanner : Component
             card.Refresh();
         // what was paid some time ago has come, and nothing else is for sale here
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown) && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
-        {
             Close();
-            return;
-        }
-        if (rules?.GetEnd() - StoreCustomer.Current.Now is not { } left || (int)left.TotalMinutes == shownMinutes)
-            return;
-        shownMinutes = (int)left.TotalMinutes;
-        timeLeft.Content = HelperConvertAndFormat.TimeSpanToTimeText(left) ?? "";
     }
 
     void OnClosePopup()

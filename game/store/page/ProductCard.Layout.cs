@@ -112,8 +112,9 @@ partial class ProductCard
         {
             var clock = place.Child("time").Pinned(new(0.5f, 1), new(104, 24), new(0, 12));
             clock.Painted(Theme.Pill);
-            timeLeft = clock.Text("", Theme.OnGlass with { Size = 13 });
-            timeLeft.Object.Filling(4);
+            var left = clock.Text("", Theme.OnGlass with { Size = 13 });
+            left.Object.Filling(4);
+            timer = clock.Add<TimerUI>(one => one.timerText = left);
         }
     }
 

@@ -7,13 +7,12 @@ public sealed partial class ProductCard : Component
 
     public BuyButtonStore buyButton = null!;
     public SceneObject ware = null!, newTag = null!;
-    public Text? timeLeft;
+    public TimerUI? timer;
     public GroupTransition transition = null!;
 
     StoreRequirements requirements = null!;
     Vector2 shelf;
     bool isShown, wasRefreshed;
-    int shownMinutes = -1;
 
     public ProductData ProductData { get; private set; } = null!;
 
@@ -31,7 +30,8 @@ public sealed partial class ProductCard : Component
         var isThere = requirements.Check();
         ProductData.IsAvailable = isThere && buyButton.IsInteractable;
         buyButton.SetButtonState();
-        ShowTimeLeft();
+        if (timer is { endDateTime: null })
+            timer.SetTimer(requirements.GetEnd());
         if (isThere == isShown)
             return false;
         isShown = isThere;
@@ -47,17 +47,6 @@ public sealed partial class ProductCard : Component
             OnNewAvailable?.Invoke();
         }
         return true;
-    }
-
-    void ShowTimeLeft()
-    {
-        if (timeLeft is null || requirements.GetEnd() is not { } end)
-            return;
-        var left = end - StoreCustomer.Current.Now;
-        if ((int)left.TotalMinutes == shownMinutes)
-            return;
-        shownMinutes = (int)left.TotalMinutes;
-        timeLeft.Content = HelperConvertAndFormat.TimeSpanToTimeText(left) ?? "";
     }
 
     /// <summary>From now on, what appears is new.</summary>

@@ -190,6 +190,21 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilCityIsFree();
     }
 
+    [Fact]
+    public void The_clock_over_an_offer_runs()
+    {
+        BeginWith(static player => player.playerStatus.level = 10);
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOn: true, Offer.id: "builder" }));
+        Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
+        OfferQueue.Now.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        Rest(60);
+        var clock = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
+        var before = clock.Content;
+        Rest(90);
+        Assert.NotEqual(before, clock.Content);
+    }
+
     /// <summary>He was about something in town, and left before it could open.</summary>
     [Fact]
     public void An_offer_that_nobody_has_seen_opens_the_next_time()
