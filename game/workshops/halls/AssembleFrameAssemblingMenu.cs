@@ -96,7 +96,8 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (AssembleBuildingMenu.StatusOf(currentSlot) != slotStatus || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
             UpdateStatus();
-        if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL)
+        // who is still asked whether he wants it in gold sees it come out afterwards
+        if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
             return;
         canCheckExit = false;
         controller.GoToFrameAssembleComplete();
