@@ -221,6 +221,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
         if (await League.PostLeaguePostScore(posted) is not { isSuccess: true })
         {
             await menu.OpenPopupErrorOrMaintaincePopup();
+            // perhaps only the answer was lost
+            CopyOriginalItems();
             return;
         }
         CopyOriginalItems();

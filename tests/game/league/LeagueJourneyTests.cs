@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Tests.Game.Net;
 using Vantor.League;
 
 namespace Tests.Game.League;
@@ -9,6 +10,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
     static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
 
     static readonly string[] kinds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
+
+    static void GiveFinds(PlayerData state)
+    {
+        state.playerInventory.itemsData.Clear();
+        foreach (var (index, kind) in kinds.Index())
+            state.playerInventory.itemsData.Add(new() { playerItemId = $"find {index}", itemConfigId = kind, networth = 100_000 + 1000 * index, price = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+    }
 
     static IEnumerable<string> Shown => League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
 
@@ -41,9 +49,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
             (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
             // he is celebrated for nothing else here
             state.playerStatus.highestLevelNetworth = 50;
-            state.playerInventory.itemsData.Clear();
-            foreach (var (index, kind) in kinds.Index())
-                state.playerInventory.itemsData.Add(new() { playerItemId = $"find {index}", itemConfigId = kind, networth = 100_000 + 1000 * index, price = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+            GiveFinds(state);
         });
 
         GoIn();
@@ -146,5 +152,28 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => IsCityFree);
         Rest(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
+    }
+
+    [Fact]
+    public void Finds_that_were_shown_though_the_answer_was_lost_dont_lie_at_home_as_well()
+    {
+        PassUntil("Mon 12:00");
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50);
+            GiveFinds(state);
+        });
+        GoIn();
+        PressNamed("register");
+        WaitFor(LeagueMenu.ITEMS_MENU);
+        PressNamed("choose_best");
+        for (var attempt = 0; attempt < 8; attempt++)
+            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        PressNamed("show_finds");
+        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Error);
+        Rest(60);
+        PressNamed("ok");
+        RunUntil(static () => IsCityFree);
+        Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
     }
 }
