@@ -16,7 +16,10 @@ public class PlayerName : Component
 
     void ShowCurrent() => Show(Containers.Get<RuntimePlayerInfoScriptable>().Data);
 
-    void Show(PlayerInfoData player) => text.Content = player.username.Length > 0 ? player.username : StringTables.Get(Texts.Base, "nameless");
+    void Show(PlayerInfoData player) => text.Content = Of(player.username);
+
+    /// <summary>What somebody is called; who has no name yet is a stranger.</summary>
+    public static string Of(string username) => username.Length > 0 ? username : StringTables.Get(Texts.Base, "nameless");
 
     protected override void OnDisabled()
     {

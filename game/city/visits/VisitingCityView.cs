@@ -47,7 +47,7 @@ public class VisitingCityView : Component
 
     public void FillView()
     {
-        nameText.Content = Visit.username;
+        nameText.Content = PlayerName.Of(Visit.username);
         networthText.Content = HelperConvertAndFormat.FormatNumber(Visit.networth, abbreviate: false);
         ShowAvatar().Forget();
     }

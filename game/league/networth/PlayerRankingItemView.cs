@@ -69,7 +69,7 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
     {
         playerRankingData = itemData;
         rankingPositionText?.Content = $"{itemData.rankingPosition:N0}";
-        playerName.Content = itemData.username.Length > 0 ? itemData.username : StringTables.Get(Texts.Base, "nameless");
+        playerName.Content = PlayerName.Of(itemData.username);
         character.Picture = Icons.Portrait($"player_character{itemData.avatarIndex}{(isFullLength ? "-full" : "")}");
         networthText.Content = itemData.networth is { } networth ? $"{networth:N0}" : "";
         networthTier?.Picture = Icons.Portrait(Settings.GetIconForLevel(Settings.GetLevelForNetworth(itemData.networth ?? 0)));

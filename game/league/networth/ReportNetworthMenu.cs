@@ -99,7 +99,7 @@ public sealed class ReportNetworthMenu : Component
         home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
         page.onEnterPage.Add(() =>
         {
-            title.Content = other?.username ?? "";
+            title.Content = PlayerName.Of(other?.username ?? "");
             menu.Show(new(other?.networthBreakdown ?? new()), other?.avatarIndex ?? 0);
         });
         return page;

@@ -8,7 +8,7 @@ public class UIPlayerInfo : Component
 
     public void Fill(PlayerInfoBaseData info)
     {
-        userNameText.Content = info.username.Length > 0 ? info.username : StringTables.Get(Texts.Base, "nameless");
+        userNameText.Content = PlayerName.Of(info.username);
         userIcon.Picture = Icons.Portrait($"player_character{info.avatarIndex}");
     }
 }

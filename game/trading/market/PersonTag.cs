@@ -28,7 +28,7 @@ public sealed class PersonTag : Component
 
     public void Fill(NegotiationSaveData deal)
     {
-        nameText.Content = deal.username;
+        nameText.Content = PlayerName.Of(deal.username);
         Load(deal.avatarIndex).Forget();
     }
 

@@ -132,6 +132,11 @@ public sealed class NetworthJourneyTests : CityGameTest
         // and the cup below their number leads to them
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
         WaitFor(NetworthPages.Menu);
+        // who has given himself no name looks at where his own comes from
+        Press(World.Scenes.FindAll<PlayerRankingItemView>().Find(static one => one.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
+        Rest(60);
+        Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
+        Send(new TriggerClosePopup());
         NetworthMenu.Close();
         RunUntil(static () => IsCityFree);
         PressNamed("richest");
