@@ -228,8 +228,14 @@ public partial class PawnshopBuildingMenu : PlacesMenu
         OpenDrawer();
     }
 
+    /// <summary>A box from the store may have filled the storage since he was asked.</summary>
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
     {
+        if (!Inventory.HasSpace())
+        {
+            InventoryIsFull.Open();
+            return;
+        }
         var item = slot.pawnshopSlotData.item!;
         if (await AskOnce(() => PawnshopRequests.PostRemoveItemPawnshop(ShopId, slot.GetSlotNumber(), currency)) is null)
             return;

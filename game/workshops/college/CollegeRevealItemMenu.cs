@@ -56,9 +56,12 @@ public partial class CollegeRevealItemMenu : Component
             shown.Enter(selectedSlot!);
     }
 
+    /// <summary>A box from the store may have filled the storage meanwhile.</summary>
     public Task CollectItem() => wishes.Do(async () =>
     {
-        if (await collegeController.CollectItem(selectedSlot!.slotNumber))
+        if (!collegeController.CanCollectItem())
+            InventoryIsFull.Open();
+        else if (await collegeController.CollectItem(selectedSlot!.slotNumber))
             Close();
     });
 

@@ -264,6 +264,10 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(finds, Owned());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(Containers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
+        // one for which there is no room at home stays on the counter
+        Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
+        Run(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
+        Assert.Equal(InventoryIsFull.PageName, Pages.GetCurrentPopup());
     }
 
     [Fact]

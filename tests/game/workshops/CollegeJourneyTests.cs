@@ -19,6 +19,15 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Rest(90);
             var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
+            // a box from the store has filled the storage meanwhile
+            var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+            storage.itemsLimitCount = storage.itemsData.Count;
+            Press(state.collectButton.button);
+            RunUntil(static () => Pages.GetCurrentPopup() == InventoryIsFull.PageName);
+            storage.itemsLimitCount = room;
+            Rest(60);
+            GoBack();
+            Rest(60);
             Press(state.collectButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((status, worth), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
