@@ -91,6 +91,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotM
 
     protected override void OnStep()
     {
+        // any answer may tell that the day of a rented place is over
+        if (machines.Count != Record.slots.Count)
+            Refresh();
         var (slots, seen) = (row.Slots.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             seen += slots[index].ActiveSelf ? 1 : 0;

@@ -87,6 +87,24 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
     }
 
+    [Fact]
+    public void A_rented_press_is_gone_when_its_day_ends_before_a_find_is_laid_there()
+    {
+        var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var (own, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
+        rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
+        RunUntil(() => menu.Machines.Count > own);
+        Rest(90);
+        Leave();
+        LeaveFor(TimeSpan.FromHours(23.9));
+        menu = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        Assert.Equal(own + 1, menu.Machines.Count);
+        Clock.Advance(TimeSpan.FromMinutes(12));
+        PutFirst(menu.inventory, menu.Machines[0]);
+        Rest(2);
+        Assert.Equal(own, menu.Machines.Count);
+    }
+
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)
     {
         Press(menu.tabGroup.GetTab($"{tab}")!.Object.Get<Button>()!);
