@@ -202,7 +202,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
         await controller.AddPartToFrame(part);
         // after the last one that he owns, the next tap on the same spot would buy one
-        await ShowMounted(hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
+        await ShowMounted(itemConfigId, hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
     }
 
     public async Task BuyPart(string itemConfigId, string adLocation)
@@ -210,20 +210,20 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!IsMissing(itemConfigId))
             return;
         await controller.BuyPartForFrame(itemConfigId, adLocation);
-        await ShowMounted(hasMore: true);
+        await ShowMounted(itemConfigId, hasMore: true);
     }
 
     bool IsMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
-    /// <summary>The part is seen to arrive before the view goes on to the next.</summary>
+    /// <summary>The part is seen to arrive before the view goes on to the next, unless the player himself has gone on to another kind.</summary>
     /// <param name="hasMore">There is another one to follow.</param>
-    async Task ShowMounted(bool hasMore)
+    async Task ShowMounted(string itemConfigId, bool hasMore)
     {
         var own = ++mounted;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
         await Wait.Seconds(0.8f);
-        if (own == mounted && !IsDestroyed && isFocusedOnPart && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
+        if (own == mounted && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
             GoBackToCarView();
     }
 

@@ -43,7 +43,17 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
         Rest(30);
-        foreach (var part in parts.partsListHolder.GetList().Select(static one => one.Get<AssemblePartCell>()!).ToArray())
+        var cells = parts.partsListHolder.GetList().ConvertAll(static one => one.Get<AssemblePartCell>()!);
+        // whoever has built in his only one and goes on to the next kind at once stays there
+        var lacking = cells.FindAll(cell => menu.CurrentSlot!.GetNecessaryPartAmount(cell.ItemConfigId).missing > 0);
+        foreach (var tapped in (Component[])[lacking[0].itemCellButton, lacking[0].button, lacking[1].itemCellButton])
+        {
+            Press(tapped);
+            Rest(20);
+        }
+        Rest(50);
+        Assert.True(lacking[1].extraGroupTransition.hasEntered);
+        foreach (var part in cells)
             while (menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing is > 0 and var missing)
             {
                 if (!part.extraGroupTransition.hasEntered)
@@ -145,8 +155,14 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Rest(60);
         var bays = menu.RuntimeAssembleData.slots!;
         var built = bays.Find(static slot => slot.assembleEndTime is not null)!;
-        built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
         menu.SelectSlot(bays.IndexOf(built));
+        Rest(120);
+        // as long as he thinks about gold, nobody asks him whether it may come out
+        Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
+        Rest(200);
+        Assert.Null(Talk);
+        GoBack();
         RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
         Rest(60);
         Press(Talk!.acceptButton);
