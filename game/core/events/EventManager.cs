@@ -79,6 +79,9 @@ public sealed class EventManager : Singleton<EventManager>
 
     public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => delegateLookup.ContainsKey(listener);
 
+    /// <summary>Whether somebody waits for the next event of a class, and for that one alone.</summary>
+    public bool IsAwaited<T>() where T : GameEvent => delegates.GetValueOrDefault(KeyOf(typeof(T)))?.HasOnce == true;
+
     public void RemoveListener<T>(EventDelegate<T> listener) where T : GameEvent
     {
         if (delegateLookup.Remove(listener, out var wrapper))

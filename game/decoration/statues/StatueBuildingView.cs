@@ -160,8 +160,8 @@ public class StatueBuildingView : BuildingView
             || Save is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
-        // whoever comes from an auction is announced while the town still rests, and once more when it is there
-        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots) && HelperCity.IsOnCityBuilding())
+        // whoever comes from an auction is announced while the town still rests, and once more when it is there; whoever goes on at once sees it when he is back
+        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots) && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThrough)
             SendDoRepair(placed);
     }
 

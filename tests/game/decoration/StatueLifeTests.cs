@@ -57,6 +57,23 @@ public sealed class StatueLifeTests : CollectorGameTest
     }
 
     [Fact]
+    public void Whoever_goes_on_from_the_room_arrives_and_sees_the_new_stage_when_he_comes_home()
+    {
+        BeginWithFinds("rune_tablet");
+        CelebrateNoNetworth();
+        var menu = Enter();
+        Open(menu, "lost_temple");
+        Place(menu, "rune_tablet");
+        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
+        WaitFor(Interiors.NameOf(BuildingType.CLEANING));
+        Rest(120);
+        GoBack();
+        RunUntil(static () => Pages.currentPage == CityPages.Main);
+        Assert.Equal(2, Stages);
+        RunUntil(static () => Stages == 3 && IsCityFree);
+    }
+
+    [Fact]
     public void A_set_becomes_a_statue_that_earns_and_turns_silver_with_its_next_completion()
     {
         BeginWithFinds("acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox");

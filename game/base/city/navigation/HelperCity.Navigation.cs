@@ -35,6 +35,9 @@ public static partial class HelperCity
         room.Leave();
     }
 
+    /// <summary>The player has left a room for somewhere else: the town is only on his way.</summary>
+    public static bool IsPassingThrough => EventManager.Instance.IsAwaited<TriggerActionBeforeCloseBuildingMenu>();
+
     /// <summary>The same for what is in the town itself, which comes into view first: no page stays over it, nor that of the map.</summary>
     public static void InTown(Action go) => FromTown(() =>
     {
