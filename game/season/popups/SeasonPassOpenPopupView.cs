@@ -10,6 +10,8 @@ public sealed class SeasonPassOpenPopupView : Component
     public GameProductBuyButton? premiumButton;
     public SeasonFront? front;
 
+    string seasonId = "";
+
     public static UIPage BuildAnnouncement(SceneObject canvas) => Build(canvas, "season begins", (panel, view) =>
     {
         view.front = SeasonFront.Build(panel, FrontHeight);
@@ -58,6 +60,7 @@ public sealed class SeasonPassOpenPopupView : Component
             CallLater(0, ClosePopup);
             return;
         }
+        seasonId = season.id;
         seasonPassUI.Fill(season, ClosePopup);
         SeasonPassController.SetHasSeen(season.id);
         front?.Open(season);
@@ -72,7 +75,12 @@ public sealed class SeasonPassOpenPopupView : Component
 
     protected override void OnStep()
     {
-        if (premiumButton is not null && !thisPage.isPageEnabled && HelperCore.IsFrameToUpdate())
-            premiumButton.Object.SetActive(Season.CanBuyPremium);
+        if (premiumButton is not { } button || !HelperCore.IsFrameToUpdate())
+            return;
+        if (!thisPage.isPageEnabled)
+            button.Object.SetActive(Season.CanBuyPremium);
+        // the golden rooms that are shown here are gone: nobody buys those of the next season for them
+        else if (Season.Data is { } season && season.id != seasonId && !button.IsBuying)
+            ClosePopup();
     }
 }

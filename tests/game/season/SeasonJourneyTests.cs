@@ -136,6 +136,19 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     protected override void WhileWaiting() => hasCovered |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.Season.OldRewardsPopup or Vantor.Season.LastChancePopup;
 
     [Fact]
+    public void Nobody_buys_the_next_seasons_rooms_for_those_that_he_looks_at()
+    {
+        PassUntil("2040-03-01 09:58");
+        Begin();
+        Enter();
+        Press(Page.premiumButton.GetInBranch<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.PremiumPopup);
+        RunUntil(static () => Pass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
+        Rest(30);
+        Assert.NotEqual(Vantor.Season.PremiumPopup, Pages.GetCurrentPopup());
+    }
+
+    [Fact]
     public void Who_returns_after_half_a_year_stands_before_another_dark_house()
     {
         Begin();
