@@ -35,6 +35,9 @@ public sealed class CityVisitSelectSystem : Component
         visit.hasVisitedGallery = true;
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
         Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
-        Send(new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false));
+        var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false);
+        Send(load);
+        // a second tap on the way would load it twice, and one of the two would stay for good
+        await load.Task;
     }
 }

@@ -231,7 +231,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => way.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Rest(60);
-        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+        // he taps it twice
+        for (var taps = 0; taps < 2; taps++, Rest(12))
+            Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         WaitFor(GalleryPages.Visit);
         Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
         Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);
@@ -244,6 +246,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         WaitFor(GalleryPages.Visit);
         Rest(120);
         Assert.Equal(GalleryPages.Visit, Pages.currentPage);
+        GoBack();
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
     }
 
     [Fact]
