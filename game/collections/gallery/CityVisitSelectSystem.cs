@@ -33,6 +33,8 @@ public sealed class CityVisitSelectSystem : Component
             return;
         }
         visit.hasVisitedGallery = true;
+        // until the gates are shut, the way home would lead there with the gallery behind him
+        Send(new TriggerChangePage(CityPages.Transition));
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
         Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
         var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false);

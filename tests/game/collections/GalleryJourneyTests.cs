@@ -231,9 +231,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => way.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Rest(60);
-        // he taps it twice
-        for (var taps = 0; taps < 2; taps++, Rest(12))
+        // he taps it twice, and then the way home
+        var home = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
+        for (var taps = 0; taps < 2; taps++, Rest(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+        Press(home);
         WaitFor(GalleryPages.Visit);
         Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
         Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);
