@@ -88,9 +88,11 @@ public abstract partial class BasePreAuctionView : Component
         requirementsView?.Fill(selectedPinData.id);
     }
 
+    /// <summary>Whoever looks at something else in between comes back to it.</summary>
     protected void SelectAuction(SettingsAuctionData? auction)
     {
         selectedAuction = auction;
+        Map.SetSelectedPin(selectedPin, auction?.id);
         if (auction is not null)
             Gameplay.selectedAuction = auction;
     }

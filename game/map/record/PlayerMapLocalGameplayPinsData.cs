@@ -22,7 +22,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
-    /// <summary>The auction for which the player has come to the pin; none when he chose only that.</summary>
+    /// <summary>The auction for which the player has come to the pin, or at which he looks there; none when he has only just chosen the pin.</summary>
     [JsonIgnore] public string? wantedAuction { get; private set; }
 
     [JsonIgnore] public MapController? mapController { get; private set; }

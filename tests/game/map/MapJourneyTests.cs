@@ -254,6 +254,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         Rest(60);
+        // what he chooses there is still chosen after a look at his worth
+        Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
+        Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
+        Rest(100);
+        GoBack();
+        WaitFor(MapPages.Info);
+        Assert.Equal("all_collections_legendary", Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+        Rest(60);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
         WaitFor(CollectionPages.Building);
     }
