@@ -112,6 +112,20 @@ public sealed class CityViewsTests : CityTest
         Assert.False(shop.sideNotification.hasEntered);
     }
 
+    [Fact]
+    public void Whoever_gave_a_mission_stands_over_the_countdown_of_a_repair_and_beside_its_end()
+    {
+        var ruin = Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
+        Load(ruin);
+        Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
+        (ruin.cityBuildingStatus, ruin.endDateTime) = (BuildingStatus.BUILDING, new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc));
+        Step(60);
+        var giver = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
+        Assert.Equal((true, false), (giver.centerNotification!.hasEntered, giver.sideNotification!.hasEntered));
+        Step(6 * 60);
+        Assert.Equal((false, true), (giver.centerNotification.hasEntered, giver.sideNotification.hasEntered));
+    }
+
     sealed class Waiting : BuildingBaseNotificationComponent
     {
         public override bool CheckActiveNotification() => true;

@@ -187,6 +187,7 @@ public partial class UIBuildingView : Component
         ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, warns: !canPay);
         if (hasEnded)
             ShowPin(canPay ? Pin.Ended : Pin.MissingMaterials);
+        SetHasNotication(hasEnded);
     }
 
     // --- a ruin
