@@ -3,9 +3,6 @@ namespace Vantor;
 /// <summary>Leads to the city's incomes; as long as there are none, it isn't there.</summary>
 public sealed class CityIncomeButtonController : Component
 {
-    /// <summary>What is placed again reaches the record a moment later.</summary>
-    const int ArchiveMilliseconds = 1000;
-
     public BaseTransition iconTransition = null!;
 
     readonly Listeners listeners = new();
@@ -21,22 +18,11 @@ public sealed class CityIncomeButtonController : Component
 
     protected override void OnCreated()
     {
-        listeners
-            .Add<OnCompleteBuilding>(_ => UpdateButtonState())
-            .Add<OnRepairBuilding>(_ => UpdateButtonState())
-            .Add<OnSquareStatuePlacedOrRemoved>(_ => UpdateButtonState())
-            .Add<OnArchivedBuildingsUpdated>(_ => UpdateLater().Forget());
+        listeners.Add<OnRecordsChanged>(_ => UpdateButtonState());
         UpdateButtonState();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
-
-    async Task UpdateLater()
-    {
-        await Wait.Milliseconds(ArchiveMilliseconds);
-        if (!IsDestroyed)
-            UpdateButtonState();
-    }
 
     void UpdateButtonState() => iconTransition.DoTween(Containers.Get<RuntimePlayerCityScriptable>().Data.HasIncomeBuildings());
 }
