@@ -1,0 +1,82 @@
+using System.Text.RegularExpressions;
+
+namespace Tests.Game.City;
+
+/// <summary>Whatever comes while a page is open, it says the same as if it had been opened only then.</summary>
+public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
+{
+    static readonly string[] usual = [CityPages.Upgrades, CityPages.Incomes, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
+
+    /// <summary>Buyers come and go, and the others open only for whom they concern.</summary>
+    static readonly string[] fickle = ["IN_PAWNSHOP", "POPUP_INVENTORY_FULL", "IN_OPEN_SEASON_PASS_PREMIUM_POPUP"];
+
+    /// <summary>How long something takes is no news.</summary>
+    [GeneratedRegex(@"\d+ ?[smhd]\b|\d+:\d+")]
+    private static partial Regex Times { get; }
+
+    [Fact]
+    public void An_open_page_follows_whatever_comes()
+    {
+        Start();
+        Arrive();
+        CelebrateNoNetworth();
+        World.Scenes.Find<QueuedPageController>()!.Enabled = false;
+        var faults = new List<string>();
+        foreach (var page in Environment.GetEnvironmentVariable("LONG_CHECK") is null ? usual : PageTrip.PagesOf(World).Where(static page => PageTrip.Find(page) is null).Except(fickle))
+        {
+            Change(static state => Give(state, 0));
+            Open(page);
+            Change(static state =>
+            {
+                Give(state, 9000);
+                state.playerStatus.level++;
+                state.playerInventory.itemsData = [.. state.playerInventory.itemsData.Skip(1)];
+                state.playerCity.buildingsData.FindAll(static one => one.minorLevel < 3).ForEach(static one => one.minorLevel++);
+            });
+            Rest(200);
+            var open = Read();
+            // chance has its say, too
+            faults.AddRange(open.Except(ReadAnew()).Except(ReadAnew()).Select(line => $"{page}: {line}"));
+
+            IEnumerable<string> ReadAnew()
+            {
+                Open(page);
+                return Read();
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    static void Give(PlayerData state, int amount)
+    {
+        (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.energy) = (100 * amount, amount, 1000);
+        state.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = amount / 90);
+    }
+
+    /// <summary>The news comes as with any answer.</summary>
+    void Change(Action<PlayerData> change)
+    {
+        var state = Server;
+        change(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Run(GoalRequests.GetGoals());
+        Player.mysteryboxData.Clear();
+    }
+
+    /// <summary>From home.</summary>
+    void Open(string page)
+    {
+        for (; !IsCityFree; Rest(90))
+            if (Pages.HasPopupOpen || Pages.currentPage != CityPages.Main)
+                GoBack();
+        Run(PageWay.Open(page));
+        Rest(150);
+    }
+
+    /// <summary>All words, and whether buttons can be pressed.</summary>
+    string[] Read() =>
+    [
+        .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, Times.Replace(text.Content, ""))).Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.Interactable}")))
+            .Where(static one => one.Item1.GetInParents<CitySigns>() is null).Select(static one => $"{one.Item1.Path}: {one.Item2}"),
+    ];
+}
