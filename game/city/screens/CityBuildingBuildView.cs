@@ -36,9 +36,12 @@ public partial class CityBuildingBuildView : Component
     /// <summary>The time may be over, or what was lacking may have come, as from the store that lay over the page: nothing happens at the site before the player sees it.</summary>
     void LookAgain()
     {
-        if (buildPage.isPageEnabled && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
-            && City.SelectedBuilding is { } building && (IsTimeOver || priceOfTheRest != GetPriceOfTheRest(building)))
+        if (!buildPage.isPageEnabled || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || City.SelectedBuilding is not { } building)
+            return;
+        if (IsTimeOver || priceOfTheRest != GetPriceOfTheRest(building))
             ReloadView();
+        else
+            ShowFinalCosts(building.GetFinalCosts());
     }
 
     bool IsTimeOver => timerToEndBuild.Object.ActiveSelf && timerToEndBuild.IsStopped();

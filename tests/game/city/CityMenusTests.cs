@@ -137,6 +137,16 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Fact]
+    public void A_site_counts_what_its_owner_buys_beyond_its_need()
+    {
+        Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = 1 }];
+        Open(CityPages.BuildTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
+        Player.playerWallet.materialsWallet.materialsData[0].value = 13;
+        EventManager.Instance.DispatchEvent(new OnRecordsChanged());
+        Assert.Contains(Menu<CityBuildingBuildView>().Object.GetAllInBranch<Text>(), static text => text.Content == "13/1");
+    }
+
+    [Fact]
     public void What_gets_ready_while_its_owner_is_in_the_store_opens_before_his_eyes()
     {
         var completed = Hear<TriggerCompleteBuilding>();
