@@ -3,12 +3,20 @@ namespace Vantor.UI;
 /// <summary>The level for which something on the board still waits, how far the player is, and the way to the auctions that bring him there.</summary>
 public sealed class LevelSheet : Component
 {
+    readonly Listeners listeners = new();
     Text title = null!;
     ValueBar bar = null!;
+    int level;
+
+    /// <summary>What is collected beside it brings him nearer.</summary>
+    protected override void OnEnabled() => listeners.Add<OnRecordsChanged>(_ => Fill(level));
+
+    protected override void OnDisabled() => listeners.RemoveAll();
 
     /// <param name="level">None is shown when he has reached it.</param>
     public void Fill(int level)
     {
+        this.level = level;
         var status = Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus;
         Object.SetActive(level > status.level);
         title.Localized(new(Texts.Base, "pin_requirement_level"), level);

@@ -116,6 +116,20 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void What_he_collects_brings_him_nearer_to_the_level_of_the_next_favour_before_his_eyes()
+    {
+        pretends = true;
+        Begin();
+        (Player.playerMission.chapterOrder, Player.playerMission.status) = (5, MissionStatus.WAITING_LEVEL);
+        HubTasksController.Open(HubTasksTab.MISSIONS);
+        Rest(120);
+        Player.playerStatus.level++;
+        Send(new OnRecordsChanged());
+        Rest(60);
+        Assert.Contains(World.Scenes.Find<MissionController>()!.nextLevel.Object.GetAllInBranch<Text>(), static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
+    }
+
+    [Fact]
     public void A_look_into_the_store_leads_back_to_the_same_sheet()
     {
         BeginWith(static player => (player.playerStatus.level, player.playerWallet.hc) = (6, 0));
