@@ -66,10 +66,10 @@ public class QueuedPageController : PageQueue
         Show(page).Forget();
     }
 
-    /// <summary>A question that comes up under a tap makes way: what the player has tapped opens, and the question waits until he comes home again.</summary>
+    /// <summary>A question that comes up under a tap makes way: what the player has tapped opens, and the question waits until he comes home again. What he is owed stays: it is paid as it opens.</summary>
     async Task Show(QueuedPageData page)
     {
-        if (await FirstGlance.Guard(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || !page.IsNews || Pages.GetCurrentPopup() != page.page)
+        if (await FirstGlance.Guard(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || page.kind is QueueKind.Due or QueueKind.Owed || Pages.GetCurrentPopup() != page.page)
             return;
         homecoming.BeginWork();
         Send(new TriggerClosePopup());

@@ -73,6 +73,10 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         // what was left, then Ned, who holds the door ajar; the old day's chests open before, between or after, but never above
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
+        // a tap that was meant for the town doesn't take it away
+        World.Tap(new(World.Ui.ScreenSize / 8, 0));
+        Rest(60);
+        Assert.Equal(Vantor.Season.OldRewardsPopup, Pages.GetCurrentPopup());
         // who has been in the new house needs nobody to show it to him
         ThankUntil(CreatePause(20));
         Enter();
