@@ -69,6 +69,9 @@ public sealed class PopUpSurvey : Component
 
     public void Init()
     {
+        // back from the store or the settings, the player goes on where he was
+        if (surveyView is not null)
+            return;
         completed = false;
         surveyData ??= FindAvailable();
         if (surveyData is null)
@@ -145,6 +148,8 @@ public sealed class PopUpSurvey : Component
 
     public void Close()
     {
+        if (surveyView is not null && Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(PageName))
+            return;
         CloseView();
         surveyData = null;
     }

@@ -135,6 +135,14 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             {
                 Press(World.Scenes.Find<QuizView>()!.Choices[question % 3]);
                 Rest(30);
+                if (question != 2)
+                    continue;
+                // a look at the settings costs no answers
+                Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
+                Rest(60);
+                GoBack();
+                RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName);
+                Rest(60);
             }
             Press(World.Scenes.Find<QuizView>()!.Choices[0]);
             RestartServer();
