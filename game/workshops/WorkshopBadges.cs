@@ -34,7 +34,8 @@ public abstract class HasItem<T> : BuildingBaseNotificationComponent where T : I
 {
     protected HasItem() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
 
-    public override bool CheckActiveNotification() => T.Slots.Any(static slot => !slot.HasItem()) && Show(Player.playerInventory.itemsData.FindAll(T.Fits));
+    // a rented place whose time is up goes as soon as the player comes in
+    public override bool CheckActiveNotification() => T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && Show(Player.playerInventory.itemsData.FindAll(T.Fits));
 }
 
 /// <summary>Finds wait for a place.</summary>

@@ -127,6 +127,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         AssertSays(true, false, true);
         slots.First().item = null;
         AssertSays(false, true, true);
+        slots.First().rentedUntil = Now.AddHours(-1);
+        AssertSays(false, false, true);
 
         static void AssertSays(bool isDone, bool fits, bool waits) => Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
     }
