@@ -11,7 +11,7 @@ public sealed class CityIncomeButtonController : Component
     {
         var button = column.EdgeButton("sc", CityPanels.CityText("incomes"), static () => CityPages.Open(CityPages.Incomes));
         NotificationWithNumberTriggerComponent.AddTo<IncomeNotificationTrigger>(button);
-        NotificationUI.AddTo(button, "seen_incomes");
+        NotificationUI.AddTo(button, "seen_incomes", CityPages.Incomes);
         // a hidden button would hear nothing
         column.Add<CityIncomeButtonController>(one => one.iconTransition = MenuParts.Coming(button.Object));
     }

@@ -45,7 +45,7 @@ public sealed class StoreButton : Component
             left.Object.Filling(4);
             // time goes on while the player is in a room
             one.timer = clock.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (left, false));
-            one.firstTime = NotificationUI.AddTo(button, "seen_store");
+            one.firstTime = NotificationUI.AddTo(button, "seen_store", StorePages.Store);
             one.gifts = NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
             one.gifts.OnChangeState += _ => one.UpdateVisual();
         });

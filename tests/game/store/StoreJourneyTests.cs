@@ -82,6 +82,16 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Who_has_found_the_store_beside_his_coins_is_not_told_that_it_is_new()
+    {
+        BeginWith(static _ => { });
+        var mark = World.Scenes.FindAll<NotificationUI>().Find(static one => one.key == "seen_store")!;
+        Assert.True(mark.IsNew);
+        OpenStore("SC");
+        Assert.False(mark.IsNew);
+    }
+
+    [Fact]
     public void A_question_about_a_price_outlives_the_news_of_an_earlier_purchase()
     {
         Begin();

@@ -5,8 +5,13 @@ public class NotificationUI : Component
 {
     /// <summary>Under it the device remembers that he has.</summary>
     public string key = "";
+
+    /// <summary>The page or popup that is new. Whoever has found it by another way knows it as well.</summary>
+    public string page = "";
     public RequirementData[] requirementsData = [];
     public SceneObject notificationPin = null!;
+
+    readonly Listeners listeners = new();
 
     /// <summary>It says so now; a number on the same button waits meanwhile.</summary>
     public bool IsNew { get; private set; }
@@ -21,6 +26,15 @@ public class NotificationUI : Component
     {
         if (key.Length == 0)
             throw new InvalidOperationException("key is empty or null!");
+        listeners.Add<TriggerChangePage>(change => Hear(change.pageState)).Add<TriggerOpenPopup>(open => Hear(open.targetPopup));
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Hear(string opened)
+    {
+        if (opened == page && page.Length > 0)
+            TriggerOpenNotification();
     }
 
     /// <summary>Whoever has just come to this device with a town that stands knows the ways that are open to him.</summary>
@@ -64,10 +78,10 @@ public class NotificationUI : Component
     }
 
     /// <summary>Adds the mark to a button of the city's page.</summary>
-    public static NotificationUI AddTo(Button button, string key)
+    public static NotificationUI AddTo(Button button, string key, string page = "")
     {
         var pin = button.Object.NewMark(Vector2.One, new(9, 7));
-        var mark = button.Object.Add<NotificationUI>(one => (one.key, one.notificationPin) = (key, pin));
+        var mark = button.Object.Add<NotificationUI>(one => (one.key, one.page, one.notificationPin) = (key, page, pin));
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;
     }
