@@ -43,7 +43,13 @@ public class SpecialAuctionIconsSpawner : Component
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo());
         icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
-        NotificationUI.AddTo(button, $"seen_{auction.id}");
+        var mark = NotificationUI.AddTo(button, $"seen_{auction.id}");
+        // by whatever way he has found it
+        listeners.Add<OnAuctionEnterButtonPressed>(entered =>
+        {
+            if (entered.auctionId == auction.id)
+                mark.TriggerOpenNotification();
+        });
         icon.Init(auction);
     }
 

@@ -228,6 +228,17 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_has_found_a_special_auction_on_the_map_is_not_told_that_it_is_new()
+    {
+        Begin();
+        var mark = World.Scenes.FindAll<SpecialAuctionIcon>(withInactive: true)[0];
+        var (auction, key) = (mark.auctionData!, mark.Object.Get<NotificationUI>()!.key);
+        PlayerPrefs.SetString(key, "False");
+        Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount: false, ""));
+        Assert.Equal("True", PlayerPrefs.GetString(key));
+    }
+
+    [Fact]
     public void What_has_opened_or_grown_since_the_last_visit_waits_at_its_own_place()
     {
         Begin();
