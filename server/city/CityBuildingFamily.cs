@@ -94,7 +94,7 @@ public sealed class CityBuildingFamily : Family
         // nobody waits for his first house
         if (isGift && !player.PaysNothing && building.cityBuildingStatus == BuildingStatus.BUILDING)
             Open(player, building, data, now);
-        player.Report(new BuildingBuilt(path.id));
+        player.Report(new BuildingBuilt(path.id, path.buildingType));
         return new() { buildingData = building };
     }
 

@@ -5,7 +5,7 @@ public sealed record LotBought(string LotId) : Fact;
 public sealed record BuildingRepaired(string PathId) : Fact;
 
 /// <summary>A new decoration or rent house stands.</summary>
-public sealed record BuildingBuilt(string PathId) : Fact;
+public sealed record BuildingBuilt(string PathId, BuildingType Type) : Fact;
 
 public sealed record BuildingUpgraded(string PathId, int Level) : Fact;
 

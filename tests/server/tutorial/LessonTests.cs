@@ -78,6 +78,15 @@ public sealed class LessonTests : OperationsTest
     }
 
     [Fact]
+    public void Who_plants_flowers_first_still_gets_a_house_for_nothing()
+    {
+        Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_flowers_path", lotConfigId = Lot });
+        var coins = Change(static player => player.Wallet.sc);
+        Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
+        Assert.Equal((coins, 2), Change(static player => (player.Wallet.sc, player.City.buildingsData.Count(static one => one.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
+    }
+
+    [Fact]
     public void Whoever_can_not_wait_pays_nothing_the_first_time()
     {
         var (shop, find) = Change(player =>
