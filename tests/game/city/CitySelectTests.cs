@@ -112,6 +112,10 @@ public sealed class CitySelectTests : CityTest
         Begin();
         City.SetSelectedLot(City.GetLotView("5_lot"));
         Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        // a play over the town may last as long as the player likes
+        World.Cameras.Cover(Shop);
+        Step(1200);
+        World.Cameras.Cover(Shop, false);
         Step(600);
         Assert.False(CitySelectSystem.AcceptsTaps);
         Step(360);

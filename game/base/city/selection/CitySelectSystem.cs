@@ -68,7 +68,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>A mark may outlive what it stands for, as when the town came to rest before somebody took it away. The town hears taps again all the same.</summary>
     protected override void OnStep()
     {
-        if (!IsBusy || !CityPages.IsTownOpen)
+        if (!IsBusy || !CityPages.IsTownOpen || !World.Cameras.IsOn)
             deafSeconds = 0;
         else if (WebRequestController.Instance.IsIdle && (deafSeconds += World.Time.Delta) > LongestMark)
         {
