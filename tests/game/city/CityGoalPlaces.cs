@@ -6,7 +6,7 @@ sealed class CityGoalPlaces : GoalPlaces
     [
         ("IN_CITY_INCOME", "CollectXTimesRentalHouse"),
         ("IN_PARKING_SPOT", "OwnXVehiclesTypeYHouse OwnXVehiclesTypeYGarage"),
-        ("IN_MAIN_MENU IN_POPUP_UPGRADE", "UpgradeBuildingXToLevelY"),
+        ("IN_BUILDING_UPGRADE IN_POPUP_UPGRADE", "UpgradeBuildingXToLevelY"),
         ("IN_MAIN_MENU", "OwnXVehicles"),
         ("IN_COLLECTIONS", "ReformBuildingX"),
     ];
