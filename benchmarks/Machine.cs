@@ -8,7 +8,7 @@ static class Machine
     const int Rounds = 5, Piles = 8, Numbers = 300_000, Notes = 200;
 
     /// <summary>Milliseconds that the piece takes on the machine where the limits were set.</summary>
-    const double Usual = 79;
+    const double Usual = 68;
 
     /// <summary>How many times as long the piece takes here and now; a faster machine counts like that one, since nobody likes to wait longer on it.</summary>
     public static double Slowness() => Math.Max(1, Math.Round((Sort(1) + Sort(Piles) + Write()) / Usual, 1));
