@@ -63,7 +63,7 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
 
     void Act()
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach);
+        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.IsWithinReach && button.Rect.World.Centre is var place && Vector2.Clamp(place, Vector2.Zero, World.Ui.ScreenSize) == place);
         if (!HelperCity.IsOnCityBuilding())
         {
             if (chance.Next(3) == 0 && buttons.Count > 0)
