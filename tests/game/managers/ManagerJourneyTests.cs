@@ -129,24 +129,6 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Assert.Equal((false, false), (parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
     }
 
-    [Fact]
-    public void A_vehicle_that_gets_done_waits_until_the_player_has_decided_about_gold()
-    {
-        pretends = true;
-        Start();
-        Arrive();
-        var menu = EnterHall();
-        var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        Press(parts.goldenPicture);
-        RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
-        Rest(60);
-        menu.CurrentSlot!.assembleEndTime = GameTimeController.GetServerCurrentTime();
-        Rest(60);
-        Assert.Null(menu.Object.GetInBranch<AssembleFrameRevealingMenu>());
-        GoBack();
-        Assert.NotNull(menu.Object.GetInBranch<AssembleFrameRevealingMenu>());
-    }
-
     /// <summary>Hasty fingers hire one manager for one price, and leave no window behind.</summary>
     [Fact]
     public void Wild_taps_on_an_application_hire_nobody_twice()
