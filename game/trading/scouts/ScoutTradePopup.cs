@@ -64,7 +64,7 @@ public partial class ScoutTradePopup : Component
         slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
         if (isParcelOpen && State == ScoutTradeState.FINISHED)
-            rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
+            OpenRewardScreen();
         if (State != ScoutTradeState.IDLE)
             return;
         inventory.ResetItems();

@@ -270,6 +270,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Rest(60);
         GoBack();
         Assert.True(Suitcase.rewardPopup.IsOpen);
+        // what he bought there may have filled his storage
+        Press(Suitcase.rewardPopup.retryButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        Player.playerInventory.itemsLimitCount = 0;
+        GoBack();
+        Assert.Equal(InventoryIsFull.PageName, Pages.GetCurrentPopup());
     }
 
     [Fact]
