@@ -10,6 +10,9 @@ public class PlayerInventoryData
     [OwnRows(nameof(RuntimeItemData.playerItemId))]
     public List<RuntimeItemData> itemsData = [];
 
+    /// <summary>Finds that have come by themselves, and of which the player can't know yet: they take no room from what he brings home meanwhile.</summary>
+    [JsonIgnore] public int unseen;
+
     /// <summary>What the player is about to throw away.</summary>
     [JsonIgnore] public BuildingMaterialsData? materialSelectedForDeletion;
 
@@ -48,10 +51,10 @@ public class PlayerInventoryData
 
     static bool Fits(RuntimeItemData item, ItemState? state) => state is null || item.state == state;
 
-    public bool HasSpace() => itemsData.Count < itemsLimitCount;
+    public bool HasSpace() => GetEmptySpaces() > 0;
 
     /// <summary>Below 0 when more is there than fits.</summary>
-    public int GetEmptySpaces() => itemsLimitCount - itemsData.Count;
+    public int GetEmptySpaces() => itemsLimitCount - itemsData.Count + unseen;
 
     public bool HasExceededLimit() => GetEmptySpaces() < 0;
 

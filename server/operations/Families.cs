@@ -15,12 +15,17 @@ public static class Families
         var opened = player.OpenedBoxes.Count;
         foreach (var family in families)
             family.Begin(player, now);
+        PlayerInventoryData? storage = null;
         if (player.OpenedBoxes.Count > opened)
         {
-            player.Get<WaitingBoxes>().boxes.AddRange(player.OpenedBoxes[opened..]);
-            player.OpenedBoxes.RemoveRange(opened, player.OpenedBoxes.Count - opened);
+            var boxes = player.OpenedBoxes[opened..];
+            player.Get<WaitingBoxes>().boxes.AddRange(boxes);
+            player.OpenedBoxes.RemoveRange(opened, boxes.Count);
+            storage = player.Inventory;
+            storage.unseen = boxes.SelectMany(static box => box.rewards).Where(static reward => reward.rewardType == EnumType.ITEM).Sum(static reward => reward.value);
         }
         var answer = operation();
+        storage?.unseen = 0;
         Tell();
         foreach (var family in families)
             family.End(player, now);

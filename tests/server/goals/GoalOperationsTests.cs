@@ -180,8 +180,17 @@ public sealed class GoalOperationsTests : OperationsTest
         Settle(12);
         Season.amountCompleted = 4;
         Season.tasks[4].progress = Season.tasks[4].goal;
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
+        var find = Player.HandOver(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
-        Pass();
+        // whoever brings something home first doesn't know yet of the finds in it, which need its place
+        families.Around(Player, Now, () =>
+        {
+            Player.TakeBack(find);
+            return "";
+        });
+        Assert.True(Player.Inventory.HasExceededLimit());
+        Assert.Throws<Refusal>(() => Player.TakeBack(find));
         Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
         Assert.Equal("bronze_box", Assert.Single(Ask<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
     }
