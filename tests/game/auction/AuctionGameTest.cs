@@ -5,7 +5,7 @@ namespace Tests.Game.Auction;
 /// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
-    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "collect", "letter_open", "letter_later"];
+    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
 
     /// <summary>He watches everything to its end.</summary>
     protected bool isPatient;
@@ -173,7 +173,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             taps++;
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
         }
-        else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && Auction.selectedAuction.id.Length == 0)
+        else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.hasEntered)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: answer));
     }

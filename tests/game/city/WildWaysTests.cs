@@ -74,7 +74,8 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
         }
         // the way out of the city lies in that corner
         World.Scenes.FindObject("corner")?.SetActive(false);
-        switch (chance.Next(18))
+        // behind a veil he has nothing but the keys
+        switch (buttons.Count == 0 ? 0 : chance.Next(18))
         {
             case 0 or 1:
             case < 5 when Pages.HasPopupOpen:
