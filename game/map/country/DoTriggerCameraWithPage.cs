@@ -25,7 +25,9 @@ public class DoTriggerCameraWithPage : Component
 
     void ShowPage()
     {
-        Send(new TriggerChangePage(page));
+        // whoever was led elsewhere on the way has a page there
+        if (Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
+            Send(new TriggerChangePage(page));
         callback?.Invoke();
     }
 }

@@ -445,8 +445,13 @@ public sealed class PageStateTests : WorldTest
         camera.SetCallBack(() => arrived = true);
         camera.DipatchEvent();
         Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
-        Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!();
-        Assert.Equal(("MAP", true), (pages.Data.currentPage, arrived));
+        var end = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
+        // another view was asked for on the way, and its page stays
+        end();
+        Assert.Equal(("IN_TRANSITION", true), (pages.Data.currentPage, arrived));
+        Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
+        end();
+        Assert.Equal("MAP", pages.Data.currentPage);
     }
 
     [Fact]
