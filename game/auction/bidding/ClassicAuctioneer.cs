@@ -14,6 +14,9 @@ public class ClassicAuctioneer : AuctioneerBase
     /// <summary>A newcomer is led to the button before the hammer falls.</summary>
     bool forcePlayerBid;
 
+    /// <summary>The player lacks the coins for what is asked.</summary>
+    bool isTooDear;
+
     bool IsQuick => playerPassed && !autoBidding;
 
     AuctioneerTimes Times => settingsScriptable.Value.Data.auctioneerTimes;
@@ -26,7 +29,14 @@ public class ClassicAuctioneer : AuctioneerBase
         {
             if (e.bidderIndex == auctionUnitModel.lastBidder)
                 AskForMore();
-        });
+        })
+        // and so does whoever has bought the coins for it
+        .Add<OnWalletUpdated>(_ =>
+        {
+            if (isTooDear && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true })
+                AskForMore();
+        })
+        .Add<OnAuctionClosed>(_ => isTooDear = false);
     }
 
     public override void StartAuction()
@@ -65,6 +75,7 @@ public class ClassicAuctioneer : AuctioneerBase
     {
         // whoever hears of the bid after the auctioneer sees the next value already
         SetNextBidValue();
+        isTooDear = gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true, HasMoneyToBid: false };
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();
         if (!IsQuick)

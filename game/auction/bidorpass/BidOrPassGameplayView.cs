@@ -27,13 +27,20 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public float timerVignetteIntensity = 0.8f;
 
     UICharacter host = null!;
-    bool setVignetteIntensity;
+    bool setVignetteIntensity, isTooDear;
     float nextBeat;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        answers.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass);
+        answers.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
+        {
+            // whoever has bought the coins that he lacked gets the time to spend them
+            if (!isTooDear || isDecided || Gameplay.bidderPlayer is not { HasMoneyToBid: true })
+                return;
+            StopTimer();
+            StartTimer();
+        });
     }
 
     protected override void OnDestroyed()
@@ -49,6 +56,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public void StartTimer()
     {
         setVignetteIntensity = isDecided = false;
+        isTooDear = Gameplay.bidderPlayer is { HasMoneyToBid: false };
         nextBeat = float.MaxValue;
         bidOrPassTimer.StartTimer(settingsClassicScriptable.Value.Data.bidOrPassTime, OnUpdateTimer);
     }

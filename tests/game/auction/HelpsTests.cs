@@ -278,6 +278,35 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         }
     }
 
+    [Theory]
+    [InlineData("coast_5", "bid")]
+    [InlineData("bid_or_pass_1", "take the offer")]
+    public void Whoever_buys_his_coins_at_the_last_moment_still_has_the_time_to_spend_them(string id, string name)
+    {
+        Begin();
+        Prepare(static state => (state.playerWallet.sc, state.playerWallet.hc) = (100, 500));
+        Enter(id);
+        Button? button = null;
+        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.IsWithinReach)) is not null, static _ => false);
+        if (name == "bid")
+        {
+            var isLast = false;
+            EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ => isLast = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
+            RunUntil(() => isLast);
+            Rest(70);
+        }
+        else
+            Rest(330);
+        Press(button!);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Rest(60);
+        Press(button!);
+        Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
+    }
+
     [Fact]
     public void A_sum_that_does_not_stay_on_the_board_is_shown_until_it_has_been_read()
     {
