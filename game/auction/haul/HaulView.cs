@@ -103,6 +103,8 @@ public partial class HaulView : Component
         {
             initilized = true;
             Haul.Clear();
+            // whatever is loaded counts from here
+            ShowWorth(isChange: false);
             cellForItem = [];
             FitList(Haul.allItems.Count);
             StartRoutine(CreateItemCells(cellForItem));
@@ -205,11 +207,16 @@ public partial class HaulView : Component
 
     void UpdateItemsCarNetworthValue()
     {
-        itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: true);
+        ShowWorth(isChange: true);
         itemsCarNewtworth.Object.SetActive(true);
-        var left = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        itemsLeftBehind.SetValue(HaulSale.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: true);
         ShowStored();
+    }
+
+    void ShowWorth(bool isChange)
+    {
+        itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: isChange);
+        var left = Haul.GetItemsNotOnCar().Sum(static item => item.price);
+        itemsLeftBehind.SetValue(HaulSale.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
     }
 
     /// <summary>Places may be bought meanwhile.</summary>
