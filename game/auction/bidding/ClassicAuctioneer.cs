@@ -14,8 +14,8 @@ public class ClassicAuctioneer : AuctioneerBase
     /// <summary>A newcomer is led to the button before the hammer falls.</summary>
     bool forcePlayerBid;
 
-    /// <summary>The player lacks the coins for what is asked.</summary>
-    bool isTooDear;
+    /// <summary>The hammer is raised; and the player lacks the coins to stop it.</summary>
+    bool isGoing, isTooDear;
 
     bool IsQuick => playerPassed && !autoBidding;
 
@@ -30,13 +30,14 @@ public class ClassicAuctioneer : AuctioneerBase
             if (e.bidderIndex == auctionUnitModel.lastBidder)
                 AskForMore();
         })
-        // and so does whoever has bought the coins for it
+        // and so does whoever has just paid: for a help, for his way back, or for the coins that he lacked
+        .Add<OnPowerUpFinished>(_ => AskAgain())
+        .Add<OnPlayerKickedViewClosed>(_ => AskAgain())
         .Add<OnWalletUpdated>(_ =>
         {
-            if (isTooDear && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true })
-                AskForMore();
-        })
-        .Add<OnAuctionClosed>(_ => isTooDear = false);
+            if (isTooDear)
+                AskAgain();
+        });
     }
 
     public override void StartAuction()
@@ -49,8 +50,15 @@ public class ClassicAuctioneer : AuctioneerBase
 
     protected override void OnAuctionBid(OnAuctionBid e) => AskForMore();
 
+    void AskAgain()
+    {
+        if (isGoing && !IsQuick && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true })
+            AskForMore();
+    }
+
     void AskForMore()
     {
+        isGoing = false;
         StopRoutine(CountDownToEndAuction);
         StartRoutine(DelayedAnnounceNextBidValue, AnswerBid());
     }
@@ -75,7 +83,6 @@ public class ClassicAuctioneer : AuctioneerBase
     {
         // whoever hears of the bid after the auctioneer sees the next value already
         SetNextBidValue();
-        isTooDear = gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true, HasMoneyToBid: false };
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();
         if (!IsQuick)
@@ -88,6 +95,7 @@ public class ClassicAuctioneer : AuctioneerBase
         if (forcePlayerBid)
             FindBidButton()?.CancelForceClick();
         yield return Wait(Times.countOnce);
+        (isGoing, isTooDear) = (true, gameplayScriptable.Value.Data.bidderPlayer is { HasMoneyToBid: false });
         Send(new OnAuctionGoingOnce(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
         if (!IsQuick)
             auctioneerGoingOnceFeedback?.PlayFeedbacks();
@@ -101,6 +109,7 @@ public class ClassicAuctioneer : AuctioneerBase
         Send(new OnLastChanceToBid());
         if (Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick))
             yield return WaitForSecondsWithPause(ExtraTime);
+        isGoing = false;
         CloseAuction();
 
         WaitForSecondsWithPause Wait(float seconds) => WaitForSecondsWithPause(GetDuration(seconds, normalSpeedIfAutoBidding: true));

@@ -279,12 +279,13 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Theory]
-    [InlineData("coast_5", "bid")]
-    [InlineData("bid_or_pass_1", "take the offer")]
-    public void Whoever_buys_his_coins_at_the_last_moment_still_has_the_time_to_spend_them(string id, string name)
+    [InlineData("coast_5", "bid", 100)]
+    [InlineData("coast_5", "bid", 1_000_000)]
+    [InlineData("bid_or_pass_1", "take the offer", 100)]
+    public void Whoever_buys_a_sum_or_coins_at_the_last_moment_still_has_the_time_to_use_them(string id, string name, int coins)
     {
         Begin();
-        Prepare(static state => (state.playerWallet.sc, state.playerWallet.hc) = (100, 500));
+        Prepare(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator) = (coins, 500, 5));
         Enter(id);
         Button? button = null;
         PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.IsWithinReach)) is not null, static _ => false);
@@ -297,11 +298,16 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         }
         else
             Rest(330);
-        Press(button!);
-        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Rest(60);
-        Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
-        RunUntil(static () => !Pages.HasPopupOpen);
+        if (coins > 100)
+            Run(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
+        else
+        {
+            Press(button!);
+            RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+            Rest(60);
+            Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
+            RunUntil(static () => !Pages.HasPopupOpen);
+        }
         Rest(60);
         Press(button!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
