@@ -10,19 +10,41 @@ public abstract class AuctioneerBase : AuctionActor
     protected bool playerPassed, autoBidding;
     protected List<int> maxBidForBots = [];
 
+    /// <summary>The player lacks the coins for what is asked.</summary>
+    bool isTooDear;
+
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        listeners.Add<OnAuctionBid>(OnAuctionBid).Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed);
+        listeners
+            .Add<OnAuctionBid>(OnAuctionBid)
+            .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
+            // nobody loses a unit in the moment in which he pays: for a help, for his way back, or for the coins that he lacked
+            .Add<OnPowerUpFinished>(_ => CheckGivingTime())
+            .Add<OnPlayerKickedViewClosed>(_ => CheckGivingTime())
+            .Add<OnWalletUpdated>(_ =>
+            {
+                if (isTooDear)
+                    CheckGivingTime();
+            });
     }
+
+    void CheckGivingTime()
+    {
+        if (!(playerPassed && !autoBidding) && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true })
+            GiveTime();
+    }
+
+    /// <summary>The player may bid and has his hands free again: what was about to happen waits once more.</summary>
+    protected abstract void GiveTime();
 
     public virtual void Initialize(ClassicAuctionUnitModel auctionUnitModel, List<int> maxBidForBots)
     {
         this.auctionUnitModel = auctionUnitModel;
         this.maxBidForBots = maxBidForBots;
-        playerPassed = autoBidding = false;
+        playerPassed = autoBidding = isTooDear = false;
     }
 
     /// <summary>The unit stays open until somebody bids or the player passes.</summary>
@@ -36,7 +58,11 @@ public abstract class AuctioneerBase : AuctionActor
 
     public void SetInitialBidValue() => auctionUnitModel.SetNextBidValue(gameplayScriptable.Value.Data.initialValues[auctionUnitModel.unitIndex], isInitialValue: true);
 
-    public void AnnounceNextBidValue() => Send(new OnAuctionNextBidAnnounced(auctionUnitModel.nextBidValue));
+    public void AnnounceNextBidValue()
+    {
+        isTooDear = gameplayScriptable.Value.Data.bidderPlayer is { HasMoneyToBid: false };
+        Send(new OnAuctionNextBidAnnounced(auctionUnitModel.nextBidValue));
+    }
 
     public void SetNextBidValue() => auctionUnitModel.SetNextBidValue(CalculateNextBidValue());
 

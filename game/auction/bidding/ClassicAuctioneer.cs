@@ -14,8 +14,8 @@ public class ClassicAuctioneer : AuctioneerBase
     /// <summary>A newcomer is led to the button before the hammer falls.</summary>
     bool forcePlayerBid;
 
-    /// <summary>The hammer is raised; and the player lacks the coins to stop it.</summary>
-    bool isGoing, isTooDear;
+    /// <summary>The hammer is raised.</summary>
+    bool isGoing;
 
     bool IsQuick => playerPassed && !autoBidding;
 
@@ -29,14 +29,6 @@ public class ClassicAuctioneer : AuctioneerBase
         {
             if (e.bidderIndex == auctionUnitModel.lastBidder)
                 AskForMore();
-        })
-        // and so does whoever has just paid: for a help, for his way back, or for the coins that he lacked
-        .Add<OnPowerUpFinished>(_ => AskAgain())
-        .Add<OnPlayerKickedViewClosed>(_ => AskAgain())
-        .Add<OnWalletUpdated>(_ =>
-        {
-            if (isTooDear)
-                AskAgain();
         });
     }
 
@@ -50,9 +42,9 @@ public class ClassicAuctioneer : AuctioneerBase
 
     protected override void OnAuctionBid(OnAuctionBid e) => AskForMore();
 
-    void AskAgain()
+    protected override void GiveTime()
     {
-        if (isGoing && !IsQuick && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true })
+        if (isGoing)
             AskForMore();
     }
 
@@ -95,7 +87,7 @@ public class ClassicAuctioneer : AuctioneerBase
         if (forcePlayerBid)
             FindBidButton()?.CancelForceClick();
         yield return Wait(Times.countOnce);
-        (isGoing, isTooDear) = (true, gameplayScriptable.Value.Data.bidderPlayer is { HasMoneyToBid: false });
+        isGoing = true;
         Send(new OnAuctionGoingOnce(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
         if (!IsQuick)
             auctioneerGoingOnceFeedback?.PlayFeedbacks();

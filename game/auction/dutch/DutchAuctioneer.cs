@@ -29,6 +29,15 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CountDown, CountDownToNextValue());
     }
 
+    /// <summary>Also the rivals take a breath again.</summary>
+    protected override void GiveTime()
+    {
+        if (auctionClosed || timePercentageToNextBid == 0)
+            return;
+        AnnounceNextBidValue();
+        StartRoutine(CountDown, CountDownToNextValue());
+    }
+
     protected override int GetIncrementForValue(int value) => base.GetIncrementForValue(value - 1);
 
     protected override int CalculateNextBidValue() => PeekNextValue();

@@ -281,6 +281,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData("coast_5", "bid", 100)]
     [InlineData("coast_5", "bid", 1_000_000)]
+    [InlineData("dutch_1", "bid", 100)]
     [InlineData("bid_or_pass_1", "take the offer", 100)]
     public void Whoever_buys_a_sum_or_coins_at_the_last_moment_still_has_the_time_to_use_them(string id, string name, int coins)
     {
@@ -289,15 +290,22 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Enter(id);
         Button? button = null;
         PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.IsWithinReach)) is not null, static _ => false);
-        if (name == "bid")
+        var (isLast, wait) = (false, 50);
+        switch (id)
         {
-            var isLast = false;
-            EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ => isLast = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
-            RunUntil(() => isLast);
-            Rest(70);
+            case "coast_5":
+                EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ => isLast = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
+                wait = 70;
+                break;
+            case "dutch_1":
+                EventManager.Instance.AddListener<OnBidderWantsToBid>(_ => isLast = true);
+                break;
+            default:
+                (isLast, wait) = (true, 330);
+                break;
         }
-        else
-            Rest(330);
+        RunUntil(() => isLast);
+        Rest(wait);
         if (coins > 100)
             Run(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         else
@@ -308,7 +316,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
             RunUntil(static () => !Pages.HasPopupOpen);
         }
-        Rest(60);
+        Rest(40);
         Press(button!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
