@@ -36,7 +36,13 @@ public partial class PlayerKickedView : Component
         .Add<OnShowAdStart>(_ => watchingAd = true)
         // from here on the purchase itself holds the clock; and it may have been a play of the store
         .Add<OnShowAdEnd>(_ => watchingAd = false)
-        .Add<TriggerLoadingUI>(e => isLoading = e.doShow);
+        .Add<TriggerLoadingUI>(e => isLoading = e.doShow)
+        // the gems that he lacked may come in the last second
+        .Add<OnWalletUpdated>(_ =>
+        {
+            if (uiPage.isPageEnabled && !buyButtons.Exists(static button => button.IsBuying))
+                Show(Kick.secondsToBuy);
+        });
 
     protected override void OnDestroyed()
     {

@@ -125,6 +125,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         GoBack();
         // he has watched a play of the store meanwhile, which buys nothing here
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
+        // gems that come late give him the whole time again
+        Send(new OnWalletUpdated());
+        Assert.Equal("10", view.timeText.Content);
         if (buys)
         {
             // far longer than the time that he has
