@@ -24,9 +24,10 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     protected override void OnUnitClosed()
     {
-        base.OnUnitClosed();
+        // nor does it come again by being hidden
         auctionOpened = false;
         StopRoutine(Coming);
+        base.OnUnitClosed();
     }
 
     IEnumerator DelayedShow()

@@ -206,6 +206,23 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void The_boot_that_is_being_taught_does_not_come_after_the_hammer()
+    {
+        BeginWith(static state => state.playerTutorials.GetTutorialStageData(TutorialStageType.PowerUpKick).hasComplete = false);
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var (boot, isSold) = (World.Scenes.Find<KickPowerUp>()!, false);
+        RunUntil(() => boot.showingThisPowerUp);
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
+        // it has rested by then
+        Clock.Advance(TimeSpan.FromSeconds(20));
+        World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
+        RunUntil(() => isSold);
+        Rest(5);
+        Assert.False(boot.showingThisPowerUp);
+    }
+
+    [Fact]
     public void No_coins_hop_out_of_an_empty_chair()
     {
         Begin();
