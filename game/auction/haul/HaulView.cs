@@ -69,6 +69,7 @@ public partial class HaulView : Component
             if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
             ShowStored();
+            FillUpgradeButton();
             UpdateCarBucketElements();
             FollowCar().Forget();
         })
@@ -230,7 +231,12 @@ public partial class HaulView : Component
 
     public bool CanUpgradeCar() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
 
-    void FillUpgradeButton() => upgradeButton.SetActive(CanUpgradeCar());
+    void FillUpgradeButton()
+    {
+        upgradeButton.SetActive(CanUpgradeCar());
+        // it leads to what is full first
+        upgradeButton.Get<ButtonUI>()!.textButton!.Localized(new(Texts.Haul, Haul.IsStorageTheLimit ? "more_storage" : "more_room"));
+    }
 
     public void UpdateCarBucketElements()
     {

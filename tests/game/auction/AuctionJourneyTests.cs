@@ -175,6 +175,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
         // places on the truck, which a dealer would sell him, wouldn't help
         var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
+        Send(new OnRecordsChanged());
+        Assert.Equal(StringTables.Get(Texts.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
         moreRoom.SetActive(true);
         Rest(10);
         Press(moreRoom.Get<Button>()!);
