@@ -10,9 +10,6 @@ public abstract class AuctioneerBase : AuctionActor
     protected bool playerPassed, autoBidding;
     protected List<int> maxBidForBots = [];
 
-    /// <summary>The player lacks the coins for what is asked.</summary>
-    bool isTooDear;
-
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -21,19 +18,19 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // nobody loses a unit in the moment in which he pays: for a help, for his way back, or for the coins that he lacked
+            // nobody loses a unit in the moment in which he pays: for a help, for his way back, or in the store, where everything waits for him
             .Add<OnPowerUpFinished>(_ => CheckGivingTime())
             .Add<OnPlayerKickedViewClosed>(_ => CheckGivingTime())
             .Add<OnWalletUpdated>(_ =>
             {
-                if (isTooDear)
+                if (IsPaused)
                     CheckGivingTime();
             });
     }
 
     void CheckGivingTime()
     {
-        if (!(playerPassed && !autoBidding) && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true })
+        if (!(playerPassed && !autoBidding) && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
             GiveTime();
     }
 
@@ -44,7 +41,7 @@ public abstract class AuctioneerBase : AuctionActor
     {
         this.auctionUnitModel = auctionUnitModel;
         this.maxBidForBots = maxBidForBots;
-        playerPassed = autoBidding = isTooDear = false;
+        playerPassed = autoBidding = false;
     }
 
     /// <summary>The unit stays open until somebody bids or the player passes.</summary>
@@ -58,11 +55,7 @@ public abstract class AuctioneerBase : AuctionActor
 
     public void SetInitialBidValue() => auctionUnitModel.SetNextBidValue(gameplayScriptable.Value.Data.initialValues[auctionUnitModel.unitIndex], isInitialValue: true);
 
-    public void AnnounceNextBidValue()
-    {
-        isTooDear = gameplayScriptable.Value.Data.bidderPlayer is { HasMoneyToBid: false };
-        Send(new OnAuctionNextBidAnnounced(auctionUnitModel.nextBidValue));
-    }
+    public void AnnounceNextBidValue() => Send(new OnAuctionNextBidAnnounced(auctionUnitModel.nextBidValue));
 
     public void SetNextBidValue() => auctionUnitModel.SetNextBidValue(CalculateNextBidValue());
 

@@ -299,14 +299,15 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Theory]
-    [InlineData("coast_5", "bid", 100)]
-    [InlineData("coast_5", "bid", 1_000_000)]
-    [InlineData("dutch_1", "bid", 100)]
-    [InlineData("bid_or_pass_1", "take the offer", 100)]
-    public void Whoever_buys_a_sum_or_coins_at_the_last_moment_still_has_the_time_to_use_them(string id, string name, int coins)
+    [InlineData("coast_5", "bid", "coins")]
+    [InlineData("coast_5", "bid", "a sum")]
+    [InlineData("coast_5", "bid", "boots")]
+    [InlineData("dutch_1", "bid", "coins")]
+    [InlineData("bid_or_pass_1", "take the offer", "coins")]
+    public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string id, string name, string bought)
     {
         Begin();
-        Prepare(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator) = (coins, 500, 5));
+        Prepare(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) = (bought == "coins" ? 100 : 1_000_000, 500, 5, 0));
         Enter(id);
         Button? button = null;
         PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.IsWithinReach)) is not null, static _ => false);
@@ -326,14 +327,17 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         }
         RunUntil(() => isLast);
         Rest(wait);
-        if (coins > 100)
+        if (bought == "a sum")
             Run(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         else
         {
-            Press(button!);
-            RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+            if (bought == "coins")
+                Press(button!);
+            else
+                World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
+            RunUntil(static () => Pages.HasPopupOpen);
             Rest(60);
-            Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
+            Press(bought == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         Rest(40);
