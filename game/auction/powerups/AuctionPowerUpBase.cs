@@ -52,6 +52,12 @@ public abstract class AuctionPowerUpBase : PowerUpBase
                 // the first bid ends a falling price: nothing opens in the second that is left
                 if (Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH)
                     OnUnitClosed();
+            })
+            .Add<OnWalletUpdated>(_ =>
+            {
+                // whoever has gone to the store for its price finds it still there
+                if (showingThisPowerUp && IsPaused && !Gameplay.isUsingPowerUp)
+                    StartRoutine(Hiding, DelayedHide());
             });
     }
 

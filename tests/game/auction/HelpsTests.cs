@@ -269,12 +269,16 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Rest(60);
         GoBack();
         RunUntilItIsTheirTurn();
-        World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
+        var boot = World.Scenes.Find<KickPowerUp>()!;
+        RunUntil(() => boot.showingThisPowerUp && boot.timerFillImage.Fill < 0.5f);
+        boot.TryBuyPowerUp();
         RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
         Rest(60);
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
+        // nor has it gone meanwhile
+        Assert.InRange(boot.timerFillImage.Fill, 0.9f, 1);
         Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
     }
 
