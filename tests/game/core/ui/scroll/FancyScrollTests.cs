@@ -160,6 +160,34 @@ public sealed class FancyScrollTests : UiTest
     }
 
     [Fact]
+    public void A_list_that_is_filled_anew_stays_in_the_players_hand()
+    {
+        var list = Build(100);
+        var middle = list.Rect.World.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, middle));
+        for (var way = 0; way <= 100; way += 10)
+        {
+            World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, way)));
+            Step();
+            list.Show(100);
+        }
+        Assert.Equal((1, -40f), Seen(list)[0]);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
+        Step(2);
+        list.Show(100);
+        Step(60);
+        Assert.InRange(Seen(list)[0].Item, 3, 20);
+        // and one that has become shorter shows its end
+        list.Jump(99, 1);
+        list.Show(10);
+        Step(60);
+        Assert.Equal((9, 150f), Seen(list)[^1]);
+        list.Show(3);
+        Step(60);
+        Assert.Equal([(0, 0f), (1, 50f), (2, 100f)], Seen(list));
+    }
+
+    [Fact]
     public void Moving_on_between_two_items_allocates_nothing()
     {
         var list = Build(10_000);
