@@ -233,6 +233,32 @@ public sealed class UpgradeJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Who_enters_another_house_before_the_town_has_shown_a_new_level_finds_home_again()
+    {
+        BeginWith(static state =>
+        {
+            var laundry = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!;
+            (laundry.cityBuildingStatus, laundry.level, laundry.minorLevel, laundry.endDateTime) = (BuildingStatus.NORMAL, 2, 4, GameTimeController.GetServerCurrentTime().AddMinutes(5));
+            state.playerCity.GetBuildingSaveData(BuildingType.COLLECTION)!.cityBuildingStatus = BuildingStatus.NORMAL;
+        });
+        CelebrateNoNetworth();
+        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
+        WaitFor(Interiors.NameOf(BuildingType.CLEANING));
+        Clock.Advance(TimeSpan.FromMinutes(5));
+        Rest(120);
+        World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
+        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade && View.majorUpgradeView.readyBtTransition.hasEntered);
+        Rest(60);
+        Press(View.majorUpgradeView.readyBtTransition);
+        RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is not null);
+        Rest(300);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
+    [Fact]
     public void Who_taps_twice_upgrades_pays_no_gems_and_sits_in_no_play()
     {
         BeginWith(static state =>

@@ -146,6 +146,8 @@ public partial class BuildingView
     public void SetResponseCompleteUpgradeBuilding(BuildingSaveData record)
     {
         Send(new TriggerChangePage(""));
+        // the town waits for it no more, also if the player has gone elsewhere meanwhile
+        Upgrading.ResetForceUpgrade();
         BindAnswer(record);
         CheckChangeState(_ =>
         {
