@@ -84,10 +84,11 @@ public sealed class GameUpdateControllerTests : WorldTest
     }
 
     [Theory]
-    [InlineData(8, null)]
-    [InlineData(9, 1)]
-    [InlineData(7, -1)]
-    public void What_came_back_with_time_is_no_gain(int newEnergy, int? shown)
+    [InlineData(8, 30, null)]
+    [InlineData(9, 30, 1)]
+    [InlineData(7, 30, -1)]
+    [InlineData(5, -60, null)]
+    public void What_came_back_with_time_is_no_gain_nor_is_a_clock_that_was_set_back(int newEnergy, int minutes, int? shown)
     {
         var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
         Containers.Get<SettingsEconomyConfigScriptable>().Data = new()
@@ -100,7 +101,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (5, ten);
         RewardValueData[] changes = [];
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
-        Answer(new() { playerWallet = new() { energy = newEnergy, nextWinEnergy = ten.AddMinutes(30) } });
+        Answer(new() { playerWallet = new() { energy = newEnergy, nextWinEnergy = ten.AddMinutes(minutes) }, serverTime = ten.AddMinutes(minutes - 5) });
         Step(3);
         Assert.Equal(shown, changes.FirstOrDefault()?.value);
         Assert.Equal(newEnergy, Player.playerWallet.energy);

@@ -35,7 +35,8 @@ sealed class PlayerUpdates : IGameUpdates
             return;
         if (newNext <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
             (newAmount, newNext) = (newAmount + 1, newNext.Value.AddSeconds(seconds));
-        if (amount < limit)
+        // the machine's clock may have been set back
+        if (amount < limit && newNext > next)
             amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNext.Value - next.Value).TotalSeconds / seconds));
     }
 
