@@ -11,7 +11,10 @@ public sealed class SteppedClock(DateTimeOffset? start = null) : TimeProvider
 
     public override long GetTimestamp() => Interlocked.Read(ref ticks);
 
-    public override DateTimeOffset GetUtcNow() => start + TimeSpan.FromTicks(GetTimestamp());
+    public override DateTimeOffset GetUtcNow() => start + SetBy + TimeSpan.FromTicks(GetTimestamp());
+
+    /// <summary>How far it was set forward, or back. No time passes by that.</summary>
+    public TimeSpan SetBy { get; set; }
 
     /// <summary>How many timers are set and have still to ring.</summary>
     public int TimersSet

@@ -19,13 +19,13 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>Every step counts, since a machine that falls asleep takes no focus away; its timers are wrong when it wakes.</summary>
+    /// <summary>Every step counts, since a machine that falls asleep takes no focus away; its timers are wrong when it wakes, and when its clock was set back.</summary>
     protected override void OnStep()
     {
         if (isAway)
             return;
         var now = World.Clock.GetUtcNow();
-        if ((now - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET)
+        if ((now - exitTime).Duration().TotalMinutes > MINUTES_AWAY_TO_RESET)
         {
             // whoever left during a play first gets what it brings
             if (isPlayShown)

@@ -94,7 +94,8 @@ public sealed class StartTests : GameTest
     [InlineData(15 * 60 - 5, false, false)]
     [InlineData(15 * 60 + 1, true, false)]
     [InlineData(15 * 60 + 1, true, true)]
-    public void Who_comes_back_after_a_long_time_starts_afresh(int secondsAway, bool isFresh, bool isMachineAsleep)
+    [InlineData(0, true, true, -15 * 60 - 1)]
+    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway, bool isFresh, bool isMachineAsleep, int clockSetBy = 0)
     {
         Start();
         RunUntilCity();
@@ -102,6 +103,7 @@ public sealed class StartTests : GameTest
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
+        Clock.SetBy = TimeSpan.FromSeconds(clockSetBy);
         World.SetFocus(true);
         if (isFresh)
             RunUntilCity();
