@@ -10,6 +10,7 @@ public sealed class AuctionDrama : Component
 
     /// <summary>The player is in the store, or somewhere else: no heart beats for an auction that waits for him.</summary>
     bool isResting;
+    bool isClose;
 
     /// <summary>The hammer lies in the auctioneer's hand.</summary>
     public static AuctionDrama Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
@@ -43,6 +44,12 @@ public sealed class AuctionDrama : Component
             Rest();
             Sound(e);
         })
+        // he may ask once more under the raised hammer, though nobody has bid
+        .Add<OnAuctionNextBidAnnounced>(_ =>
+        {
+            if (isClose)
+                Rest();
+        })
         .Add<OnAuctionClosed>(_ => Strike())
         .Add<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
 
@@ -55,6 +62,7 @@ public sealed class AuctionDrama : Component
 
     void Close(float closer, float raised, float music)
     {
+        isClose = true;
         Move(closer);
         Turn(raised, 0.35f, Ease.BackOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, music));
@@ -73,6 +81,7 @@ public sealed class AuctionDrama : Component
 
     void Rest()
     {
+        isClose = false;
         StopRoutine(nameof(Beat));
         Move(0);
         Turn(0, 0.2f, Ease.QuadOut);

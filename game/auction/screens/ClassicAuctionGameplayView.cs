@@ -182,6 +182,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void NextBidAnnounced(int value)
     {
+        vignette.SetIntensity(0);
         UpdateAuctioneerBidValue(value);
         if (playerPassed)
         {

@@ -345,6 +345,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         Rest(40);
+        // who is asked once more no longer sees the hammer raised
+        RunUntil(() => id != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
         Press(button!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
