@@ -27,7 +27,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public float timerVignetteIntensity = 0.8f;
 
     UICharacter host = null!;
-    bool setVignetteIntensity, isTooDear;
+    bool setVignetteIntensity;
     float nextBeat;
 
     protected override void OnCreated()
@@ -35,8 +35,8 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         base.OnCreated();
         answers.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
         {
-            // whoever has bought the coins that he lacked gets the time to spend them
-            if (!isTooDear || isDecided || Gameplay.bidderPlayer is not { HasMoneyToBid: true })
+            // whoever has paid in the store, where the clock waits for him, has the whole time again
+            if (!bidOrPassUIPage.isPageEnabled || !bidOrPassTimer.IsPaused)
                 return;
             StopTimer();
             StartTimer();
@@ -56,7 +56,6 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public void StartTimer()
     {
         setVignetteIntensity = isDecided = false;
-        isTooDear = Gameplay.bidderPlayer is { HasMoneyToBid: false };
         nextBeat = float.MaxValue;
         bidOrPassTimer.StartTimer(settingsClassicScriptable.Value.Data.bidOrPassTime, OnUpdateTimer);
     }
