@@ -12,6 +12,9 @@ public abstract class AuctioneerBase : AuctionActor
 
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
+    /// <summary>The player has left the unit to his rivals.</summary>
+    protected bool IsQuick => playerPassed && !autoBidding;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -30,7 +33,7 @@ public abstract class AuctioneerBase : AuctionActor
 
     void CheckGivingTime()
     {
-        if (!(playerPassed && !autoBidding) && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
+        if (!IsQuick && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
             GiveTime();
     }
 

@@ -17,8 +17,6 @@ public class ClassicAuctioneer : AuctioneerBase
     /// <summary>The hammer is raised.</summary>
     bool isGoing;
 
-    bool IsQuick => playerPassed && !autoBidding;
-
     AuctioneerTimes Times => settingsScriptable.Value.Data.auctioneerTimes;
 
     protected override void OnCreated()
