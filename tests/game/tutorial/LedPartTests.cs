@@ -191,6 +191,19 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone();
     }
 
+    [Fact]
+    public void Who_scrolls_the_ruin_away_soon_sees_again_what_to_do()
+    {
+        static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true };
+        Arrive(isFirst: true);
+        FollowUntil(static () => Now == "Pawnshop Ruin" && IsShown());
+        for (var times = 0; times < 3; times++)
+            Drag(World.Ui.ScreenSize / 2, new(600, 200));
+        Assert.False(IsShown());
+        Rest(5 * GameTime.StepsPerSecond);
+        Assert.True(IsShown());
+    }
+
     [Theory]
     [InlineData(60)]
     [InlineData(240)]

@@ -13,6 +13,9 @@ public partial class ObjectEffectsController : Component
         public bool CoversScreen;
     }
 
+    /// <summary>Seconds until the camera goes back to the only thing that can be tapped.</summary>
+    const float Astray = 2;
+
     readonly ObjectPool<ObjectEffectBase> effects = new();
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
     readonly List<EffectReferences> all = [];
@@ -21,6 +24,7 @@ public partial class ObjectEffectsController : Component
     readonly Listeners listeners = new();
     (View View, Vector2 Screen) seen;
     bool hasClosedGate;
+    double lastInSight;
 
     public Canvas canvas = null!;
     public Surroundings surroundings = null!;
@@ -250,6 +254,22 @@ public partial class ObjectEffectsController : Component
             }
             if (wasThere)
                 ShowWhereSeen(one);
+        }
+        LeadBack();
+    }
+
+    /// <summary>Whoever has scrolled away from the only thing that he can tap would look for it in a town that doesn't answer.</summary>
+    void LeadBack()
+    {
+        var lost = World.Input.Touches.Count > 0 || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? null
+            : all.Find(static one => one is { rectTransform: null, gameObjectTargetSettings.disableComponents: true } && (one.targetValues.outScreen || !one.hasPlace));
+        if (lost is null)
+            lastInSight = World.Time.Now;
+        else if (World.Time.Now - lastInSight > Astray)
+        {
+            lastInSight = World.Time.Now;
+            // as when it was looked for first
+            lost.gameObjectTargetSettings.target.CanGetTarget();
         }
     }
 
