@@ -192,7 +192,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void Who_scrolls_the_ruin_away_soon_sees_again_what_to_do()
+    public void Who_scrolls_the_ruin_away_or_changes_the_language_soon_sees_again_what_to_do()
     {
         static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true };
         Arrive(isFirst: true);
@@ -201,6 +201,10 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             Drag(World.Ui.ScreenSize / 2, new(600, 200));
         Assert.False(IsShown());
         Rest(5 * GameTime.StepsPerSecond);
+        Assert.True(IsShown());
+        FollowUntil(static () => Now == "Pawnshop Offer" && IsShown());
+        StringTables.Language = "de";
+        Rest(2 * GameTime.StepsPerSecond);
         Assert.True(IsShown());
     }
 

@@ -8,6 +8,9 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>Who was elsewhere for so long has to find the way again.</summary>
     const float Astray = 1.5f;
 
+    /// <summary>Another language has new pages. The old ones are gone after so many seconds.</summary>
+    const float Rebuilding = 0.5f;
+
     TriggerObjectEffect? triggerObjectEffect;
 
     /// <summary>Else it is done at once, and the effects stay until their own end.</summary>
@@ -59,7 +62,8 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             }
             var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
             effect.DispatchEvent();
-            for (var since = time.Now; isDue?.Invoke() != false;)
+            var language = StringTables.Language;
+            for (var since = time.Now; isDue?.Invoke() != false && language == StringTables.Language;)
             {
                 yield return null;
                 hasShown |= effect.isShown;
@@ -75,6 +79,8 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
                 yield break;
             }
             Hide();
+            if (language != StringTables.Language)
+                yield return new WaitSeconds(Rebuilding);
         }
     }
 
