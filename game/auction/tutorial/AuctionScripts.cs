@@ -79,7 +79,7 @@ public sealed class AuctionScripts : TutorialScript
         IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
         At = Point.Named("bid"),
         IsDue = static () => CanPay,
-        Deed = static () => Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+        Deed = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
     };
 
     /// <summary>Somebody is about to bid: now or never.</summary>

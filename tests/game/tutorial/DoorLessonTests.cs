@@ -112,6 +112,10 @@ public sealed class DoorLessonTests() : DoorLessonTest(SampleProgress.Full)
     {
         Begin();
         Open(TutorialStageType.DutchAuction);
+        // a fresh start in the middle of it is no failure
+        World.Post(HelperCore.ResetGame);
+        Arrive();
+        Open(TutorialStageType.DutchAuction);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
         RunUntil(static () => World.Current.Scenes.Find<ArrowObjectEffect>() is not null);
         var price = unit.nextBidValue;
