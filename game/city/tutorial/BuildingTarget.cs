@@ -50,14 +50,25 @@ public class BuildingTarget : TargetObject
         hasClosedOthers = onlyClickOnThisBuilding;
         if (hasClosedOthers)
             Send(new TriggerOnlyOpenTypeBuilding(view.GetBuildingType(), view.GetBuildingStatus(), view.GetSettingBuildingId(), cityInteractableObjectType));
-        if (moveCameraToBuilding)
-            Send(new TriggerCameraFocusPosition(target, imediate: imediate));
-        if (zoomCameraToBuilding)
-            Send(new TriggerCameraFocusZoom(zoom));
+        Focus(target, imediate);
         cityCameraLock = World.Current.Scenes.Find<UICityCameraLock>();
         cityCameraLock?.SetManualLock(true);
         cityCameraLock?.SetBlocksRaycasts(false);
         return true;
+    }
+
+    void Focus(SceneObject target, bool immediately)
+    {
+        if (moveCameraToBuilding)
+            Send(new TriggerCameraFocusPosition(target, imediate: immediately));
+        if (zoomCameraToBuilding)
+            Send(new TriggerCameraFocusZoom(zoom));
+    }
+
+    public override void LeadBack()
+    {
+        if (GetTarget() is { } target)
+            Focus(target, immediately: false);
     }
 
     public override void Release()

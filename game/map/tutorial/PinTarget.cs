@@ -43,5 +43,11 @@ public class PinTarget : TargetObject
         return targetType == TargetType.Button ? pin.pinReferences.button.Object : pin.pinReferences.Object;
     }
 
+    public override void LeadBack()
+    {
+        if (focusCamera && Pin is { } pin)
+            Send(new TriggerCameraFocusPosition(pin.Object));
+    }
+
     public override void Release() { }
 }

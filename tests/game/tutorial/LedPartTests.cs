@@ -192,20 +192,26 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
-    public void Who_scrolls_the_ruin_away_or_changes_the_language_soon_sees_again_what_to_do()
+    public void Who_scrolls_everything_away_or_changes_the_language_soon_sees_again_what_to_do()
     {
         static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true };
+        void ScrollAway(float way)
+        {
+            for (var times = 0; times < 3; times++)
+                Drag(World.Ui.ScreenSize / 2, new(way, 200));
+            Assert.False(IsShown());
+            Rest(5 * GameTime.StepsPerSecond);
+            Assert.True(IsShown());
+        }
         Arrive(isFirst: true);
         FollowUntil(static () => Now == "Pawnshop Ruin" && IsShown());
-        for (var times = 0; times < 3; times++)
-            Drag(World.Ui.ScreenSize / 2, new(600, 200));
-        Assert.False(IsShown());
-        Rest(5 * GameTime.StepsPerSecond);
-        Assert.True(IsShown());
+        ScrollAway(600);
         FollowUntil(static () => Now == "Pawnshop Offer" && IsShown());
         StringTables.Language = "de";
         Rest(2 * GameTime.StepsPerSecond);
         Assert.True(IsShown());
+        FollowUntil(static () => Now == "Map Pin" && IsShown());
+        ScrollAway(-600);
     }
 
     [Theory]

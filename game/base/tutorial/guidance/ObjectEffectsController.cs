@@ -13,7 +13,7 @@ public partial class ObjectEffectsController : Component
         public bool CoversScreen;
     }
 
-    /// <summary>Seconds until the camera goes back to the only thing that can be tapped.</summary>
+    /// <summary>Seconds until the camera goes back to what has left the picture.</summary>
     const float Astray = 2;
 
     readonly ObjectPool<ObjectEffectBase> effects = new();
@@ -258,20 +258,19 @@ public partial class ObjectEffectsController : Component
         LeadBack();
     }
 
-    /// <summary>Whoever has scrolled away from the only thing that he can tap would look for it in a town that doesn't answer.</summary>
+    /// <summary>Whoever has scrolled away from what a lesson is about sees it again once he has let go.</summary>
     void LeadBack()
     {
-        var lost = World.Input.Touches.Count > 0 || Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? null
-            : all.Find(static one => one is { rectTransform: null, gameObjectTargetSettings.disableComponents: true } && (one.targetValues.outScreen || !one.hasPlace));
-        if (lost is null)
-            lastInSight = World.Time.Now;
-        else if (World.Time.Now - lastInSight > Astray)
-        {
-            lastInSight = World.Time.Now;
-            // as when it was looked for first
-            lost.gameObjectTargetSettings.target.CanGetTarget();
-        }
+        var isLost = World.Input.Touches.Count == 0 && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && all.Exists(IsOutOfPicture);
+        if (isLost && World.Time.Now - lastInSight <= Astray)
+            return;
+        lastInSight = World.Time.Now;
+        if (isLost)
+            foreach (var one in all.FindAll(IsOutOfPicture))
+                one.gameObjectTargetSettings.target.LeadBack();
     }
+
+    static bool IsOutOfPicture(EffectReferences one) => one.rectTransform is null && (one.targetValues.outScreen || !one.hasPlace);
 
     // --- ending
 

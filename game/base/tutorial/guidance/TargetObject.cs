@@ -9,6 +9,9 @@ public abstract class TargetObject
     public abstract SceneObject? GetTarget();
     public abstract void Release();
 
+    /// <summary>The player has scrolled it out of the picture, and would look for it in vain.</summary>
+    public virtual void LeadBack() { }
+
     /// <summary>Called once, before the first question.</summary>
     protected virtual void Initialize() => isInitialized = true;
 
