@@ -22,7 +22,8 @@ public class AuctionEntry : Component
     /// <summary>The auction doesn't take place: the player is back where he came from, and learns why.</summary>
     public static async Task LeadBack(RuntimeGameplayData gameplay, bool toMap)
     {
-        var auction = gameplay.selectedAuction.id;
+        // the lesson ends with the visit
+        var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
@@ -30,7 +31,7 @@ public class AuctionEntry : Component
         await load.Task;
         await SceneLoader.UnloadScene(gameplay.sceneId);
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
-        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+        if (isFirst)
         {
             // without the garage nobody can be led: the player looks around alone
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);

@@ -183,6 +183,23 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     }
 
     [Fact]
+    public void Who_cannot_enter_his_first_auction_looks_around_alone()
+    {
+        Arrive(isFirst: true);
+        EndGame();
+        RunUntil(() =>
+        {
+            if (Auction.hasEntered && Proxy.Faults.Count == 0)
+                Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+            return !LedPart.IsOn && IsCityFree;
+        });
+        Proxy.Faults.Clear();
+        Rest(120);
+        AssertHeIsAlone();
+        Assert.True(World.Scenes.FindObject("to the auctions")!.GetInBranch<Button>()!.IsWithinReach);
+    }
+
+    [Fact]
     public void Who_looks_at_nothing_can_bid_all_the_same()
     {
         skipsLooking = true;
