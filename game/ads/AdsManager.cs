@@ -8,7 +8,7 @@ public sealed class AdsManager : Component
 
     readonly Listeners listeners = new();
     X3MMediation adsMediation = null!;
-    bool isShowingRewarded, isInterstitialComing;
+    bool isInterstitialComing;
     int frame;
 
     static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
@@ -32,7 +32,7 @@ public sealed class AdsManager : Component
     /// <summary>While an ad plays the buttons stay: there will be another one.</summary>
     void Look()
     {
-        if (!isShowingRewarded)
+        if (!Ads.isShowingRewarded)
             Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0 && Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAds && adsMediation.IsRewardedReady;
     }
 
@@ -51,7 +51,7 @@ public sealed class AdsManager : Component
         var isWatched = ad.isFree;
         if (!isWatched && adsMediation.IsRewardedReady)
         {
-            isShowingRewarded = true;
+            Ads.isShowingRewarded = true;
             try
             {
                 Send(new OnShowAdStart(ad.adLocation, AdType.VIDEO));
@@ -59,7 +59,7 @@ public sealed class AdsManager : Component
             }
             finally
             {
-                isShowingRewarded = false;
+                Ads.isShowingRewarded = false;
             }
         }
         var isGranted = isWatched && ad is { useBackendAdControl: true, useStoreItemRewards: false };

@@ -50,8 +50,9 @@ public sealed class PawnshopFamily : Family
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var counter = Open(player, request, now);
-        if (counter[request.slotNumber] is { item: not null, offer: { } offer } slot && counter.IsWaiting(slot)
-            && (offer.IsOnTable ? Rules.GetBetterOffer(offer) : null) is var better && (better is not null || !offer.IsOnTable))
+        // who is sold a better offer gets it, also when the last one's time has passed meanwhile
+        if (counter[request.slotNumber] is { item: not null, offer: { } offer } slot
+            && (offer.IsOnTable ? Rules.GetBetterOffer(offer) : null) is var better && (offer.IsOnTable ? better is not null : counter.IsWaiting(slot)))
         {
             player.Shorten(offer.endTime!.Value, request.boughtAD, AdLocations.NextBuyer, TimeSpan.MaxValue, settings, now);
             counter.CallBuyer(slot, better);

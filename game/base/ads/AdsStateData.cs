@@ -6,7 +6,7 @@ public class AdsStateData
     /// <summary>There is an ad to watch, and the player wants any.</summary>
     public bool hasRewardedAdAvailable;
 
-    public bool isShowingBanner;
+    public bool isShowingBanner, isShowingRewarded;
 
     /// <summary>Seconds until the next ad between two screens.</summary>
     public float currentInterstitialTimer = 30;

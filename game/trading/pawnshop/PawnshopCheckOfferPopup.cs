@@ -82,6 +82,15 @@ public partial class PawnshopCheckOfferPopup : Component
         offerValueText.Content = $"<sprite=0> {HelperConvertAndFormat.FormatNumber((int)value)}";
     }
 
+    public bool Shows(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
+
+    /// <summary>The buyer stays longer than he said.</summary>
+    public void ShowTime()
+    {
+        hurryUpButton.UpdateEndTime(offer.endTime);
+        offerTimer.SetTimer(offer.endTime);
+    }
+
     /// <summary>Closes unless its offer is still on the table.</summary>
     public void CheckOffer()
     {

@@ -187,7 +187,12 @@ public partial class SlotPawnshop : SlotDropItem
     {
         invitation.Enabled = !IsOccupied();
         if (isDue && !IsReading)
-            OnNeedUpdatePawnshop();
+        {
+            if (IsLookedAt)
+                Prolong(GetOfferData()!);
+            else
+                OnNeedUpdatePawnshop();
+        }
         if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
             return;
         areLastSeconds = true;
@@ -198,14 +203,27 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
-    /// <summary>A window lies over the shop, other than the one in which it grows.</summary>
-    static bool IsReading => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
+    /// <summary>A window lies over the shop, other than the one in which it grows, or a play.</summary>
+    static bool IsReading => Errand.IsInPlay || Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
+
+    bool IsLookedAt => GetOfferData() is { IsOnTable: true } offer && pawnshopBuilding.offerPopup.Shows(offer);
+
+    /// <summary>The player was only away for the gems or the play that a better offer costs: he still decides about this one.</summary>
+    void Prolong(PawnshopOfferData offer)
+    {
+        isDue = false;
+        offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(Errand.SecondsAfter);
+        ShowOffer(true);
+        SetTimer(offer);
+        pawnshopBuilding.offerPopup.ShowTime();
+    }
 
     /// <summary>The countdown has ended. Whoever reads something finishes first.</summary>
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
-        isDue = IsReading;
+        // a new buyer at any place would send away the one with whom the player still deals
+        isDue = IsReading || Errand.IsOnOrJustOver && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!isDue)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }

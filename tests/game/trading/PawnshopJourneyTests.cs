@@ -178,6 +178,13 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Rest(90);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
+        // also when all buyers would have gone while he was in the store for the gems
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(30);
+        Clock.Advance(TimeSpan.FromMinutes(10));
+        Rest(30);
+        GoBack();
+        Rest(60);
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
         Rest(90);

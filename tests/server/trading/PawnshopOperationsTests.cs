@@ -69,7 +69,12 @@ public sealed class PawnshopOperationsTests : OperationsTest
     public void What_no_longer_fits_changes_and_costs_nothing()
     {
         var watch = Find("pocket_watch");
-        Lay(watch);
+        var laid = Lay(watch);
+        // a hurry that comes too late is the next buyer's time
+        Player.Wallet.hc = 100;
+        Now = laid.offer!.endTime!.Value.AddSeconds(-0.5);
+        Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+        Assert.Equal(100, Player.Wallet.hc);
         var first = NextOffer();
         var second = NextOffer();
         Assert.NotEqual(first.offerId, second.offerId);
@@ -78,11 +83,6 @@ public sealed class PawnshopOperationsTests : OperationsTest
         IsIdle(() => Accept(first.offerId, 2));
         var other = Find("teddy_bear");
         IsIdle(() => Lay(other));
-        // a hurry that comes too late is the next buyer's time
-        Player.Wallet.hc = 100;
-        Now = second.endTime!.Value.AddSeconds(-0.5);
-        Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
-        Assert.Equal(100, Player.Wallet.hc);
         IsIdle(() => Assert.Null(Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
         IsRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
 
@@ -118,6 +118,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
         for (var next = 0; next < 12; next++)
         {
             var (seen, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
+            // he was in the store for his gems, and the buyer wanted to go
+            Now = Now.AddMinutes(seen < 0.2f ? 30 : 0);
             Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
             // one step more each time; where only luck brings more, nothing is sold
             var more = Look().pawnshopSlots![0].offer!.priceDiff;

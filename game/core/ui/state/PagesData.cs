@@ -20,6 +20,9 @@ public class PagesData
 
     public bool HasPopupOpen => popupStack.Count > 0;
 
+    /// <summary>In unscaled seconds of the world: since when no popup lies over the page.</summary>
+    public double LastPopupClosed { get; private set; } = double.NegativeInfinity;
+
     /// <summary>The popup on top; empty when none is open.</summary>
     public string GetCurrentPopup() => popupStack.TryPeek(out var popup) ? popup : "";
 
@@ -49,14 +52,26 @@ public class PagesData
 
     public void ClosePopup()
     {
-        if (popupStack.TryPop(out _))
-            OnChangePopupEvent?.Invoke();
+        if (!popupStack.TryPop(out _))
+            return;
+        NoteClosing();
+        OnChangePopupEvent?.Invoke();
     }
 
     public void CloseAllPopups()
     {
-        popupStack.Clear();
+        if (HasPopupOpen)
+        {
+            popupStack.Clear();
+            NoteClosing();
+        }
         OnChangePopupEvent?.Invoke();
+    }
+
+    void NoteClosing()
+    {
+        if (!HasPopupOpen)
+            LastPopupClosed = World.Current.Time.UnscaledNow;
     }
 
     public void AddBackButton(BackButtonUI button) => backButtonList.Add(button);

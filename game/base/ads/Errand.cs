@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>The player pays for something, reads, or sits in a play: what ends meanwhile waits until he is back, and a moment longer.</summary>
+public static class Errand
+{
+    /// <summary>So long he can do what he went for.</summary>
+    public const float SecondsAfter = 10;
+
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    public static bool IsInPlay => Containers.Get<RuntimeAdsStateScriptable>().Data.isShowingRewarded;
+
+    public static bool IsOn => Pages.HasPopupOpen || IsInPlay;
+
+    public static bool IsOnOrJustOver => IsOn || World.Current.Time.UnscaledNow - Pages.LastPopupClosed < SecondsAfter;
+}
