@@ -3,8 +3,8 @@ namespace Vantor.Server;
 /// <summary>Who may go into an auction through a pin of the map.</summary>
 public static class PinDoors
 {
-    /// <summary>Seconds for which an invitation still counts: its player was on the way when it ended.</summary>
-    const int Grace = 30;
+    /// <summary>Seconds for which an invitation still counts: its player was on the way when it ended, or paid for it.</summary>
+    const int Grace = 180;
 
     extension(Player player)
     {

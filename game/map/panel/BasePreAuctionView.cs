@@ -36,6 +36,7 @@ public abstract partial class BasePreAuctionView : Component
 
     readonly Listeners listeners = new();
     SceneObject frame = null!, panel = null!;
+    bool isEnding;
 
     /// <summary>Counts what can turn up at the highest level, not at the player's.</summary>
     protected bool useMaxLevelForAvailableItems;
@@ -66,7 +67,7 @@ public abstract partial class BasePreAuctionView : Component
 
     public virtual void Fill()
     {
-        isScout = false;
+        isScout = isEnding = false;
         selectedPin = Map.selectedPin!;
         selectedPinData = selectedPin.gameplayPinData;
         selectedPin.SetCameraPin();
@@ -293,6 +294,20 @@ public abstract partial class BasePreAuctionView : Component
         SetScoutState();
     }
 
+    /// <summary>Its time is over. Who is just paying for the way in still has a moment to go there.</summary>
+    protected void End()
+    {
+        if (!isEnding)
+            StartRoutine(nameof(End), EndSoon());
+        isEnding = true;
+    }
+
+    IEnumerator EndSoon()
+    {
+        yield return new WaitWhile(static () => Errand.IsOnOrJustOver);
+        Close();
+    }
+
     /// <summary>Back to the map.</summary>
     public virtual void Close() => Send(new TriggerChangePage(MapPages.Map));
 
@@ -313,6 +328,7 @@ public abstract partial class BasePreAuctionView : Component
     public virtual void OnClose()
     {
         StopListeningEvents();
+        StopRoutine(nameof(End));
         selectedPin.LeavePinPreAction();
         Send(new TriggerChangeSecondaryVirtualCamera());
         showScaleGameplayPins.ShowAllScaleGameplayPins();

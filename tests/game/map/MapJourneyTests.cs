@@ -278,6 +278,24 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Whoever_pays_for_the_way_in_while_a_place_closes_still_has_a_moment_to_enter()
+    {
+        Begin();
+        GoToMap();
+        var pin = Map.GetPinOnMap("Hidden_1")!;
+        pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
+        pin.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
+        Rest(600);
+        Assert.Equal(StorePages.BuyMore, Pages.GetCurrentPopup());
+        GoBack();
+        Rest(300);
+        Assert.Equal(MapPages.Info, Pages.currentPage);
+        WaitFor(MapPages.Map);
+    }
+
+    [Fact]
     public void A_panel_names_what_the_next_entry_costs_until_the_auction_closes()
     {
         Begin();

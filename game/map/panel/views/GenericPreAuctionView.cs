@@ -33,6 +33,6 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         var end = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
         endsInTimer.Object.Parent!.SetActive(end is not null);
         if (end is not null)
-            endsInTimer.SetTimer(end, Close);
+            endsInTimer.SetTimer(end, End);
     }
 }
