@@ -90,9 +90,13 @@ public class DivisionMenuView : Component
 
     static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
 
-    /// <summary>Where there is still room, the last chance begins.</summary>
+    /// <summary>Where there is still room, the last chance begins. Who is just buying the coins to join still can.</summary>
     async Task Renew()
     {
+        while (Errand.IsOnOrJustOver)
+            await Wait.NextFrame();
+        if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
+            return;
         await menu.Reload();
         if (!IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU)
             UpdateView();
