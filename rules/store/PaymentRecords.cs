@@ -44,6 +44,9 @@ public sealed class PayRequest
 {
     public string storeProductId = "";
 
+    /// <summary>When the player chose it. What has ended since isn't sold as what has taken its place.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? chosen;
+
     /// <summary>For what belongs to one building.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
 }

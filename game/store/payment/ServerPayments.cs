@@ -54,7 +54,7 @@ public sealed class ServerPayments : IPaymentService
     public async Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null)
     {
         // more money may have come since the prices were asked for; and after a long break the game may begin anew meanwhile
-        var (listeners, hasTerms, hasLeft) = (new Listeners(), false, false);
+        var (listeners, hasTerms, hasLeft, chosen) = (new Listeners(), false, false, GameTimeController.GetServerCurrentTime());
         listeners.Add<TriggerLoadScene>(load => hasLeft |= load.sceneName == GameScenes.Reset);
         try
         {
@@ -73,7 +73,7 @@ public sealed class ServerPayments : IPaymentService
         {
             if (!await window.Decision)
                 return new(PaymentEnd.Cancelled);
-            var payment = await Charge(storeProductId, price, building);
+            var payment = await Charge(new() { storeProductId = storeProductId, chosen = chosen, buildingInfo = building }, price);
             await window.Show(payment.End);
             return payment;
         }
@@ -84,19 +84,24 @@ public sealed class ServerPayments : IPaymentService
         }
     }
 
-    async Task<Payment> Charge(string storeProductId, PaymentPrice price, BuildingPurchaseParameters? building)
+    async Task<Payment> Charge(PayRequest request, PaymentPrice price)
     {
         var trial = World.Current.Slot<PaymentTrial>().Take();
         if (trial == PaymentTrial.End.Declined)
             return new(PaymentEnd.Declined);
-        var answer = await new PostAPIWebRequest("store/pay") { Body = new PayRequest { storeProductId = storeProductId, buildingInfo = building }, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<PayResponse>();
+        var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<PayResponse>();
         if (!answer.isSuccess || trial == PaymentTrial.End.Late)
         {
             LookForOrders(trial == PaymentTrial.End.Late ? LateSeconds : SecondsToNextLook).Forget();
             return new(PaymentEnd.Open);
         }
         if (answer.Result!.order is not { } order)
-            return new(PaymentEnd.Declined, Reason: answer.Result.problem == PaymentProblem.TOO_LITTLE_MONEY ? Read(price.left) : "");
+            return new(PaymentEnd.Declined, Reason: answer.Result.problem switch
+            {
+                PaymentProblem.TOO_LITTLE_MONEY => Read(price.left),
+                PaymentProblem.NOT_FOR_SALE => StringTables.Get(Texts.Store, "buy_error_gone"),
+                _ => "",
+            });
         var paid = Describe(order);
         if (trial == PaymentTrial.End.Twice)
             World.Current.Post(() => Delivered?.Invoke(paid));

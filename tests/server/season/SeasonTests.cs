@@ -25,6 +25,19 @@ public sealed class SeasonTests : OperationsTest
         Ask<SeasonPassResponse>(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
 
     [Fact]
+    public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
+    {
+        Ask<PaymentsResponse>("store/payments");
+        var end = Current.endDate;
+        Now = end.AddSeconds(5);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(end.AddSeconds(-35)).problem);
+        Look();
+        Assert.NotNull(Pay(Now).order);
+
+        PayResponse Pay(DateTime chosen) => Ask<PayResponse>("store/pay", new PayRequest { storeProductId = "season_pass_premium", chosen = chosen });
+    }
+
+    [Fact]
     public void A_year_has_six_seasons_and_comes_again_for_ever()
     {
         var day = new DateTime(2040, 2, 29, 12, 0, 0, DateTimeKind.Utc);
