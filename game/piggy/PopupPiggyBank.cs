@@ -62,9 +62,18 @@ public sealed partial class PopupPiggyBank : Component
         (pig.Rect.AnchoredPosition, pig.Object.LocalScale) = isLeavingSoon ? (Threshold, Vector3.One) : (PigPlace, new(Thin + (1 - Thin) * Math.Min(1, share)));
         timer.Object.SetActive(state == PiggyState.RUNNING);
         if (state == PiggyState.RUNNING)
-            timer.SetTimer(kind.GetEnd(own), FillView, TimeSpan.FromMinutes(kind.duration));
+            timer.SetTimer(kind.GetEnd(own), () => EndWeek().Forget(), TimeSpan.FromMinutes(kind.duration));
         iapButton.FillIAPButton(kind.gameProductId, bought => Sneeze(bought.Answer!.rewardsData).Forget(), label: Say("piggy_tickle"));
         iapButton.SetEnabled(own.currentAmount >= kind.FirstAmount && (!isLeavingSoon || Piggy.IsWithinReach));
+    }
+
+    /// <summary>It waits for whoever is just paying.</summary>
+    async Task EndWeek()
+    {
+        while (iapButton.IsBuying)
+            await Wait.NextFrame();
+        if (!IsDestroyed && !isLeaving && Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
+            FillView();
     }
 
     /// <summary>The feather does it: the gems fly out, and the pig trots off, thin and content.</summary>
