@@ -115,6 +115,10 @@ public sealed class MarketTests : OperationsTest
         Accept(wish, Find(wish.itemData.itemConfigId).playerItemId);
         Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
 
+        // whoever had to buy coins first still gets it
+        Now = offers[2].endDateTime!.Value.AddMinutes(1);
+        Assert.False(Accept(offers[2], "").negotiationFailed);
+
         // a list of yesterday is worth nothing
         Now = Now.AddDays(2);
         Assert.True(Accept(offers[1], "").negotiationFailed);
