@@ -5,6 +5,9 @@ public sealed class DailyRewardFamily : Family
 {
     const int DaysOfWeek = 7;
 
+    /// <summary>So long after the end of a day a play for more of its gift may still run.</summary>
+    static readonly TimeSpan longestPlay = TimeSpan.FromMinutes(2);
+
     readonly Settings settings;
 
     public DailyRewardFamily(Settings settings)
@@ -39,7 +42,9 @@ public sealed class DailyRewardFamily : Family
         return weeks[(weeks.FindIndex(week => week.id == id) + 1) % weeks.Count];
     }
 
-    void CountDays(PlayerDailyReward week, DateTime now) => week.currentDay = Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
+    int DayOf(PlayerDailyReward week, DateTime now) => Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
+
+    void CountDays(PlayerDailyReward week, DateTime now) => week.currentDay = DayOf(week, now);
 
     /// <summary>What comes twice or too early changes nothing. Only a look begins a new week, so that the gift of the last day isn't lost in the minute in which it ends.</summary>
     ResponseDailyRewardGetInfo Collect(Player player, CollectDailyRewardRequest request, DateTime now)
@@ -50,7 +55,7 @@ public sealed class DailyRewardFamily : Family
         CountDays(week, now);
         if (week.CanCollect(request.day))
         {
-            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay);
+            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - longestPlay));
             // an ad makes more of today's gift, and is the price of a missed one
             if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocations.DailyGift, settings, now))
                 return Tell(week, now);

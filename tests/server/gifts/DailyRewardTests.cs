@@ -43,6 +43,17 @@ public sealed class DailyRewardTests : OperationsTest
     }
 
     [Fact]
+    public void A_play_for_more_of_a_gift_counts_though_its_day_ends_meanwhile()
+    {
+        Now = settings.GetNextReset(Now);
+        _ = Week;
+        var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        Now = Now.AddDays(1).AddSeconds(20);
+        Collect(1, withAd: true);
+        Assert.Equal(bricks + 10, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+    }
+
+    [Fact]
     public void A_missed_gift_costs_an_ad_that_the_server_counts()
     {
         Now = settings.GetNextReset(Now);
