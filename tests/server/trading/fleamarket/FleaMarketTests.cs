@@ -139,6 +139,14 @@ public sealed class FleaMarketTests : OperationsTest
         Reset();
         Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<PlayerFleaMarkets>().places[0].slots.Count(static slot => slot.IsOpen)));
         Assert.Equal(0, Player.Get<PlayerFleaMarkets>().places[0].dailyResets);
+        // and so does, a little earlier, whoever would pay just before it
+        SendAllAway();
+        Now = Look().nextResetAt.AddSeconds(-20);
+        Reset();
+        Assert.Equal((70, 7), (Player.Wallet.hc, Look().slots.Count(static slot => slot.IsOpen)));
+        string[] people = [.. Look().slots.Select(static slot => slot.offerId)];
+        Now = Now.AddHours(1);
+        Assert.Equal(people, Look().slots.Select(static slot => slot.offerId));
 
         void SendAllAway() => Look().slots.ForEach(slot => Ask<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
     }
