@@ -98,11 +98,20 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
         // the next hall asks its price, also at the last chance, which lasts until Sunday morning
-        LeaveFor(TimeSpan.FromDays(6));
+        LeaveFor(League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
         WelcomeNewCollections();
-        var coins = Player.playerWallet.sc;
         GoIn();
         Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
+        // its end waits for who is in the store for the coins
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(30);
+        Clock.Advance(TimeSpan.FromMinutes(2));
+        Rest(30);
+        GoBack();
+        // the old day is paid with the first answer
+        Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
+        Rest(30);
+        var coins = Player.playerWallet.sc;
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
         Assert.Equal(coins - 1000, Player.playerWallet.sc);

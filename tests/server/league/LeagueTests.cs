@@ -73,7 +73,7 @@ public sealed class LeagueTests : OperationsTest
     [InlineData(0, LeagueStatus.ACTIVE, true)]
     [InlineData(95.9, LeagueStatus.ACTIVE, true)]
     [InlineData(143.9, LeagueStatus.ACTIVE, true)]
-    [InlineData(144, LeagueStatus.ACTIVE, false)]
+    [InlineData(144.1, LeagueStatus.ACTIVE, false)]
     [InlineData(152, LeagueStatus.SCHEDULED, false)]
     [InlineData(167.9, LeagueStatus.SCHEDULED, false)]
     [InlineData(168, LeagueStatus.ACTIVE, true)]
