@@ -3,6 +3,9 @@ namespace Vantor.Server;
 /// <summary>"assemble/": the halls in which a frame and its parts become a vehicle.</summary>
 public sealed class AssembleFamily : Family
 {
+    /// <summary>So long a manager's price still holds after he has left: the player saw it when he began.</summary>
+    static readonly TimeSpan priceHolds = TimeSpan.FromSeconds(10);
+
     /// <summary>The chance that a frame still has one of its parts when it comes.</summary>
     const float ChanceOfPart = 0.15f;
 
@@ -109,7 +112,7 @@ public sealed class AssembleFamily : Family
         if (slot.assembleEndTime is not null)
             return Tell(hall);
         Refusal.Unless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
-        var manager = HallManager.Of(hall.kind).GetDiscount(player, settings, now);
+        var manager = HallManager.Of(hall.kind).GetDiscount(player, settings, now - priceHolds);
         player.Pay(manager.Lower(Rules.finalCost));
         slot.assembleEndTime = now + Rules.GetWait(slot, manager);
         hall.GildWhatIsOwed(slot);

@@ -101,6 +101,19 @@ public sealed class ManagerTests : OperationsTest
     }
 
     [Fact]
+    public void His_price_holds_though_he_leaves_while_the_players_word_is_on_its_way()
+    {
+        PutFrame(1);
+        Fetch(Pay(HallOffer).order!);
+        Now = Buffs.assembleManager.Max(static one => one.expirationDate)!.Value.AddSeconds(2);
+        // with the first answer the old day is paid
+        Ask<PaymentsResponse>("store/payments");
+        var coins = Player.Wallet.sc;
+        Begin(1);
+        Assert.Equal(1540, coins - Player.Wallet.sc);
+    }
+
+    [Fact]
     public void Gold_that_comes_too_late_is_for_the_next_vehicle()
     {
         Player.Get<PracticeCard.Account>().money = 30;
