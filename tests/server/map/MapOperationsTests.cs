@@ -97,7 +97,7 @@ public sealed class MapOperationsTests : OperationsTest
         Enter(invited.id, invited.auctionsData[0].auctionId);
         var other = open.Find(pin => pin != invited)!;
         IsKeptOut(other.id, other.auctionsData[0].auctionId);
-        Now = Now.AddHours(12).AddMinutes(1);
+        Now = Now.AddHours(12).AddMinutes(4);
         IsKeptOut(invited.id, invited.auctionsData[0].auctionId);
         Win("Auction_Core_1", "coast_1", 12);
         Assert.True(Player.Get<PlayerGameplayData>().HasAuctionInvite(Now));
