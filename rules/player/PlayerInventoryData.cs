@@ -13,6 +13,9 @@ public class PlayerInventoryData
     /// <summary>Finds that have come by themselves, and of which the player can't know yet: they take no room from what he brings home meanwhile.</summary>
     [JsonIgnore] public int unseen;
 
+    /// <summary>Places for finds that the player has brought home, and of which the server has still to hear.</summary>
+    [JsonIgnore] public int awaited;
+
     /// <summary>What the player is about to throw away.</summary>
     [JsonIgnore] public BuildingMaterialsData? materialSelectedForDeletion;
 
@@ -54,7 +57,7 @@ public class PlayerInventoryData
     public bool HasSpace() => GetEmptySpaces() > 0;
 
     /// <summary>Below 0 when more is there than fits.</summary>
-    public int GetEmptySpaces() => itemsLimitCount - itemsData.Count + unseen;
+    public int GetEmptySpaces() => itemsLimitCount - itemsData.Count + unseen - awaited;
 
     public bool HasExceededLimit() => GetEmptySpaces() < 0;
 

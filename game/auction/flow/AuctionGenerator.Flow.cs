@@ -151,8 +151,12 @@ partial class AuctionGenerator
             if (!AuctionReports.HasUnsent)
                 GiveBack(player.playerWallet, paid);
             else
+            {
                 // a great find is paid with the answer: until then he owes its price
                 player.playerWallet.sc -= player.playerWallet.heldSC;
+                // the server hears of them before anything else: what is taken out of a workshop then finds no place of theirs
+                player.playerInventory.awaited = haulScriptable.Value.Data.carItems.Count;
+            }
         }
         var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);

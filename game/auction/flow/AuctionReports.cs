@@ -72,7 +72,10 @@ public static class AuctionReports
         if (!IsSettled(answer))
         {
             if (WebRequestController.ReadError(answer.response.responseText)?.code is (int)StorageTrouble.Unknown or UnreadableReport)
+            {
                 World.Current.Slot<Hopeless>().Auction = Read().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
+                FreePlaces();
+            }
             return;
         }
         if (!hasFinds)
@@ -86,13 +89,19 @@ public static class AuctionReports
     {
         var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
         if (isUnknown || IsSettled(answer))
+        {
             Change(static kept => kept.Remove(SaveGameController.UserID));
+            FreePlaces();
+        }
         if (IsSettled(answer))
             Apply(answer.Result!, Containers.Get<RuntimePlayerDataScriptable>().Data);
         // he may still be on his way home
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Unknown, canAccumulate: false));
     }
+
+    /// <summary>The finds are in the storage now, or don't come.</summary>
+    static void FreePlaces() => Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.awaited = 0;
 
     /// <summary>The news of the map: the stop that was played, and where else the player is invited.</summary>
     static void Apply(AuctionFinishData answer, PlayerData player)

@@ -122,6 +122,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
+        // the places of his finds are taken already: the server hears of them before he can fill those with others
+        var room = Player.playerInventory.GetEmptySpaces();
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         PlayUntil(static () => IsHome, static _ => false);
@@ -129,6 +131,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Rest(200);
         var kept = ReadServer();
         Assert.Equal((kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
+        Assert.Equal((kept.playerInventory.GetEmptySpaces(), room), (room, Player.playerInventory.GetEmptySpaces()));
         Assert.InRange(Items, items + 1, items + 6);
         Enter();
         PlayUntil(static () => IsHome, static _ => false);
