@@ -67,7 +67,8 @@ public class BuildingTarget : TargetObject
 
     public override void LeadBack()
     {
-        if (GetTarget() is { } target)
+        // below a room the town stays as it is
+        if (HelperCity.IsCityFree && GetTarget() is { } target)
             Focus(target, immediately: false);
     }
 
