@@ -261,7 +261,7 @@ public partial class ObjectEffectsController : Component
     /// <summary>Whoever has scrolled away from what a lesson is about sees it again once he has let go.</summary>
     void LeadBack()
     {
-        var isLost = World.Input.Touches.Count == 0 && !Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && all.Exists(IsOutOfPicture);
+        var isLost = World.Input.Touches.Count == 0 && all.Exists(IsOutOfPicture);
         if (isLost && World.Time.Now - lastInSight <= Astray)
             return;
         lastInSight = World.Time.Now;
@@ -270,7 +270,7 @@ public partial class ObjectEffectsController : Component
                 one.gameObjectTargetSettings.target.LeadBack();
     }
 
-    static bool IsOutOfPicture(EffectReferences one) => one.rectTransform is null && (one.targetValues.outScreen || !one.hasPlace);
+    static bool IsOutOfPicture(EffectReferences one) => one is { isSeen: true, targetValues.outScreen: true };
 
     // --- ending
 
