@@ -64,6 +64,13 @@ public sealed class Scroller : Component, IDraggable, IWheelable
         }
     }
 
+    /// <summary>The same place has another number since items have come or gone: a finger or a glide that moves it goes on.</summary>
+    public void Renumber(float next)
+    {
+        grabbed += next - position;
+        Report(next);
+    }
+
     void Report(float next)
     {
         position = next;

@@ -110,9 +110,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     {
         Scroller.Draggable = Scrollable;
         Scroller.ScrollSensitivity = ToScrollerPosition(ViewportLength - PaddingHeadLength);
-        // a finger or a glide that moves it is stopped only if it has to stand elsewhere
-        if (ToScrollerPosition(currentPosition) is var place && MathF.Abs(place - Scroller.Position) > Overrun)
-            Scroller.Position = place;
+        Scroller.Renumber(ToScrollerPosition(currentPosition));
         if (Scroller.Scrollbar is not { } scrollbar)
             return;
         scrollbar.Object.SetActive(Scrollable);
