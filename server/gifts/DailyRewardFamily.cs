@@ -5,9 +5,6 @@ public sealed class DailyRewardFamily : Family
 {
     const int DaysOfWeek = 7;
 
-    /// <summary>So long after the end of a day a play for more of its gift may still run.</summary>
-    static readonly TimeSpan longestPlay = TimeSpan.FromMinutes(2);
-
     readonly Settings settings;
 
     public DailyRewardFamily(Settings settings)
@@ -55,7 +52,7 @@ public sealed class DailyRewardFamily : Family
         CountDays(week, now);
         if (week.CanCollect(request.day))
         {
-            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - longestPlay));
+            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - Courtesy.Span));
             // an ad makes more of today's gift, and is the price of a missed one
             if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocations.DailyGift, settings, now))
                 return Tell(week, now);

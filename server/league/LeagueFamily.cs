@@ -6,9 +6,6 @@ public sealed class LeagueFamily : Family
     /// <summary>For which a player is still being registered.</summary>
     static readonly TimeSpan registering = TimeSpan.FromSeconds(3);
 
-    /// <summary>So long the doors still open for whoever had to buy coins to join.</summary>
-    static readonly TimeSpan courtesy = TimeSpan.FromMinutes(2);
-
     readonly Settings settings;
     readonly LeagueTable table;
     readonly LeagueGroups groups;
@@ -135,7 +132,7 @@ public sealed class LeagueFamily : Family
         var rules = week.FindRules(settings);
         Refusal.Unless(!table.maintenance, "The league is being repaired");
         Refusal.Unless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
-        Refusal.Unless(request.leagueId == week.Id && now - courtesy < week.Start.AddHours(rules.lateRegisterUntilHours), "Registration is over");
+        Refusal.Unless(request.leagueId == week.Id && now - Courtesy.Span < week.Start.AddHours(rules.lateRegisterUntilHours), "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, own.divisionOrder)) ?? rules.divisions[0];
         // who has joined a week that is still to come has paid, and comes back from there
         if (own.groupId.Length == 0)

@@ -3,9 +3,6 @@ namespace Vantor.Server;
 /// <summary>Who may go into an auction through a pin of the map.</summary>
 public static class PinDoors
 {
-    /// <summary>Seconds for which an invitation still counts: its player was on the way when it ended, or paid for it.</summary>
-    const int Grace = 180;
-
     extension(Player player)
     {
         /// <summary>Whether the player can go into the first auction of a pin by now.</summary>
@@ -24,7 +21,7 @@ public static class PinDoors
                 || player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pinId)?.AllCollected(pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order) == true, "The tasks before this find come first");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE || !auction.unitOverride.Exists(unit => unit.items.Exists(find => player.Catalogue.kinds.ContainsKey(find.itemConfigId))), "This vault is empty");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
-                || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId && invite.HasAuctionInvite(now.AddSeconds(-Grace)), "Only who is invited may enter");
+                || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId && invite.HasAuctionInvite(now - Courtesy.Span), "Only who is invited may enter");
         }
     }
 }

@@ -3,15 +3,12 @@ namespace Vantor.Server;
 /// <summary>Pays out what is in the player's pig. With the payment it is his, and whatever it took until he fetches it.</summary>
 public sealed class PiggySneeze : ProductEffect
 {
-    /// <summary>So long a pig waits for whoever began to pay before its week was over.</summary>
-    static readonly TimeSpan courtesy = TimeSpan.FromMinutes(2);
-
     static SettingsPiggyBankData RulesOf(Settings settings) => settings.Get<SettingsPiggyBankScriptable>().Data;
 
     public override bool BelongsTo(ProductData product, Settings settings) => RulesOf(settings).piggyBankConfig.Exists(kind => kind.gameProductId == product.gameProductId);
 
     public override bool CanHappen(Player player, ProductData product, Settings settings, DateTime now) =>
-        player.Wallet.piggyBank is var pig && (RulesOf(settings).GetState(pig, now) != PiggyState.GONE || RulesOf(settings).GetState(pig, now - courtesy) == PiggyState.RUNNING)
+        player.Wallet.piggyBank is var pig && (RulesOf(settings).GetState(pig, now) != PiggyState.GONE || RulesOf(settings).GetState(pig, now - Courtesy.Span) == PiggyState.RUNNING)
         && RulesOf(settings).Find(pig) is { } kind && kind.gameProductId == product.gameProductId && pig.currentAmount >= kind.FirstAmount;
 
     public override ProductData KeepAsPaid(Player player, ProductData product, DateTime now)

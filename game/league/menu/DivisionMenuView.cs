@@ -91,9 +91,9 @@ public class DivisionMenuView : Component
     static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
 
     /// <summary>Where there is still room, the last chance begins. Who is just buying the coins to join still can.</summary>
-    async Task Renew()
+    async Task Renew(DateTime end)
     {
-        while (Errand.IsOnOrJustOver)
+        while (Errand.Delays(end))
             await Wait.NextFrame();
         if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
             return;
@@ -123,7 +123,8 @@ public class DivisionMenuView : Component
         closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isAbove ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
         endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
-        leagueUI.Fill(League.league, registrationEnded: () => Renew().Forget());
+        var end = League.RegistrationEnd;
+        leagueUI.Fill(League.league, registrationEnded: () => Renew(end).Forget());
         divisionLeagueUI.Fill(division);
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;

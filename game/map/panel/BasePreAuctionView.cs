@@ -36,7 +36,6 @@ public abstract partial class BasePreAuctionView : Component
 
     readonly Listeners listeners = new();
     SceneObject frame = null!, panel = null!;
-    bool isEnding;
 
     /// <summary>Counts what can turn up at the highest level, not at the player's.</summary>
     protected bool useMaxLevelForAvailableItems;
@@ -67,7 +66,7 @@ public abstract partial class BasePreAuctionView : Component
 
     public virtual void Fill()
     {
-        isScout = isEnding = false;
+        isScout = false;
         selectedPin = Map.selectedPin!;
         selectedPinData = selectedPin.gameplayPinData;
         selectedPin.SetCameraPin();
@@ -295,16 +294,11 @@ public abstract partial class BasePreAuctionView : Component
     }
 
     /// <summary>Its time is over. Who is just paying for the way in still has a moment to go there.</summary>
-    protected void End()
-    {
-        if (!isEnding)
-            StartRoutine(nameof(End), EndSoon());
-        isEnding = true;
-    }
+    protected void End(DateTime end) => StartRoutine(nameof(End), CloseAfter(end));
 
-    IEnumerator EndSoon()
+    IEnumerator CloseAfter(DateTime end)
     {
-        yield return new WaitWhile(static () => Errand.IsOnOrJustOver);
+        yield return new WaitWhile(() => Errand.Delays(end));
         Close();
     }
 

@@ -223,7 +223,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
         // a new buyer at any place would send away the one with whom the player still deals
-        isDue = IsReading || Errand.IsOnOrJustOver && pawnshopBuilding.offerPopup.transition.hasEntered;
+        isDue = IsReading || Errand.IsJustOver && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!isDue)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }

@@ -5,9 +5,6 @@ public sealed class FleaMarketFamily : Family
 {
     static readonly FleaMarketBagainOfferData extra = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
 
-    /// <summary>Nobody pays for people who leave so soon: those of the next day come a little earlier.</summary>
-    static readonly TimeSpan early = TimeSpan.FromMinutes(2);
-
     readonly Settings settings;
     readonly Stalls stalls;
 
@@ -54,11 +51,11 @@ public sealed class FleaMarketFamily : Family
     }
 
     /// <summary>New offers come when the player sees them: until then the old ones count.</summary>
-    bool BeginDay(FleaMarketPlace market, Player player, DateTime now, TimeSpan early = default)
+    bool BeginDay(FleaMarketPlace market, Player player, DateTime now)
     {
-        if (market.nextResetAt > now + early + BuildingsAtWork.Patience)
+        if (market.nextResetAt > now + BuildingsAtWork.Patience)
             return false;
-        (market.nextResetAt, market.dailyResets) = (settings.GetNextReset(now + early), 0);
+        (market.nextResetAt, market.dailyResets) = (settings.GetNextReset(now), 0);
         market.slots.ForEach(stall => stalls.Fill(market, stall, player, now));
         return true;
     }
@@ -145,11 +142,11 @@ public sealed class FleaMarketFamily : Family
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Only for who has nothing left to haggle for. Those of a new day cost nothing.</summary>
+    /// <summary>Only for who has nothing left to haggle for. Those of a new day cost nothing, and come a little early: nobody pays for people who leave so soon.</summary>
     ResponseFleaMarket BuyOffers(Player player, BuildingInsideRequest request, DateTime now, bool withAd)
     {
         var market = Open(player, request, now);
-        if (!market.slots.Exists(static stall => stall.IsOpen) && !BeginDay(market, player, now, early))
+        if (!market.slots.Exists(static stall => stall.IsOpen) && !BeginDay(market, player, now + Courtesy.Span))
         {
             if (withAd)
                 player.PayWithAd(AdLocations.NewStalls, settings, now);

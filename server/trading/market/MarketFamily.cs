@@ -5,9 +5,6 @@ namespace Vantor.Server;
 /// <summary>"market/": deals with everybody else. Nobody's storage or purse is touched but the player's: what others get lies in the deal until they fetch it.</summary>
 public sealed class MarketFamily : Family
 {
-    /// <summary>So long after its end a deal still stands for whoever had to buy coins for it first.</summary>
-    static readonly TimeSpan courtesy = TimeSpan.FromMinutes(2);
-
     readonly Settings settings;
     readonly Strangers strangers;
 
@@ -180,7 +177,7 @@ public sealed class MarketFamily : Family
         if (player.World.Find<MarketDeal>(request.negotiationId) is { } real)
         {
             Refusal.Unless(real.deal.userId != player.Id, "Nobody trades with himself");
-            if (!real.deal.IsActive(now - courtesy))
+            if (!real.deal.IsActive(now - Courtesy.Span))
                 return new() { negotiationFailed = true };
             var given = Exchange(player, real.deal, request.playerItemId, now);
             if (real.deal.negotiationType == TypeNegotiation.REQUISITION)
@@ -201,7 +198,7 @@ public sealed class MarketFamily : Family
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]
            from deal in strangers.Find(player, type, time, Strangers.LevelOf(id, player))
-           where deal.negotiationId == id && deal.IsActive(now - courtesy)
+           where deal.negotiationId == id && deal.IsActive(now - Courtesy.Span)
            select deal).FirstOrDefault();
 
     /// <summary>What was taken days ago needs no remembering.</summary>

@@ -293,6 +293,17 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Rest(300);
         Assert.Equal(MapPages.Info, Pages.currentPage);
         WaitFor(MapPages.Map);
+        // who was away so long that nobody would let him in any more isn't sent on his way
+        pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
+        pin.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(30);
+        Clock.Advance(TimeSpan.FromMinutes(10));
+        Rest(30);
+        GoBack();
+        Rest(60);
+        Assert.Equal(MapPages.Map, Pages.currentPage);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             Close();
             return;
         }
-        currentTimer.SetTimer(end, End);
+        currentTimer.SetTimer(end, () => End(end));
         var id = selectedPinData.trackingId;
         collectionName.Content = HelperCore.GetLocalizedCollection(id);
         description.Content = Say("pre_auction_collections_description", collectionName.Content);

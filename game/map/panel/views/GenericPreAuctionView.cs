@@ -30,9 +30,9 @@ public partial class GenericPreAuctionView : BasePreAuctionView
 
     void FillTimer()
     {
-        var end = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
-        endsInTimer.Object.Parent!.SetActive(end is not null);
-        if (end is not null)
-            endsInTimer.SetTimer(end, End);
+        var ending = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
+        endsInTimer.Object.Parent!.SetActive(ending is not null);
+        if (ending is { } end)
+            endsInTimer.SetTimer(end, () => End(end));
     }
 }

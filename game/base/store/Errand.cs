@@ -10,7 +10,9 @@ public static class Errand
 
     public static bool IsInPlay => Containers.Get<RuntimeAdsStateScriptable>().Data.isShowingRewarded;
 
-    public static bool IsOn => Pages.HasPopupOpen || IsInPlay;
+    public static bool IsJustOver => World.Current.Time.UnscaledNow - Pages.LastPopupClosed < SecondsAfter;
 
-    public static bool IsOnOrJustOver => IsOn || World.Current.Time.UnscaledNow - Pages.LastPopupClosed < SecondsAfter;
+    /// <summary>Whether what ended then still waits for him. Who comes back when the server gives it to nobody any more has no moment left.</summary>
+    public static bool Delays(DateTime end) =>
+        Pages.HasPopupOpen || IsInPlay || IsJustOver && GameTimeController.GetServerCurrentTime().AddSeconds(SecondsAfter) < end + Courtesy.Span;
 }
