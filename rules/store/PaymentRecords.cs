@@ -30,6 +30,9 @@ public sealed class PaymentPrice
 
     /// <summary>What there is and what will be left, or when there will be more.</summary>
     public PaymentLine left = new();
+
+    /// <summary>When the shop takes it out of its window; none while nobody knows.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
 }
 
 /// <summary>A text of the store's table, with the numbers that belong into it.</summary>
@@ -44,8 +47,8 @@ public sealed class PayRequest
 {
     public string storeProductId = "";
 
-    /// <summary>When the player chose it. What has ended since isn't sold as what has taken its place.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? chosen;
+    /// <summary>That of the price that the player has seen: what takes its place then isn't sold for it.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
 
     /// <summary>For what belongs to one building.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;

@@ -49,6 +49,7 @@ public sealed class PracticeCard(Settings settings)
                 text = price.Value.ToString(CultureInfo.InvariantCulture),
                 isTooDear = price.Value > account.money,
                 left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] } : TellMissing(price.Key, price.Value, account, now),
+                until = SoldUntil(price.Key, now),
             })],
             orders = [.. account.orders.Where(static order => !order.isFetched)
                 .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],
@@ -65,11 +66,12 @@ public sealed class PracticeCard(Settings settings)
     {
         var weekly = terms.Value.weekly;
         var mondays = (price - account.money + weekly - 1) / weekly;
-        var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId);
-        var end = product is null ? null : ProductEffect.Of(product, settings)?.SoldUntil(settings, now);
-        var key = end <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late" : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
+        var key = SoldUntil(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late" : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
         return new() { key = key, values = [account.money, mondays, weekly] };
     }
+
+    DateTime? SoldUntil(string storeProductId, DateTime now) =>
+        settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product ? ProductEffect.Of(product, settings)?.SoldUntil(settings, now) : null;
 
     /// <summary>Takes the price and writes the order in one step, or says why not.</summary>
     public PayResponse Pay(Player player, ProductData product, DateTime now)

@@ -50,7 +50,7 @@ public sealed class StoreFamily : Family
     PayResponse Pay(Player player, PayRequest request, DateTime now)
     {
         if (Catalogue.GetProductByStoreProductID(request.storeProductId) is not { productCostType: CurrencyType.REAL_MONEY } product || !CanSell(player, product, now)
-            || product.IsSoldOnce && PracticeCard.IsOnItsWay(player, product) || ProductEffect.Of(product, settings)?.SoldUntil(settings, request.chosen ?? now) <= now)
+            || product.IsSoldOnce && PracticeCard.IsOnItsWay(player, product) || request.until <= now)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
         var answer = card.Pay(player, product, now);
         if (answer.order is { } paid && ProductEffect.Of(product, settings) is { } effect)

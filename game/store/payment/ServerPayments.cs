@@ -54,7 +54,7 @@ public sealed class ServerPayments : IPaymentService
     public async Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null)
     {
         // more money may have come since the prices were asked for; and after a long break the game may begin anew meanwhile
-        var (listeners, hasTerms, hasLeft, chosen) = (new Listeners(), false, false, GameTimeController.GetServerCurrentTime());
+        var (listeners, hasTerms, hasLeft) = (new Listeners(), false, false);
         listeners.Add<TriggerLoadScene>(load => hasLeft |= load.sceneName == GameScenes.Reset);
         try
         {
@@ -73,7 +73,7 @@ public sealed class ServerPayments : IPaymentService
         {
             if (!await window.Decision)
                 return new(PaymentEnd.Cancelled);
-            var payment = await Charge(new() { storeProductId = storeProductId, chosen = chosen, buildingInfo = building }, price);
+            var payment = await Charge(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
             await window.Show(payment.End);
             return payment;
         }

@@ -17,6 +17,8 @@ public sealed class SeasonTests : OperationsTest
         Look();
     }
 
+    PaymentPrice Price => Ask<PaymentsResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
+
     void Look() => Ask<SeasonPassResponse>(GetSeasonPass);
 
     void Earn(int points) => Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
@@ -27,14 +29,13 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
     {
-        Ask<PaymentsResponse>("store/payments");
-        var end = Current.endDate;
-        Now = end.AddSeconds(5);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(end.AddSeconds(-35)).problem);
+        var seen = Price;
+        Now = Current.endDate.AddSeconds(5);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(seen).problem);
         Look();
-        Assert.NotNull(Pay(Now).order);
+        Assert.NotNull(Pay(Price).order);
 
-        PayResponse Pay(DateTime chosen) => Ask<PayResponse>("store/pay", new PayRequest { storeProductId = "season_pass_premium", chosen = chosen });
+        PayResponse Pay(PaymentPrice price) => Ask<PayResponse>("store/pay", new PayRequest { storeProductId = price.storeProductId, until = price.until });
     }
 
     [Fact]
