@@ -97,7 +97,10 @@ public sealed class MapOperationsTests : OperationsTest
         Enter(invited.id, invited.auctionsData[0].auctionId);
         var other = open.Find(pin => pin != invited)!;
         IsKeptOut(other.id, other.auctionsData[0].auctionId);
-        Now = Now.AddHours(12).AddMinutes(4);
+        // who had to buy energy for it comes a little late
+        Now = Now.AddHours(12).AddMinutes(2);
+        Enter(invited.id, invited.auctionsData[0].auctionId);
+        Now = Now.AddMinutes(2);
         IsKeptOut(invited.id, invited.auctionsData[0].auctionId);
         Win("Auction_Core_1", "coast_1", 12);
         Assert.True(Player.Get<PlayerGameplayData>().HasAuctionInvite(Now));
