@@ -54,7 +54,7 @@ public sealed class PiggyJourneyTests : CityGameTest
     public void A_tickled_pig_gives_all_its_gems_and_trots_off_for_good()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 2);
-        BeginWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 100, dateStarted = Clock.GetUtcNow().UtcDateTime });
+        BeginWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.hc;
         Rest(90);
@@ -62,11 +62,14 @@ public sealed class PiggyJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         Rest(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
+        // its week ends while he is paying
+        Rest(60);
+        Clock.Advance(TimeSpan.FromMinutes(2));
         Pay();
         RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.feather.Object.ActiveInHierarchy);
-        Assert.Equal(gems + 100, Player.playerWallet.hc);
+        Assert.Equal(gems + 80, Player.playerWallet.hc);
         RunUntil(static () => IsCityFree);
-        Assert.Equal((gems + 100, true), (Player.playerWallet.hc, Player.playerWallet.piggyBank.bought));
+        Assert.Equal((gems + 80, true), (Player.playerWallet.hc, Player.playerWallet.piggyBank.bought));
         Rest(60);
         Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);
     }
