@@ -8,7 +8,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
     /// <summary>Sent with this request alone, in this order.</summary>
     public readonly List<KeyValuePair<string, string>> extraHeaders = [];
 
-    /// <summary>The caller takes a failure back; otherwise a lasting one ends in the disconnection screen.</summary>
+    /// <summary>The caller takes a failure back; otherwise a refusal ends in a popup, and a lasting failure in the disconnection screen.</summary>
     public bool canFail;
 
     /// <summary>How often one that can fail is repeated first; at most 5.</summary>
@@ -33,7 +33,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
     public void AddHeader(string key, string value) => extraHeaders.Add(new(key, value));
 
     /// <summary>Sends it as it is now. The task ends on the main thread, when the answer's blocks have been applied;
-    /// it ends as cancelled when the request is given up and a failure screen takes over.</summary>
+    /// it ends as cancelled when the request is given up and a popup or failure screen takes over.</summary>
     public Task<WebResult<T>> Request<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var (request, answer) = Prepare(requestCallback);

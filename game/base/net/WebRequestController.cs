@@ -142,6 +142,16 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var attempt = new Attempt(request, number, exchange, reading.Result);
                 if (attempt.IsFinal)
                 {
+                    if (attempt.IsRefused)
+                    {
+                        // the game had offered it, so it doesn't know how things stand by now
+                        yield return Routine_DoWebRequest(AskForState().Prepare<WholeState>().Request);
+                        if (!request.canFail)
+                        {
+                            Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
+                            yield break;
+                        }
+                    }
                     isCompleted = true;
                     Answer(attempt);
                     yield return new WaitRealSeconds(0.05f);
@@ -191,14 +201,15 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             do
                 await Wait.Seconds(SecondsToCatchUp);
             // what it hasn't been told yet would be missing in its answer
-            while (!IsDestroyed && (World.Slot<OwedRequest>().Find() is not null
-                || !(await new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() }.Request<WholeState>()).isSuccess));
+            while (!IsDestroyed && (World.Slot<OwedRequest>().Find() is not null || !(await AskForState().Request<WholeState>()).isSuccess));
         }
         finally
         {
             isCatchingUp = false;
         }
     }
+
+    static GetAPIWebRequest AskForState() => new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() };
 
     /// <summary>The line that kept back what is owed would keep back this one too.</summary>
     void GiveUp(TriggerWebRequest request)

@@ -135,7 +135,25 @@ public sealed class WebRequestControllerTests : LineTest
     {
         Proxy.Reply = (409, """{"code":40010,"detail":"x"}""");
         var result = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = repeats });
-        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode, result.Result?.requestCode, Proxy.Requests.Count));
+        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode, result.Result?.requestCode, Proxy.Requests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
+    }
+
+    /// <summary>The game had offered what it asks for, so it doesn't know how things stand by now.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail)
+    {
+        Hear<TriggerOpenPopup>();
+        Proxy.Refused = "remove-materials";
+        var refused = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
+        RunUntil(() => refused.IsCompleted);
+        Assert.Equal(!canFail, refused.IsCanceled);
+        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static one => one.targetPopup)));
+        Assert.Equal(4, Proxy.Requests.Count);
+        Assert.StartsWith("GET /player/game-state ", Proxy.Requests[^1]);
+        Proxy.Refused = null;
+        Assert.True(Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials)).isSuccess);
     }
 
     [Fact]
