@@ -77,12 +77,14 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Proxy.Faults.Enqueue(Fault.Cut);
         Use(help, RestartServer);
         AssertSold(2);
-        // it knows better what the player may have: the game begins anew
-        Prepare(static state => state.playerStatus.level = 1, alsoHere: false);
+        // it knows better what the player has: he hears so, and plays on with that
+        Prepare(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0), alsoHere: false);
         Use(help);
+        Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[help]));
         Assert.False(Auction.isUsingPowerUp);
-        RunUntilCityIsFree();
-        Assert.Equal(Owned(Player), (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid);
+        Rest(60);
+        GoBack();
+        PlayUntil(static () => IsHome, static _ => true);
 
         void AssertSold(int times)
         {
