@@ -66,16 +66,25 @@ public partial class PopupCollectCollectionReward : RewardsView
         if (Collections.selectedCollectionSaveData is not { } save)
             return;
         Collections.playerBuildingId = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
-        var answer = await Collections.CollectRewardCollection(save.collectionId);
-        if (answer is not { isSuccess: true, Result.collectionData: { } paid })
+        try
         {
-            Log.Warning($"Game will reload. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
-            return;
+            if (await Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } paid })
+                return;
+            isPaid = true;
+            FillRewards(paid.rewardsData, null);
+            RuntimeCollectionScriptableData.Link(paid);
+            Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(paid)));
         }
-        isPaid = true;
-        FillRewards(paid.rewardsData, null);
-        RuntimeCollectionScriptableData.Link(paid);
-        Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(paid)));
+        finally
+        {
+            // whoever was refused stands before the closed chest again
+            if (!isPaid && !IsDestroyed)
+            {
+                boxAnimationPanelTransition?.DoTween(false);
+                rewardViewTransition.DoTween(false);
+                Fill();
+            }
+        }
     }
 
     public void ClosePopup() => Close();

@@ -41,6 +41,13 @@ public sealed class StatueLifeTests : CollectorGameTest
         GoOn(last);
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
         Rest(60);
+        // the server says no for once: the chest stays closed, and he tries again
+        Proxy.Refused = "collection/collect";
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        Proxy.Refused = null;
+        Rest(60);
+        GoBack();
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
         Rest(60);
