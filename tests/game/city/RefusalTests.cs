@@ -1,0 +1,52 @@
+namespace Tests.Game.City;
+
+/// <summary>The server says no to what the game had offered: something has changed that this device doesn't know of.</summary>
+public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
+{
+    /// <summary>A button of a page, and the way of its request.</summary>
+    static readonly (string Page, string Button, string Path)[] deeds =
+    [
+        ("IN_HUB_TASKS", "box", "tasks/collect-daily-box"),
+        ("IN_HUB_TASKS", "collect", "tasks/collect-daily-task"),
+        ("IN_DAILY_REWARDS", "collect", "daily-reward/collect-reward"),
+        ("IN_SEASON_PASS", "free", "season-pass/collect-milestone"),
+        ("IN_SEASON_PASS", "collect points", "season-pass/collect-relic-points"),
+        ("IN_POPUP_BUY_TICKETS", "ticket 1", "player/purchase-store-item"),
+        ("IN_LEVEL_UP", "claim", "player/collect-level-reward"),
+    ];
+
+    [Fact]
+    public void Whoever_is_refused_reads_so_and_his_next_tap_counts()
+    {
+        Start();
+        Arrive();
+        CelebrateNoNetworth();
+        World.Scenes.Find<QueuedPageController>()!.Enabled = false;
+        foreach (var (page, name, path) in deeds)
+        {
+            Run(PageWay.Open(page));
+            Rest(150);
+            var button = Find(name);
+            Proxy.Refused = path;
+            for (var times = 0; times < 2; times++)
+            {
+                Press(button);
+                RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+                Rest(60);
+                GoBack();
+            }
+            Proxy.Refused = null;
+            AssertServerAgrees();
+            var isDone = false;
+            EventManager.Instance.AddListener<OnWebRequestCompleted>(answer => isDone |= answer.isSuccess && EndpointPaths.Of(answer.endpoint) == path);
+            Press(button);
+            RunUntil(() => isDone);
+            // what it brings may lie in a box
+            for (Rest(200); !IsCityFree || World.Scenes.FindObject("continue") is { ActiveInHierarchy: true }; Rest(60))
+                GoBack();
+        }
+    }
+
+    Button Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })
+        ?? throw new InvalidOperationException($"nothing called \"{name}\" answers: page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}");
+}
