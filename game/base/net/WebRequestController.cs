@@ -149,6 +149,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                         if (!request.canFail)
                         {
                             Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
+                            Dispatch(new OnRefusal());
                             yield break;
                         }
                     }

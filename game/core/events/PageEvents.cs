@@ -15,3 +15,6 @@ public record OnPageLoad(UIBasePage page) : GameEvent;
 /// <summary>A page could not be shown.</summary>
 /// <param name="isLost">There is no page to go back to: whoever owns the scene shows its main page.</param>
 public record OnPageFailed(bool isLost) : GameEvent;
+
+/// <summary>The server has refused what the game had offered: it didn't know how things stand by now.</summary>
+public record OnRefusal : GameEvent;

@@ -20,6 +20,7 @@ public class ScenePages : Component
     /// <summary>The scene is the inside of a building.</summary>
     public bool isRoom;
 
+    readonly Listeners listeners = new();
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
@@ -64,19 +65,23 @@ public class ScenePages : Component
     protected override void OnCreated()
     {
         BuildPages();
-        StringTables.Changed += SpeakAnew;
+        StringTables.Changed += BuildAnew;
+        // what a room keeps is fetched when its page opens
+        if (isRoom)
+            listeners.Add<OnRefusal>(_ => BuildAnew());
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= SpeakAnew;
+        listeners.RemoveAll();
+        StringTables.Changed -= BuildAnew;
         // a popup that was just opening when the player left must not lock the city
         if (isRoom)
             EventManager.InstanceOrNone?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
 
     /// <summary>Pages write what they show when they are built or opened, so another language takes new ones.</summary>
-    void SpeakAnew()
+    void BuildAnew()
     {
         var (lastPages, lastPopups) = (pages, popups);
         BuildPages();
