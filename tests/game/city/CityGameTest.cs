@@ -200,6 +200,17 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(60);
     }
 
+    /// <summary>Does something that the server refuses, and reads so.</summary>
+    protected void Refuse(string path, Action act)
+    {
+        Proxy.Refused = path;
+        act();
+        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        Rest(60);
+        GoBack();
+        Proxy.Refused = null;
+    }
+
     protected void GoBack() => Press(Key.Escape);
 
     protected void Press(Key key, int rest = 150)

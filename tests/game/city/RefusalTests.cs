@@ -27,15 +27,8 @@ public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
             Run(PageWay.Open(page));
             Rest(150);
             var button = Find(name);
-            Proxy.Refused = path;
-            for (var times = 0; times < 2; times++)
-            {
-                Press(button);
-                RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-                Rest(60);
-                GoBack();
-            }
-            Proxy.Refused = null;
+            Refuse(path, () => Press(button));
+            Refuse(path, () => Press(button));
             AssertServerAgrees();
             var isDone = false;
             EventManager.Instance.AddListener<OnWebRequestCompleted>(answer => isDone |= answer.isSuccess && EndpointPaths.Of(answer.endpoint) == path);

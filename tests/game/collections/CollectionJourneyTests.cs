@@ -52,6 +52,39 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void Whoever_is_refused_a_piece_or_the_prize_can_try_both_again()
+    {
+        Start();
+        Arrive();
+        var menu = Enter();
+        Open(menu, "garage_band");
+        Refuse("collection/add-item", () => Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!));
+        menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        Open(menu, "garage_band");
+        Place(menu, "squeezebox");
+        GoOn(menu);
+        var coins = Player.playerWallet.sc;
+        Refuse("collection/collect", OpenBox);
+        menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        Open(menu, "garage_band");
+        OpenBox();
+        var view = menu.collectionSelectedMenu.rewardsView;
+        RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
+        Rest(60);
+        Press(view.collectButton.button!);
+        Rest(30);
+        Assert.Equal(coins + 1000, Player.playerWallet.sc);
+
+        void OpenBox()
+        {
+            var view = menu.collectionSelectedMenu.rewardsView;
+            RunUntil(() => view.collectRewardGroup.hasEntered);
+            Rest(40);
+            Press(view.openButton.button!);
+        }
+    }
+
+    [Fact]
     public void Who_comes_back_from_the_last_but_one_piece_is_offered_a_search_for_the_last()
     {
         var piece = "";

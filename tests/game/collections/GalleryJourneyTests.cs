@@ -100,6 +100,31 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_can_not_publish_his_room_finds_it_as_it_was_and_all_finds_in_their_places()
+    {
+        Enter();
+        var (shown, storage) = (Room.itemsData.Select(Id).ToArray(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
+        Press("furnish");
+        WaitFor(GalleryPages.Edit);
+        Choose(Id(Room.itemsData[^1]));
+        Press("away");
+        Rest(30);
+        Proxy.Refused = "gallery/update";
+        Press("publish");
+        RunUntil(static () => (Pages.currentPage, Pages.GetCurrentPopup()) == (CityPages.Main, GenericErrorPopup.PageName));
+        Proxy.Refused = null;
+        Rest(60);
+        GoBack();
+        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+        WaitFor(GalleryPages.Visualization);
+        Rest(60);
+        Assert.Equal(shown, Room.itemsData.Select(Id));
+        Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+
+        static string Id(GalleryItemData item) => item.itemData.playerItemId;
+    }
+
+    [Fact]
     public void A_tap_brings_a_find_into_the_room_while_there_is_a_place()
     {
         Enter();

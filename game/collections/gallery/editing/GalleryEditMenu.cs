@@ -30,6 +30,7 @@ public partial class GalleryEditMenu : Component
         skinsMenu.OnClose.Add(HandleSkinMenuClosed);
         listeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested)
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => KeepUnsaved())
+            .Add<OnRefusal>(_ => GiveUp())
             .Add<TriggerChangePage>(change => selectionButtons.DoTween(change.pageState == GalleryPages.ItemEdit));
     }
 
@@ -137,6 +138,13 @@ public partial class GalleryEditMenu : Component
     }
 
     // --- the end
+
+    /// <summary>What he has carried to and fro isn't what the server keeps: its rooms are fetched when he comes back.</summary>
+    void GiveUp()
+    {
+        if (galleryEditingView.IsActiveAndEnabled)
+            HelperCity.InTown(static () => Send(new TriggerOpenPopup(GenericErrorPopup.PageName)));
+    }
 
     public void Cancel()
     {
