@@ -139,16 +139,18 @@ public sealed class WebRequestControllerTests : LineTest
     }
 
     /// <summary>The game had offered what it asks for, so it doesn't know how things stand by now.</summary>
+    /// <param name="refused">In the last case also the question how they stand.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail)
+    [InlineData(false, "remove-materials")]
+    [InlineData(true, "remove-materials")]
+    [InlineData(false, "player/")]
+    public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail, string refused)
     {
         Hear<TriggerOpenPopup>();
-        Proxy.Refused = "remove-materials";
-        var refused = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
-        RunUntil(() => refused.IsCompleted);
-        Assert.Equal(!canFail, refused.IsCanceled);
+        Proxy.Refused = refused;
+        var deed = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
+        RunUntil(() => deed.IsCompleted);
+        Assert.Equal(!canFail, deed.IsCanceled);
         Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static one => one.targetPopup)));
         Assert.Equal(4, Proxy.Requests.Count);
         Assert.StartsWith("GET /player/game-state ", Proxy.Requests[^1]);
