@@ -42,12 +42,7 @@ public sealed class StatueLifeTests : CollectorGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
         Rest(60);
         // the server says no for once: the chest stays closed, and he tries again
-        Proxy.Refused = "collection/collect";
-        GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
-        Proxy.Refused = null;
-        Rest(60);
-        GoBack();
+        Refuse("collection/collect", GoBack);
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
         Rest(60);
@@ -61,6 +56,7 @@ public sealed class StatueLifeTests : CollectorGameTest
 
         Restart();
         Assert.Equal((BuildingStatus.NORMAL, StatueModelComponent.Stages), (Monument.GetBuildingStatus(), Stages));
+        AssertServerAgrees();
     }
 
     [Fact]
