@@ -170,7 +170,7 @@ public sealed class FancyScrollTests : UiTest
             World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, way)));
             Step();
             // one more each time
-            list.Show(100 + way / 10);
+            list.Show(20 + way / 10);
         }
         Assert.Equal((1, -40f), Seen(list)[0]);
         World.Input.Add(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
