@@ -97,6 +97,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (IsCompleted())
         {
             yield return new WaitSeconds(completeFeedbackDelay);
+            // it falls where the count stands
+            progressBar.text.Content = "";
             stamp.SetActive(true);
             stamp.LocalScale = new(2);
             stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
@@ -143,7 +145,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             view.goButton = Button(calm, "go", () => HubTasksController.GoFromHere(view.GoTo));
             view.payButton = Button(Style.Buy, "collect", () => view.collecting.Do(view.CollectOnce).Forget());
             view.showButton = Button(calm, "see_missions", () => view.collecting.Do(view.CollectOnce).Forget());
-            // over the end of the bar, where nothing is written
+            // over the end of the bar
             view.stamp = card.Stamp(stampSize, 12, Theme.Paper);
             view.stamp.Pinned(new(1, 0.5f), stampSize, new(-Aside - press.X - Theme.Gap, -12));
             view.FillFace();
