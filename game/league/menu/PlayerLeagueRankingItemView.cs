@@ -48,10 +48,10 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         var allocation = home.Picture(null, 26);
         allocation.Object.Pinned(new(0, 0.5f), new(26), new(274, 2));
         var amount = home.Text("", Theme.Label with { Wraps = false });
-        amount.Object.Pinned(new(0, 0.5f), new(62, 24), new(308, 2));
-        home.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(378, 2));
+        amount.Object.Pinned(new(0, 0.5f), new(54, 24), new(306, 2));
+        home.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(366, 2));
         var score = home.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
-        score.Object.Pinned(new(0, 0.5f), new(84, 28), new(408, 2));
+        score.Object.Pinned(new(0, 0.5f), new(84, 28), new(396, 2));
         var rewards = home.RewardsLine();
         rewards.Object.Pinned(new(1, 0.5f), new(140, 28), new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
