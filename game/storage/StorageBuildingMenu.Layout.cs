@@ -66,6 +66,7 @@ partial class StorageBuildingMenu
         var place = right.Child("place").Pinned(new(0.5f), ItemCards.LargeSize);
         place.Add<Shape>(static shape => shape.Style = Theme.Well);
         noSelectionText = [.. ((string[])["select_item", "select_material"]).Select(key => place.Text(new LocalizedText(Texts.Base, key), words).Object.Filling(Theme.Far))];
+        noStoryText = place.Text(new LocalizedText(Texts.Base, "no_story"), words).Object.Filling(Theme.Far);
         uiItemCard = right.LargeItemCard();
         uiItemCardTransition = Pops(uiItemCard.Object);
         uiMaterialCard = right.LargeMaterialCard();

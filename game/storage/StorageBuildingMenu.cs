@@ -30,6 +30,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Said in a tab where nothing is selected: items, materials.</summary>
     public SceneObject[] noSelectionText = [];
     public SceneObject noItemsText = null!;
+
+    /// <summary>Said beside an empty list, where a find's card would lie.</summary>
+    public SceneObject noStoryText = null!;
     public ButtonUI goButton = null!;
 
     readonly Listeners listeners = new();
@@ -190,6 +193,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         var isItems = currentTab == TAB_ITEMS;
         var noItems = isItems && Inventory.itemsData.Count == 0;
         noItemsText.SetActive(noItems);
+        noStoryText.SetActive(noItems);
         goButton.Object.SetActive(noItems);
         noSelectionText[0].SetActive(isItems && !noItems && lastSelectedItem is null);
         noSelectionText[1].SetActive(currentTab == TAB_MATERIAL && lastSelectedMaterial is null);

@@ -118,7 +118,7 @@ public class DivisionMenuView : Component
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
         registerButton.Object.SetActive(isOwn);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(Texts.League, JOIN_NOW_LOCALIZATION), division.GetRegisterCost());
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(Texts.League, JOIN_NOW_LOCALIZATION), division.registerCostSc > 0 ? division.GetRegisterCost() : null);
         var isAbove = division.order > (League.playerLeague?.GetNextDivision()?.order ?? 1);
         closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isAbove ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);

@@ -56,8 +56,10 @@ public sealed class MilestonesNetworthMenu : Component
         playerNetworthPositionText.Content = Status.GetLocalizedNetworthLabel();
         networthTier.Picture = Icons.Portrait(Settings.GetIconForLevel(Status.levelNetworth));
         var (min, max) = Settings.GetMinMaxNetworthByLevel(Status.levelNetworth);
+        var isAtSummit = max < 0;
+        nextBar.Object.SetActive(!isAtSummit);
         nextBar.SetTargetFillValue(LevelBar.ShareOf(total, (min, max)), force: true);
-        nextText.Content = max < 0 ? "" : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
+        nextText.Content = isAtSummit ? StringTables.Get(Texts.NetworthLevels, "summit") : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
         // to the box that waits, or to his van
         milestonesScrollView.DoJumpTo(IndexOf(FindWaiting() ?? Status.levelNetworth), 0.5f);

@@ -34,12 +34,12 @@ partial class StoreBuyMorePopup
         panel.Row(row =>
         {
             var store = row.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "to_the_store"), GoToStore);
-            storeButton = store.Object;
+            storeButton = store.Object.Sized(width: 0, grow: 1);
             // Enter may have been meant for what he could not pay: it buys nothing here
             hcButton = row.ActionButton(Style.Gems, "", name: "buy").Guarded(comesWithPage: false);
-            hcButton.Object.Sized(grow: 1);
+            hcButton.Object.Sized(width: 0, grow: 1);
             iapButton = row.IAPButton();
-            iapButton.Object.Sized(grow: 1);
-        }).Get<RowGroup>()!.Spreads = true;
+            iapButton.Object.Sized(width: 0, grow: 1);
+        });
     }
 }

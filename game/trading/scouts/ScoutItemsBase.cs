@@ -132,7 +132,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
     public override Status GetStatus()
     {
-        if (!IsActive() || collectionData is not { collectionType: CollectionType.NORMAL } collection || collection.collectionSubType == $"{CollectionSubType.SEASONAL}" || GetGameplayPin() is null)
+        if (!IsActive() || collectionData?.IsSearched != true || GetGameplayPin() is null)
             return Status.NONE;
         if (!CanGoThere())
             return Status.LOCKED;

@@ -19,6 +19,9 @@ public static class Searches
 
     extension(CollectionData collection)
     {
+        /// <summary>Great finds, and what a season or a special auction brings, nobody looks for.</summary>
+        public bool IsSearched => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
+
         /// <summary>What is neither in the collection nor in the storage.</summary>
         public List<string> FindMissing(CollectionSaveData? save, PlayerInventoryData inventory) =>
             [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId)).Select(static slot => slot.itemConfigId)];

@@ -26,9 +26,14 @@ public static class RunningSearches
         public List<string> FindMissing(ScoutType type, string id, GameplayPinData pin, Settings settings)
         {
             var missing = type == ScoutType.CATEGORY ? settings.Get<DatabaseItemsScriptable>().FindUndiscovered(id, player.Catalogue.kinds.ContainsKey)
-                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id)?.FindMissing(player.Get<PlayerCollections>().Find(id), player.Inventory) ?? [];
+                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is { IsSearched: true } set && player.Get<PlayerCollections>().GetTimesCompleted(id) < set.GetMaxCompletionAmount()
+                    ? set.FindMissing(player.Get<PlayerCollections>().Find(id), player.Inventory) : [];
             return missing.FindAll(kind => pin.CanHold(kind, player.Status.level));
         }
+
+        /// <summary>Somewhere there is still something for a scout to find.</summary>
+        public bool HasSearches(Settings settings) => settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Exists(pin => pin.enableOnMap
+            && Array.Exists([ScoutType.COLLECTION, ScoutType.CATEGORY], type => pin.IsSearchedFor(type, pin.trackingId) && player.FindMissing(type, pin.trackingId, pin, settings).Count > 0));
     }
 }
 

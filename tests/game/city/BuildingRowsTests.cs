@@ -46,6 +46,9 @@ public class BuildingRowsTests : Engine.WorldTest
         }
         var only = Only(rows);
         Assert.Equal((shown, canGo, source), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
+        // a list leads to the building, which says the rest
+        only.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
+        Assert.Equal((false, false), (only.goButton.Object.ActiveSelf, only.sourceText.Object.ActiveSelf));
     }
 
     [Theory]

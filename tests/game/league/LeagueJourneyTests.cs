@@ -54,6 +54,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         GoIn();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
+        // the first hall has no price
+        Assert.Equal(["Join now"], World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
         PressNamed("choose_best");

@@ -142,6 +142,13 @@ public sealed class NetworthJourneyTests : CityGameTest
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
+        NetworthMenu.Close();
+        RunUntil(static () => IsCityFree);
+        // behind the last bend there is no next one
+        Player.playerStatus.levelNetworth = Containers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
+        NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
+        WaitFor(NetworthPages.Menu);
+        Assert.Contains(StringTables.Get(Texts.NetworthLevels, "summit"), World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class StorageTests : UiTest
     public void An_empty_storage_leads_to_the_auctions()
     {
         Open();
-        Assert.Equal((true, true, false), (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.noSelectionText[0])));
+        Assert.Equal((true, true, true, false), (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.noStoryText), Sees(menu.noSelectionText[0])));
         Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
         Assert.Equal("Level 2", menu.levelText!.Content);
     }

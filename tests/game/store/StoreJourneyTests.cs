@@ -138,11 +138,17 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         Begin();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        // energy is sold in this window, too, without a way to the store
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        GoBack();
         var returns = 0;
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.sc + 1000), onReturnToSource: () => returns++));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         Rest(60);
         var (coins, popup) = (Wallet.sc, World.Scenes.Find<StoreBuyMorePopup>()!);
+        Assert.Equal(popup.hcButton.Rect.Size.X, popup.storeButton.Rect!.Size.X, 1f);
         Press(popup.hcButton);
         Rest(30);
         Press(popup.iapButton);

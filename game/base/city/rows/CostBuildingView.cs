@@ -32,7 +32,7 @@ public class CostBuildingView : Component
         costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
         var isEarned = HelperCity.IsOpenToPlayer(Earns(currencyType));
         goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanLeave && isEarned);
-        sourceText.Content = showCurrentAmount && !isEnough && !isEarned ? GetSource() : "";
+        sourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSource() : "";
         sourceText.Object.SetActive(sourceText.Content.Length > 0);
     }
 

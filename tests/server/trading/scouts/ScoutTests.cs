@@ -58,6 +58,23 @@ public sealed class ScoutTests : OperationsTest
     }
 
     [Fact]
+    public void Who_has_found_everything_is_asked_for_no_search_any_more()
+    {
+        Enrich();
+        Player.Set(new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
+        // a season's set, and what only special auctions bring, nobody would look for
+        Player.Get<PlayerCollections>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.IsSearched)
+            .Select(static set => new CollectionSaveData { collectionId = set.collectionId, timesCompleted = set.GetMaxCompletionAmount() })];
+        foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
+            Player.Catalogue.kinds[kind] = new();
+        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        Assert.Equal(MissionStatus.ONGOING, Player.Get<PlayerMissionData>().status);
+        Player.Catalogue.kinds["teddy_bear"] = new();
+        Ask<GameResponseBase>(PostCollectAllDailyTask);
+        Assert.Equal(MissionStatus.COLLECT_REWARD, Player.Get<PlayerMissionData>().status);
+    }
+
+    [Fact]
     public void A_find_comes_back_as_another_one_after_its_wait()
     {
         UseUpAds();
