@@ -56,6 +56,9 @@ public sealed class OfferIcon : Component
     {
         IsOn = requirements.Check();
         var hasEnded = requirements.Window?.endDate is not null;
+        // by a purchase in the store, too
+        if (hasEnded)
+            OfferQueue.Now.Drop(Offer);
         if (hadEnded && !hasEnded)
         {
             // the offer begins anew, and may show itself again

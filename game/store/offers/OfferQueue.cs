@@ -47,11 +47,17 @@ public sealed class OfferQueue
         }
     }
 
-    /// <summary>Opens the offer that the player has chosen. It doesn't open by itself any more.</summary>
-    public void Open(OfferBannerData offer)
+    /// <summary>It has ended, or the player has found it: it doesn't open by itself any more.</summary>
+    public void Drop(OfferBannerData offer)
     {
         if (waiting.Remove(offer) && waiting.Count == 0)
             Send(new TriggerCancelQueuedUIPage(StorePages.Offer));
+    }
+
+    /// <summary>Opens the offer that the player has chosen.</summary>
+    public void Open(OfferBannerData offer)
+    {
+        Drop(offer);
         chosen = offer;
         Send(new TriggerOpenPopup(StorePages.Offer));
     }

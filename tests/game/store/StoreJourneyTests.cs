@@ -221,9 +221,8 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(before, clock.Content);
     }
 
-    /// <summary>He was about something in town, and left before it could open.</summary>
-    [Fact]
-    public void An_offer_that_nobody_has_seen_opens_the_next_time()
+    /// <summary>He is about something in town, so that it can't open.</summary>
+    void LetOfferWait()
     {
         BeginWith(static _ => { });
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOn));
@@ -231,11 +230,32 @@ public sealed class StoreJourneyTests : CityGameTest
         for (var minute = 0; minute < 11; minute++)
             Rest(3600);
         Assert.Equal((1, false), (OfferQueue.Now.AutoOfferCount, Pages.HasPopupOpen));
+    }
+
+    [Fact]
+    public void An_offer_that_nobody_has_seen_opens_the_next_time()
+    {
+        LetOfferWait();
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         Rest(60);
         Assert.Equal(1, Player.playerStoreData.bannersSeen.Values.Sum(static seen => seen.amountSeen));
+    }
+
+    [Fact]
+    public void An_offer_that_was_bought_in_the_store_while_it_waited_opens_no_more()
+    {
+        LetOfferWait();
+        var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
+        Pay();
+        Run(buying);
+        Rest(60);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+        var left = 900;
+        RunUntil(() => Pages.GetCurrentPopup() == StorePages.Offer || left-- == 0);
+        Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
     }
 
     [Fact]
