@@ -47,7 +47,8 @@ public sealed class IAPController : Singleton<IAPController>
             service.Delivered += Take;
             LoadPendingPurchases();
         }
-        // the game may have begun anew before he saw them
+        // the game may have begun anew before he saw them; after a visit they are announced already
+        Send(new TriggerCancelQueuedUIPage(StorePages.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsOwn))
             AnnounceRestoredPurchase();
         Initialize().Forget();

@@ -126,6 +126,25 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertHas(1);
     }
 
+    [Fact]
+    public void What_comes_during_a_visit_is_handed_over_once_at_home()
+    {
+        BeginWith(static state => state.playerWallet.busTicket = 1);
+        gems = Player.playerWallet.hc;
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        Run(Buy());
+        VisitNeighbour();
+        AssertHas(1);
+        var parcels = 0;
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => parcels += open.targetPopup == StorePages.ExternalPurchases ? 1 : 0);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
+        Rest(90);
+        GoBack();
+        Assert.Equal((1, true), (parcels, IsCityFree));
+    }
+
     /// <summary>It was killed before it heard of them.</summary>
     [Fact]
     public void A_game_that_asks_again_for_goods_that_have_come_leaves_the_offers_as_they_are()
