@@ -32,13 +32,19 @@ public static class PlayerSeasons
                 }
                 return player.Get<PlayerSeasonPassData>();
             }
-            player.PayOldSeason(settings, now);
             var next = before.pass.id == current.id ? before.pass : new() { id = current.id };
+            // whoever wasn't here for a whole season still finds what he left in the one before
+            next.oldSeason = pass.oldSeason;
             if (old is not null)
             {
                 // what was found in time counts, though nobody has fetched its points
                 CountRelics(pass, old, player.Catalogue.kinds.ContainsKey);
-                (next.oldSeason, next.lastChancePurchase) = (FindLeft(pass, old), OfferLastChance(pass, old, player.Get<PlayerSkinsData>()));
+                if (FindLeft(pass, old) is { } left)
+                {
+                    player.PayOldSeason(settings, now);
+                    next.oldSeason = left;
+                }
+                next.lastChancePurchase = OfferLastChance(pass, old, player.Get<PlayerSkinsData>());
                 (pass.oldSeason, pass.lastChancePurchase) = (null, null);
                 before.pass = pass;
                 // its auction costs as little as on any first visit
@@ -67,7 +73,11 @@ public static class PlayerSeasons
             var before = player.Get<SeasonBefore>().pass;
             var reached = before.points;
             CountRelics(before, season, kind => finds.Any(find => find.itemConfigId == kind));
-            var (news, left) = (season.GetMilestonesByPointsRange(reached, before.points), pass.oldSeason ?? new() { id = before.id, premium = before.premium });
+            if (season.GetMilestonesByPointsRange(reached, before.points) is not [_, ..] news)
+                return;
+            if (pass.oldSeason?.id != before.id)
+                player.PayOldSeason(settings, now);
+            var left = pass.oldSeason ?? new() { id = before.id, premium = before.premium };
             left.points = before.points;
             left.missingRewards.AddRange(news.Where(milestone => before.CanCollect(milestone, isPremium: false)).Select(static milestone => milestone.level));
             left.missingPremium.AddRange(news.Where(milestone => before.CanCollect(milestone, isPremium: true)).Select(static milestone => milestone.level));

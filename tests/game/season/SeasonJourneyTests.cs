@@ -153,6 +153,27 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_missed_a_whole_season_still_finds_what_he_left_before_it()
+    {
+        PassUntil("2040-02-25 14:00");
+        Begin();
+        // the second time, too, he is gone before Ned has a word with him
+        foreach (var days in (int[])[8, 68])
+        {
+            World.SetFocus(false);
+            Clock.Advance(TimeSpan.FromDays(days));
+            World.SetFocus(true);
+            RunUntilCity();
+        }
+        Player.mysteryboxData.Clear();
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
+        Rest(60);
+        Assert.Equal("wind_2040", Pass.id);
+        Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
+        RunUntil(static () => IsCityFree);
+    }
+
+    [Fact]
     public void Who_returns_after_half_a_year_stands_before_another_dark_house()
     {
         Begin();

@@ -128,6 +128,10 @@ public sealed class SeasonTests : OperationsTest
         Now = Now.AddMonths(7);
         Look();
         Assert.Equal((second, bricks + 15), (Pass.oldSeason!.id, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK)));
+        // nothing has taken its place
+        Now = Now.AddMonths(2);
+        Look();
+        Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
 
         var energy = Player.Wallet.energy;
         Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
