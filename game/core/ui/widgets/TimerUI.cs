@@ -81,6 +81,9 @@ public class TimerUI : Component
     /// <summary>Text and bar change once a second.</summary>
     void Show(TimeSpan? remaining)
     {
+        // its owner may set it again before he knows what comes next
+        if (remaining < TimeSpan.Zero)
+            remaining = TimeSpan.Zero;
         if (remaining is not { } left || (long)left.TotalSeconds == shownSeconds)
             return;
         shownSeconds = (long)left.TotalSeconds;

@@ -265,9 +265,9 @@ public sealed class WidgetTests : UiTest
         var timer = Screen.Timer();
         GameTimeController.SetServerCurrentTime(new DateTime(2026, 1, 1));
         timer.SetTimer(new DateTime(2026, 1, 1).AddSeconds(-5), Restart);
-        Assert.Equal(0, ends);
+        Assert.Equal((0, "0s"), (ends, timer.timerText!.Content));
         Step();
-        Assert.Equal((1, "01s"), (ends, timer.timerText!.Content));
+        Assert.Equal((1, "01s"), (ends, timer.timerText.Content));
         Step(70);
         Assert.Equal((2, true, "0s"), (ends, timer.IsStopped(), timer.timerText.Content));
 
