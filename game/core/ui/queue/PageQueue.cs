@@ -12,7 +12,7 @@ public abstract class PageQueue : UIBaseController
     public List<QueuedPageData> controlledPagesProperties = [];
 
     readonly List<QueuedPageData> queue = [];
-    string currentPage = "";
+    string currentPage = "", lastPage = "";
     bool isCheckingQueuePage;
 
     protected override void OnCreated()
@@ -39,8 +39,13 @@ public abstract class PageQueue : UIBaseController
 
     void ChangePage(TriggerChangePage change)
     {
-        OnPageChanged(currentPage, change.pageState);
         currentPage = change.pageState;
+        // no page at all lies over what happens in the town, or over a way from one to the next
+        if (currentPage.Length > 0)
+        {
+            OnPageChanged(lastPage, currentPage);
+            lastPage = currentPage;
+        }
         LeaveOut(currentPage);
         CheckQueue();
     }
@@ -48,13 +53,14 @@ public abstract class PageQueue : UIBaseController
     /// <summary>Whoever has opened a page himself needs no further word of it.</summary>
     void LeaveOut(string page) => queue.RemoveAll(waiting => waiting.page == page && !waiting.canAccumulate);
 
+    /// <param name="from">None when the game begins.</param>
     protected virtual void OnPageChanged(string from, string to) { }
 
     /// <summary>Nothing waits any more, and nothing is on the screen: the game begins again.</summary>
     public void Forget()
     {
         queue.Clear();
-        currentPage = "";
+        currentPage = lastPage = "";
     }
 
     public override void GoToPreviousPage() { }

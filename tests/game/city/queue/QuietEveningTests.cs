@@ -215,6 +215,26 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         Assert.Equal(Vantor.League.LeaguePages.League, Pages.currentPage);
     }
 
+    [Fact]
+    public void Who_opens_what_was_finished_in_his_town_is_left_in_peace_until_he_comes_home()
+    {
+        PassUntil("Mon 12:00");
+        Begin();
+        Prepare(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(), alsoHere: false);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Rest(300);
+        Assert.Equal(CityPages.Main, Pages.currentPage);
+        ComeHomeFromTheLaundry();
+        RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);
+    }
+
     void ComeHomeFromTheLaundry()
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
