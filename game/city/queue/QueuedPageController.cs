@@ -55,9 +55,11 @@ public class QueuedPageController : PageQueue
     {
         if (from.Length == 0)
             homecoming.Begin();
-        homecoming.hasJustBegun &= CityPages.IsBesideTown(to);
-        if (to == CityPages.Main && !CityPages.IsBesideTown(from))
+        homecoming.hasJustBegun &= IsInTown(to);
+        if (to == CityPages.Main && !IsInTown(from))
             homecoming.Return(World.Time.UnscaledNow);
+
+        static bool IsInTown(string page) => CityPages.IsBesideTown(page) || page == CityPages.BuildingUpgrade;
     }
 
     protected override void OnOpening(QueuedPageData page)

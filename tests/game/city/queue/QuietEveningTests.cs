@@ -230,6 +230,10 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
         Rest(300);
+        // and looks at what would come next
+        OpenUpgrade(City.GetBuildingViewByType(BuildingType.CLEANING)!);
+        GoBack();
+        Rest(300);
         Assert.Equal(CityPages.Main, Pages.currentPage);
         ComeHomeFromTheLaundry();
         RunUntil(static () => Pages.currentPage == Vantor.League.LeaguePages.League);
