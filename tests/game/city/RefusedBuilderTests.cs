@@ -60,4 +60,24 @@ public sealed class RefusedBuilderTests : CityGameTest
             Press(road.costButton);
         }
     }
+
+    [Fact]
+    public void A_town_that_the_server_keeps_otherwise_is_built_anew_once_he_has_read_of_it()
+    {
+        BeginWith(static state => state.playerWallet.hc = 500);
+        causesErrors = true;
+        var restore = KeepCopy();
+        Build(Cottage, Lot);
+        Tap(City.BuildingsView.Find(static view => view.GetLotId() == Lot)!);
+        WaitFor(CityPages.BuildTimer);
+        restore();
+        Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        Rest(120);
+        Press(Key.Escape, rest: 2);
+        RunUntilCityIsFree();
+        Assert.False(City.GetLotView(Lot)!.LotIsInUse());
+        Build(Cottage, Lot);
+        AssertServerAgrees();
+    }
 }
