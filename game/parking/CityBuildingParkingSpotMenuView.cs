@@ -169,14 +169,19 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Shows what has become of a spot; the player may look at another one by then.</summary>
     async Task Renew(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> ask)
     {
-        if (await ask() is { } spots)
+        try
         {
+            if (await ask() is not { } spots)
+                return;
             Apply(spots);
             if (!spot.IsDestroyed)
                 spot.UpdateModelItem();
         }
-        if (!IsDestroyed && page.isPageEnabled)
-            SetView(doFeedback: true);
+        finally
+        {
+            if (!IsDestroyed && page.isPageEnabled)
+                SetView(doFeedback: true);
+        }
     }
 
     static void Apply(List<ParkingSpotSaveData> spots)

@@ -108,13 +108,15 @@ public abstract class RoadTrashMaintenanceSystem : Component
         }
         finally
         {
-            if (World.IsRunning && !IsDestroyed && SelectedRoadMaintenance == spot)
+            if (World.IsRunning && !IsDestroyed)
             {
-                ResetSelectedRoadMaintenance();
-                Doing.SetDoingFeedback(false);
+                if (SelectedRoadMaintenance == spot)
+                {
+                    ResetSelectedRoadMaintenance();
+                    Doing.SetDoingFeedback(false);
+                }
+                onEndRepair();
             }
         }
-        if (!IsDestroyed)
-            onEndRepair();
     }
 }

@@ -13,6 +13,10 @@ public class CityLoadSystem : Component
 
     static RuntimeCityReferencesScriptable References => Containers.Get<RuntimeCityReferencesScriptable>();
 
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated() => listeners.Add<OnRefusal>(_ => Compare().Forget());
+
     protected override void OnStarted() => Begin().Forget();
 
     async Task Begin()
@@ -22,7 +26,20 @@ public class CityLoadSystem : Component
             CreateCity();
     }
 
-    protected override void OnDestroyed() => References.Data.SetCityIsLoaded(false);
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        References.Data.SetCityIsLoaded(false);
+    }
+
+    /// <summary>In a town that the server keeps otherwise, one tap after the other would be refused: once the player has read of it, the game begins afresh.</summary>
+    async Task Compare()
+    {
+        while (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName)
+            await Wait.NextFrame();
+        if (await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } kept } && GameJson.Write(kept) != GameJson.Write(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity) && !IsDestroyed)
+            HelperCore.ResetGame();
+    }
 
     public void CreateCity()
     {

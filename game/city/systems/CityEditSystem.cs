@@ -41,7 +41,7 @@ public sealed class CityEditSystem : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Runs the steps of a change; the work at the building ends and the city is given back when they don't lead to an answer.</summary>
-    static async Task Change(BuildingView view, Func<Task<bool>> steps)
+    async Task Change(BuildingView view, Func<Task<bool>> steps)
     {
         var isAnswered = false;
         try
@@ -52,6 +52,7 @@ public sealed class CityEditSystem : Component
         {
             if (!isAnswered && World.IsRunning)
             {
+                CancelPreviewBuild();
                 view.StopEditModelFeedback();
                 BuildingView.ReturnToCity();
             }
@@ -123,10 +124,7 @@ public sealed class CityEditSystem : Component
         lot.HideAllNotifications();
         var placed = preview.GetPlayerBuildingId() is { Length: > 0 } archived ? await Unarchive(archived, lot) : await Purchase(preview, lot);
         if (placed is null)
-        {
-            CancelPreviewBuild();
             return false;
-        }
         previewBuilding = null;
         preview.Object.SetParent(City.BuildingsView.FirstOrDefault()?.Object.Parent ?? Object);
         preview.SetResponseCreateBuilding(placed);

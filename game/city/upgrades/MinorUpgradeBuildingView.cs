@@ -39,7 +39,11 @@ public partial class MinorUpgradeBuildingView : Component
 
     int Reached => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
 
-    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(OnAnswer).Add<OnHoldClick>(_ =>
+    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(upgraded => OnAnswer(upgraded.buildingSaveData)).Add<OnRefusal>(_ =>
+    {
+        if (sendingMinors && buildingSaveData is { } unchanged)
+            OnAnswer(unchanged);
+    }).Add<OnHoldClick>(_ =>
     {
         if (holdCostMinorButton)
             DoMinorUpgrade();
@@ -155,14 +159,14 @@ public partial class MinorUpgradeBuildingView : Component
         Send(new TriggerUpgradeMinorBuilding(minorIncreased));
     }
 
-    void OnAnswer(OnUpgradeMinorBuilding upgraded)
+    void OnAnswer(BuildingSaveData building)
     {
         GiveBack();
         (sendingMinors, minorUpgradesPending, minorIncreased) = (false, false, 0);
-        if (!upgradeBuildingView.page.isPageEnabled || buildingSaveData?.playerBuildingId != upgraded.buildingSaveData.playerBuildingId)
+        if (!upgradeBuildingView.page.isPageEnabled || buildingSaveData?.playerBuildingId != building.playerBuildingId)
             return;
-        buildingSaveData = upgraded.buildingSaveData;
-        if (upgraded.buildingSaveData.FullMinorLevels(0))
+        buildingSaveData = building;
+        if (building.FullMinorLevels(0))
         {
             upgradeBuildingView.FillMenu();
             return;

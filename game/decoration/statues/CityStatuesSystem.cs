@@ -61,15 +61,21 @@ public sealed class CityStatuesSystem : Component
     async Task SetCompleteRepairedStatue(StatueBuildingSaveData statue)
     {
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
-        var answer = await Record.RequestPostRepairStatue(statue.playerBuildingId);
-        if (answer is not { isSuccess: true, Result.statueData: { } repaired })
+        var isDone = false;
+        try
         {
-            Log.Warning($"Game will reload. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
-            return;
+            if (await Record.RequestPostRepairStatue(statue.playerBuildingId) is not { isSuccess: true, Result.statueData: { } repaired })
+                return;
+            isDone = true;
+            (City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
+            Doing.SetDoingFeedback(false);
+            City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         }
-        (City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
-        Doing.SetDoingFeedback(false);
-        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        finally
+        {
+            if (!isDone && World.IsRunning)
+                BuildingView.ReturnToCity();
+        }
     }
 
     /// <summary>Casts the statue of the selected square in its next metal.</summary>
@@ -81,8 +87,21 @@ public sealed class CityStatuesSystem : Component
         square.StartEditModelFeedback();
         square.FocusModelCamera();
         Containers.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
-        var answer = await Record.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!);
-        if (answer is { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
+        var isCast = false;
+        try
+        {
+            if (await Record.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
+                return;
+            isCast = true;
             (City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)?.SetResponseUpgradeStatue(record, result.statueSquareData);
+        }
+        finally
+        {
+            if (!isCast && World.IsRunning)
+            {
+                square.StopEditModelFeedback();
+                BuildingView.ReturnToCity();
+            }
+        }
     }
 }

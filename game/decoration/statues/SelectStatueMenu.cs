@@ -102,13 +102,30 @@ public class SelectStatueMenu : Component
         var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedId is not null);
         if (!CheckCanApply(statueId))
             return;
-        if (statueId is null)
+        try
         {
-            if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied } && !square.IsDestroyed)
-                square.SetResponseRemoveBuilding(emptied);
+            if (statueId is null)
+            {
+                if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied } && !square.IsDestroyed)
+                    square.SetResponseRemoveBuilding(emptied);
+            }
+            else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId) is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
+                square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
         }
-        else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId) is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
-            square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
+        finally
+        {
+            if (World.IsRunning && !square.IsDestroyed && AppliedId != statueId)
+                ShowApplied();
+        }
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     });
+
+    /// <summary>The square shows what the server keeps.</summary>
+    void ShowApplied()
+    {
+        previewStatueCell.OrNone()?.SetPreviewing(false);
+        (previewStatueId, previewStatueCell) = (AppliedId, cells.Find(cell => cell.statueId == AppliedId));
+        previewStatueCell?.SetPreviewing(true);
+        ShowOnSquare(AppliedId);
+    }
 }

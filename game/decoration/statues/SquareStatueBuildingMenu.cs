@@ -31,7 +31,7 @@ public partial class SquareStatueBuildingMenu : Component
         isUpgrading = false;
         if (isOpen)
             FillMenu();
-    });
+    }).Add<OnRefusal>(_ => isUpgrading = false);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

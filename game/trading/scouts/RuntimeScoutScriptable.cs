@@ -83,7 +83,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>The find from the parcel is in the storage.</summary>
     public async Task<bool> FinishExchange()
     {
-        if (await ScoutRequests.PostScoutFinishExchange() is not { isSuccess: true })
+        if (!IsDone(await ScoutRequests.PostScoutFinishExchange()))
             return false;
         Data.playerExchangeRequest = null;
         return true;
@@ -91,9 +91,18 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     async Task<bool> Trade(Task<WebResult<ResponseScoutItemExchange>> request)
     {
-        if (await request is not { isSuccess: true, Result.playerItemExchangeRequest: { } trade })
+        var answer = await request;
+        if (!IsDone(answer) || answer.Result?.playerItemExchangeRequest is not { } trade)
             return false;
         Data.playerExchangeRequest = trade;
         return true;
+    }
+
+    /// <summary>Says so when the server has refused. An answer that was only lost is made up for without a word.</summary>
+    static bool IsDone<T>(WebResult<T> answer) where T : GameResponseBase
+    {
+        if (answer is { isSuccess: false, response.IsUnanswered: false })
+            Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
+        return answer.isSuccess;
     }
 }

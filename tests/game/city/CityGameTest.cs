@@ -91,6 +91,15 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
+    /// <summary>Puts a copy of the player aside.</summary>
+    /// <returns>Lets the staff put it back, of which the game hears nothing.</returns>
+    protected Action KeepCopy()
+    {
+        Run(AskStaff("backup-game-state", GameJson.Write(new { userId = Player.id })));
+        var id = GameJson.Read<GameStateSaveListData>(Run(AskStaff($"game-state-backups/{Player.id}")))!.backups[^1].id;
+        return () => Run(AskStaff("restore-game-state", GameJson.Write(new { userId = Player.id, backupId = id })));
+    }
+
     /// <summary>Begins as somebody who has come some way.</summary>
     protected void BeginWith(Action<PlayerData> prepare)
     {

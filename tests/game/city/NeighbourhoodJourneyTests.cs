@@ -113,8 +113,9 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitFor(CityPages.ParkingSpot);
         Rest(90);
-        var cell = view.inventory.Object.GetInBranch<ItemCell>()!;
-        Drag(cell, view.slotDropItem.Rect.World.Centre - cell.Rect.World.Centre);
+        // what the server refuses is back in the drawer
+        Refuse("city-building/add-to-parking", Park);
+        Park();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
         Rest(90);
@@ -127,6 +128,12 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         GoBack();
         RunUntil(static () => IsCityFree);
         AssertPurseIsThatOfTheServer();
+
+        void Park()
+        {
+            var cell = view.inventory.Object.GetInBranch<ItemCell>()!;
+            Drag(cell, view.slotDropItem.Rect.World.Centre - cell.Rect.World.Centre);
+        }
     }
 
     [Fact]

@@ -22,6 +22,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     [InlineData("stays")]
     [InlineData("starts anew")]
     [InlineData("comes from an auction")]
+    [InlineData("is refused")]
     public void The_last_great_find_completes_its_monument_which_pays_and_stays(string meanwhile)
     {
         Start();
@@ -42,7 +43,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         else
         {
             Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-            if (meanwhile == "stays")
+            if (meanwhile is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
         PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward, static _ => false);
@@ -56,10 +57,22 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
         Rest(60);
-        Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
-        Rest(60);
-        GoBack();
+        void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
+        if (meanwhile == "is refused")
+        {
+            // it is paid, and stands when the town is built anew
+            Refuse("statue/repair", GoOn);
+            CloseAllWindows();
+            World.Post(HelperCore.ResetGame);
+            RunUntilCity();
+        }
+        else
+        {
+            GoOn();
+            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
+            Rest(60);
+            GoBack();
+        }
         // the monument lifts the player's net worth, too
         CloseAllWindows();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
@@ -132,5 +145,38 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.DoesNotContain(Server.playerCity.statueSquareData, one => one.placementBuildingId == square.GetPlayerBuildingId());
+    }
+
+    [Fact]
+    public void A_statue_that_the_server_refuses_leaves_the_square_and_one_that_it_keeps_stays()
+    {
+        Start();
+        Arrive();
+        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is null);
+        OpenPage(square);
+        var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+        menu.OnClickEditStatue();
+        Rest(40);
+        foreach (var (path, statue, kept) in ((string, string?, string?)[])[("statue/add", "opera_night", null), ("statue/remove", null, "opera_night")])
+        {
+            for (var times = 0; times < 2; times++)
+                Refuse(path, () => menu.selectStatueMenu.PreviewStatue(statue));
+            Rest(200);
+            Assert.Equal((kept is null, kept), (square.IsBare, square.squareStatueModel.OrNone()?.Object.Name));
+            menu.selectStatueMenu.PreviewStatue(statue);
+            RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statue);
+            Rest(120);
+        }
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        // one that isn't cast anew today is tomorrow
+        square = Square("nursery_heroes");
+        var level = square.GetAppliedStatue()!.level;
+        Refuse("statue/upgrade", square.OnTapBuilding);
+        RunUntil(static () => IsCityFree);
+        square.OnTapBuilding();
+        RunUntil(() => square.GetAppliedStatue()!.level > level);
     }
 }

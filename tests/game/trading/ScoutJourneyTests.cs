@@ -109,9 +109,15 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
             (task.goal, task.collected) = (1000, false);
         });
+        var find = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
+        // only what she refuses is said
+        Refuse("collector/start-exchange", Start);
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
-        Assert.False(Run(Scout.StartExchange(Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId)));
+        Start();
         RunUntil(static () => Scout.IsTrading);
+        Assert.False(Pages.HasPopupOpen);
+
+        void Start() => Assert.False(Run(Scout.StartExchange(find)));
 
         var state = ReadServer();
         var known = Containers.Get<RuntimeCatalogScriptable>().Data;

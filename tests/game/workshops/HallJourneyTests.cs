@@ -208,4 +208,44 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         Assert.Equal(level + 1, RuntimeAssembleScriptable.Of(FrameType.VEHICLE).FindBuilding()!.level);
     }
+
+    [Fact]
+    public void Whoever_is_refused_a_frame_or_a_part_stands_before_his_bays_and_can_go_on()
+    {
+        var menu = Enter<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        var bay = menu.RuntimeAssembleData.slots!.FindIndex(static slot => !slot.HasItem());
+        foreach (var (path, act) in ((string, Action)[])[("assemble/add-frame", Lay), ("assemble/purchase-part", Mount)])
+        {
+            for (var times = 0; times < 2; times++)
+            {
+                Refuse(path, act);
+                menu = WaitInside<AssembleBuildingMenu>();
+                Assert.Equal(("ASSEMBLE_SLOTS", null), (menu.subPages.currentSubPage, menu.spawnedFrame));
+            }
+            var parts = CountParts();
+            act();
+            RunUntil(() => CountParts() != parts);
+        }
+
+        int CountParts() => menu.RuntimeAssembleData.slots![bay] is { frame: not null } slot ? slot.parts.Sum(static part => part.amount) : -1;
+
+        void Open()
+        {
+            menu.managerController.popUpManager.ClosePopUp();
+            menu.SelectSlot(bay);
+            Rest(90);
+        }
+
+        void Lay()
+        {
+            Open();
+            Press(menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.inventory.uiItemList.optionalItemScrollView!.myItems.First(static cell => cell.runtimeItemData!.itemConfigId == "roadster_frame"));
+        }
+
+        void Mount()
+        {
+            Open();
+            menu.BuyPartForFrame(menu.CurrentSlot!.parts.Find(part => menu.CurrentSlot.GetNecessaryPartAmount(part.itemConfigId).missing > 0)!.itemConfigId, "").Forget();
+        }
+    }
 }

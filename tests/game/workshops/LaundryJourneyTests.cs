@@ -86,4 +86,26 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
         Leave();
     }
+
+    [Fact]
+    public void What_is_no_longer_in_a_machine_is_seen_where_it_is_after_a_refusal()
+    {
+        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        causesErrors = true;
+        var restore = KeepCopy();
+        var find = PutFirst(menu.inventory, menu.Machines[0]);
+        Hurry(menu.Machines[0]);
+        Press(menu.Machines[0].readyButton.button);
+        RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
+        Rest(150);
+        restore();
+        Press(menu.cleaningCollectItemView.collectItemButton.button);
+        RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
+        Rest(60);
+        GoBack();
+        menu = WaitInside<CleaningController>();
+        Assert.Equal(MachineState.Free, menu.Machines[0].machine.State);
+        AssertServerAgrees();
+        Assert.Equal(find.playerItemId, PutFirst(menu.inventory, menu.Machines[0]).playerItemId);
+    }
 }

@@ -10,7 +10,10 @@ public class EnterButtonUI : Component
 
     protected override void OnStep()
     {
-        if (World.Input.WasPressed(Key.Enter) && World.Ui.Pointers.Selected is null && button.IsWithinReach && Object.Get<ButtonUI>()?.newcomer is not { IsYoung: true })
-            button.Click();
+        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Pointers.Selected is not null || !button.IsWithinReach || Object.Get<ButtonUI>()?.newcomer is { IsYoung: true })
+            return;
+        // what lay below a window that closes now wasn't meant
+        World.Input.Use(Key.Enter);
+        button.Click();
     }
 }

@@ -28,6 +28,33 @@ public sealed class MenuButtonTests : UiTest
         Assert.Equal(["league"], unlocked);
     }
 
+    /// <summary>The window on top may have opened first.</summary>
+    [Theory]
+    [InlineData("below", "above")]
+    [InlineData("above", "below")]
+    public void One_press_of_enter_answers_one_window(params string[] windows)
+    {
+        var answered = new List<string>();
+        foreach (var name in windows)
+        {
+            var window = Screen.Child(name);
+            window.ActionButton(Style.Buy, "", () =>
+            {
+                answered.Add(name);
+                window.SetActive(false);
+            }, width: 200).OnEnter();
+        }
+        World.Scenes.FindObject("above")!.SetAsLastSibling();
+        Step(2);
+        foreach (var expected in (string[])["above", "above below"])
+        {
+            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
+            Step(2);
+            Assert.Equal(expected, string.Join(' ', answered));
+        }
+    }
+
     [Fact]
     public void The_first_of_several_choices_is_marked_until_another_is_tapped()
     {
