@@ -80,7 +80,7 @@ static partial class AuctionPlaces
         var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.Scale };
         var eye = new SceneObject("inspection camera", space);
         eye.ActiveSelf = false;
-        var camera = eye.Add<VirtualCamera>(static camera => Set(camera, 2, 1.4f, InsideView));
+        var camera = eye.Add<WideCamera>(static camera => Set(camera, 2, 1.4f, InsideView));
         var doorCamera = new SceneObject("door camera", eye);
         var doorView = doorCamera.Add<VirtualCamera>(static camera => Set(camera, 5, 1.4f, DoorView));
         var flight = new SceneObject("flight", space);

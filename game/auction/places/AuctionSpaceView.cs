@@ -46,7 +46,7 @@ public class AuctionSpaceView : Component
     public Vector3 autoFixPositionOffset;
 
     /// <summary>Shows the unit while the player inspects it and bids for it.</summary>
-    public VirtualCamera thisCamera = null!;
+    public WideCamera thisCamera = null!;
 
     /// <summary>What all cameras of the unit look at.</summary>
     public SceneObject focalPoint = null!;
@@ -266,8 +266,10 @@ public class AuctionSpaceView : Component
             return;
         var (size, screen) = (pile.Size, World.Ui.ScreenSize);
         focalPoint.Position = pile.Centre with { Y = pile.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
-        var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y * Filled;
-        var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, size.X / 2 / half + size.Z / 2);
+        var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
+        // also in a window that is made narrower meanwhile
+        thisCamera.width = 2 * half * thisCamera.distance;
+        var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, size.X / 2 / half / Filled + size.Z / 2);
         autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
         thisCamera.Object.Position = eye;

@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class WideCamera : VirtualCamera
 {
     /// <summary>Metres that are always in view at <see cref="distance"/>.</summary>
-    public float width, distance;
+    public float width, distance = 1;
 
     public override View GetView(float widthToHeight)
     {

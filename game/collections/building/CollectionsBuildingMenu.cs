@@ -67,6 +67,8 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
         SetUnload(CollectionPages.Scene);
         initialBg.DoTween(false);
         collectionSelectedMenu.LeaveRoom();
+        // a reward may have been open when the page was built anew
+        Send(new TriggerCheckAndUpdate());
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }
 

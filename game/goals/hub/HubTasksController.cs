@@ -14,9 +14,6 @@ public partial class HubTasksController : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>Where the player comes back to.</summary>
-    Tab? covered;
-
     static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
 
     /// <summary>The store or another window lies over the board, which opens again after it.</summary>
@@ -75,7 +72,7 @@ public partial class HubTasksController : Component
     void OnPageExit()
     {
         listeners.RemoveAll();
-        covered = IsCovered ? tabGroup.selectedTab : null;
+        Hub.coveredTab = IsCovered ? tabGroup.selectedTab?.id ?? "" : "";
         Hub.currentTab = HubTasksTab.NONE;
         CallLater(TimeToGo, CloseSheet);
     }
@@ -109,8 +106,8 @@ public partial class HubTasksController : Component
             : HelperCore.CheckTutorial(TutorialStageType.BigTasks) ? HubTasksTab.BIG_TASKS
             : Hub.currentTab;
         var told = HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
-        var tab = wanted != HubTasksTab.NONE ? TabOf(wanted) : covered ?? TabOf(told == HubTasksTab.NONE ? HubTasksTab.TASKS : told);
-        covered = null;
+        var tab = wanted != HubTasksTab.NONE ? TabOf(wanted) : tabGroup.GetTab(Hub.coveredTab) ?? TabOf(told == HubTasksTab.NONE ? HubTasksTab.TASKS : told);
+        Hub.coveredTab = "";
         if (tab is not { tabState: not Tab.TabState.LOCKED })
             tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
         if (tab is not null)

@@ -6,6 +6,9 @@ public class RuntimeHubTasksData
     /// <summary>The tab on which it opens next; NONE lets the last toast decide.</summary>
     public HubTasksTab currentTab = HubTasksTab.NONE;
 
+    /// <summary>The tab to which the player comes back from a window over the board; another language builds a new board meanwhile.</summary>
+    public string coveredTab = "";
+
     /// <summary>What the pinned toast showed last.</summary>
     public ToastNotificationType currentPinnedToast = ToastNotificationType.NONE;
 

@@ -28,11 +28,16 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             HurryOn(id == "guess_1" ? "price 2" : "take the offer");
         if (id == "bid_or_pass_1")
         {
-            // neither the auctioneer nor his rivals hide a find while he thinks
-            var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>().SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
-                .Select(corner => World.Cameras.ToScreen(corner).X / World.Ui.ScreenSize.X).ToList();
-            Assert.NotEmpty(finds);
-            Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.HostWidth / 1280, 1 - ClassicAuctionGameplayView.ColumnOfRivals / 1280));
+            // neither the auctioneer nor his rivals hide a find while he thinks, also in a window that fills half the screen by then
+            foreach (var screen in (Vector2[])[new(960, 1080), Canvas.Reference])
+            {
+                World.Ui.ScreenSize = screen;
+                Step(2);
+                var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>().SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
+                    .Select(corner => World.Cameras.ToScreen(corner).X / screen.X).ToList();
+                Assert.NotEmpty(finds);
+                Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.HostWidth / 1280, 1 - ClassicAuctionGameplayView.ColumnOfRivals / 1280));
+            }
         }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
         {

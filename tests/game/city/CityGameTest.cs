@@ -148,6 +148,17 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
+    /// <summary>In the settings, over whatever is open; then he goes on there.</summary>
+    protected void ChangeLanguage()
+    {
+        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", IsWithinReach: true })!);
+        RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
+        Rest(60);
+        Press(World.Scenes.Find<PopupSettings>()!.localizationNextButton);
+        Rest(60);
+        GoBack();
+    }
+
     /// <summary>Pays with the practice card.</summary>
     protected void Pay()
     {

@@ -219,6 +219,26 @@ public sealed class CollectionJourneyTests : CollectorGameTest
     }
 
     [Fact]
+    public void Whoever_changes_the_language_before_what_a_set_has_brought_has_it_all_the_same()
+    {
+        Start();
+        Arrive();
+        var menu = Enter();
+        Open(menu, "garage_band");
+        var coins = Player.playerWallet.sc;
+        Place(menu, "squeezebox");
+        GoOn(menu);
+        var view = menu.collectionSelectedMenu.rewardsView;
+        RunUntil(() => view.collectRewardGroup.hasEntered);
+        Rest(40);
+        Press(view.openButton.button!);
+        RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
+        Rest(60);
+        ChangeLanguage();
+        Assert.Equal(coins + 1000, Player.playerWallet.sc);
+    }
+
+    [Fact]
     public void A_box_of_the_album_opens_once()
     {
         Start();

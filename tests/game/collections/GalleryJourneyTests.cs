@@ -65,6 +65,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
         Rest(30);
         Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
+        // the buttons stay beside it in a window of another shape
+        foreach (var window in (Vector2[])[new(960, 1080), Canvas.Reference])
+        {
+            World.Ui.ScreenSize = window;
+            Rest(30);
+            var (find, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre), World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
+            Assert.InRange(MathF.Abs(buttons.Y - find.Y) / window.X, 0, 0.12f);
+        }
         Press("away");
         Rest(30);
         // what the server says of the storage meanwhile knows nothing of it

@@ -147,6 +147,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         Rest(60);
         Assert.Equal("IN_SEASON_TASKS", tabs.selectedTab?.id);
+        ChangeLanguage();
+        Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
     /// <summary>They are worth two boxes.</summary>

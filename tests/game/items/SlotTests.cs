@@ -62,6 +62,20 @@ public sealed class SlotTests : UiTest
     }
 
     [Fact]
+    public void A_window_that_changes_its_size_while_the_drawer_slides_takes_it_along()
+    {
+        drawer.Close();
+        Step(30);
+        drawer.Open();
+        Step(3);
+        World.Ui.ScreenSize = new(960, 720);
+        Step(60);
+        var (panel, button) = (drawer.uiBasePage!.Rect.World, drawer.invetoryButton!.Rect.World);
+        Assert.True(panel.Min.Y >= -1 && panel.Max.X <= 960, $"the drawer lies at {panel}");
+        Assert.True(panel.Contains(button.Centre), $"its button lies at {button}");
+    }
+
+    [Fact]
     public void Equal_finds_share_a_place_and_each_comes_back_to_the_one_it_had()
     {
         inventory.itemsLimitCount = 9;

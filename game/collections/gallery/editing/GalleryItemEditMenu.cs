@@ -3,12 +3,13 @@ namespace Vantor.UI;
 /// <summary>The buttons beside the selected find; they follow it on the screen.</summary>
 public class GalleryItemEditMenu : Component
 {
-    const float Margin = 44;
+    const float Margin = 44, WindowSettles = 0.1f;
 
     public SceneObject leftGroup = null!, rightGroup = null!;
     public PlayAudioData moveItemSound = new() { audioClip = AudioList.GALLERY_MOVE_ITEM, audioType = AudioType.SFX };
 
     Vector3 bottomLeft, bottomRight;
+    Vector2 window;
     double autoUpdateUntil;
 
     /// <param name="bottomZ">The side of the find that the viewer sees.</param>
@@ -38,6 +39,12 @@ public class GalleryItemEditMenu : Component
 
     protected override void OnStep()
     {
+        // one of another shape shows the find elsewhere
+        if (window != World.Ui.ScreenSize)
+        {
+            window = World.Ui.ScreenSize;
+            AutoUpdateForSeconds(WindowSettles);
+        }
         if (World.Time.Now <= autoUpdateUntil)
             UpdateVisuals();
     }

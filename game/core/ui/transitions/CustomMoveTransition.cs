@@ -26,7 +26,7 @@ public class CustomMoveTransition : TweenTransition
         switch (typeTransition)
         {
             case TypeTransition.Wolrd when animated:
-                Run(() => Element.Position, mark.Position, value => Element.Position = value, Vector3.Lerp);
+                MoveTo(mark);
                 break;
             case TypeTransition.Wolrd:
                 Element.Position = mark.Position;

@@ -8,11 +8,11 @@ public class MoveTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var to = moveRefs[doEnable ? 1 : 0]!.Position;
+        var mark = moveRefs[doEnable ? 1 : 0]!;
         if (animated)
-            Run(() => Element.Position, to, value => Element.Position = value, Vector3.Lerp);
+            MoveTo(mark);
         else
-            Element.Position = to;
+            Element.Position = mark.Position;
     }
 
     /// <summary>Marks the element's present place as both ends; the layout then moves one of them.</summary>

@@ -44,4 +44,11 @@ public abstract class TweenTransition : BaseTransition
             Delay = hasEntered ? enterDelay : exitDelay,
             IsUnscaled = true,
         };
+
+    /// <summary>Moves the element to a mark, wherever that stands by then: a window that changes its size takes it along.</summary>
+    protected Tween MoveTo(SceneObject mark)
+    {
+        var from = Element.Position;
+        return Run(static () => 0f, 1, share => Element.Position = Vector3.Lerp(from, mark.Position, share), Maths.Lerp);
+    }
 }
