@@ -42,15 +42,16 @@ public class GalleryView : Component
         Galleries.isShown = true;
         listeners.Add<OnUpgradeBuilding>(upgrade => OnUpgrade(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
+            .Add<OnRefusal>(_ => ReopenPage())
             .Add<OnStartClick>(_ => touchStart = World.Input.Pointer)
             .Add<OnTap>(OnTap);
-        StringTables.Changed += SpeakAnew;
+        StringTables.Changed += ReopenPage;
         Load().Forget();
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= SpeakAnew;
+        StringTables.Changed -= ReopenPage;
         listeners.RemoveAll();
         if (Containers.Get<RuntimeGalleryScriptable>().Data is var galleries)
             (galleries.isShown, galleries.tooltipParent) = (false, null);
@@ -158,8 +159,8 @@ public class GalleryView : Component
             Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPages.Locked : GalleryPages.Visualization));
     }
 
-    /// <summary>Another language brings new pages, each built when it first opens. The building's own also leads home, so it comes before the one where the player is.</summary>
-    void SpeakAnew()
+    /// <summary>Another language or a refusal brings new pages, each built when it first opens. The building's own also leads home, so it comes before the one where the player is.</summary>
+    void ReopenPage()
     {
         if (Pages.currentPage is GalleryPages.Locked or GalleryPages.Unlocked or GalleryPages.Skins)
             ComeBackTo(Pages.currentPage).Forget();

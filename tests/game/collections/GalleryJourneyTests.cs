@@ -196,6 +196,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             GoBack();
             RunUntil(static () => IsCityFree);
         }
+        // after a refusal it is still for sale
+        Refuse("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
         WaitFor(GalleryPages.Unlocked);
         Rest(60);
