@@ -251,10 +251,19 @@ public partial class SkinsMenu : Component
             return;
         serverAppliedSkins[placement] = worn;
         var status = Containers.Get<RuntimePlayerStatusScriptable>().Data;
-        if (worn is null)
-            await PlayerSkinsRequests.PostPlayerRemoveSkin(held!, placement, saveForLater: false, hasLoading);
-        else
-            await PlayerSkinsRequests.PostPlayerApplySkin(worn, placement, hasLoading);
+        try
+        {
+            if (worn is null)
+                await PlayerSkinsRequests.PostPlayerRemoveSkin(held!, placement, saveForLater: false, hasLoading);
+            else
+                await PlayerSkinsRequests.PostPlayerApplySkin(worn, placement, hasLoading);
+        }
+        catch (OperationCanceledException)
+        {
+            // it was refused, and is told when it is put on again
+            serverAppliedSkins[placement] = held;
+            throw;
+        }
         status.ResetTemporaryCollectedNW();
         // the answer brought the record as the server has it: what was put on since stays on
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))

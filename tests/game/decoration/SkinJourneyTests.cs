@@ -49,7 +49,9 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.EndsWith("skin_pool", Looks);
         Buy(menu);
         Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, Server.playerWallet.sc));
-        // owned ones change at a tap; the basic look takes one off; the last one is too dear for now
+        // owned ones change at a tap, and again after a refusal; the basic look takes one off; the last one is too dear for now
+        Refuse("player/apply-skin", () => Choose(menu, SkinSubType.GARAGE, "skin_tile_garage"));
+        Choose(menu, SkinSubType.GARAGE, null);
         Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
         Choose(menu, SkinSubType.GARDEN, null);
         Choose(menu, SkinSubType.MAIN_BUILDING, "skin_little_castle");
