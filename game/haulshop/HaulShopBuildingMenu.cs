@@ -3,7 +3,7 @@ using Vantor.StateMachine;
 namespace Vantor;
 
 /// <summary>The haul shop: one car at a time, to buy, to drive or to enlarge.</summary>
-public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
+public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     const float KeysSeconds = 1.7f;
 
@@ -42,6 +42,8 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
 
     public CarData CurrentCar => carSaveList[haulShopController.scrollCars.NormalizedIndex];
 
+    public int? Place => isInitialized ? haulShopController.scrollCars.NormalizedIndex : null;
+
     public override async Task Load()
     {
         await haulShopController.LoadHaul();
@@ -54,6 +56,8 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
         Initialize();
         RefreshStates();
     }
+
+    public void ReturnTo(int place) => haulShopController.scrollCars.JumpTo(place).Forget();
 
     public void Initialize()
     {

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor;
 
 /// <summary>The collections building: all collections, the room of one, and a single find in it.</summary>
-public partial class CollectionsBuildingMenu : BaseBuildingMenu
+public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
 {
     public CanvasGroup interactableCanvas = null!;
     public CanvasGroupTransition initialBg = null!;
@@ -18,6 +18,10 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
 
     /// <summary>Filled, and ready for touches.</summary>
     public bool isInitialized { get; private set; }
+
+    public int? Place => Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(Sets, selected.collectionData) : null;
+
+    static CollectionData[] Sets => Containers.Get<SettingsCollectionsScriptable>().Data.collections;
 
     static RuntimeCollectionsScriptable Collections => Containers.Get<RuntimeCollectionsScriptable>();
 
@@ -60,6 +64,13 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
         SetInteractableCanvas(true);
         isInitialized = true;
         FillMenu();
+        Send(new OnPageLoad(Object.Get<UIPage>()!));
+    }
+
+    public void ReturnTo(int place)
+    {
+        collectionSelectMenu.GetCollectionScrollView().JumpTo(Sets[place].collectionId, CollectionScrollView.Alignment.Middle);
+        GetCollectionView(Sets[place].collectionId)?.OpenCollectionPopup();
     }
 
     public override void FillMenu()

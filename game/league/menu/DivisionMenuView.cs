@@ -4,7 +4,7 @@ using static Vantor.UI.Kit.LeagueParts;
 namespace Vantor.UI;
 
 /// <summary>Walks through the halls of all divisions. The player can join in his own.</summary>
-public class DivisionMenuView : Component
+public class DivisionMenuView : Component, IKeepsPlace
 {
     const string JOIN_NOW_LOCALIZATION = "join_now";
     const float Width = 880, Height = 176, Arrow = 64;
@@ -20,6 +20,8 @@ public class DivisionMenuView : Component
     Text[] ways = [];
     List<DivisionData> divisionsList = [];
     int currentIndex;
+
+    public int? Place => divisionsList.ElementAtOrDefault(currentIndex)?.order;
 
     static RuntimeLeagueData League => Containers.Get<RuntimeLeagueScriptable>().Data;
 
@@ -83,6 +85,8 @@ public class DivisionMenuView : Component
         currentIndex = Math.Clamp(index, 0, divisionsList.Count - 1);
         UpdateView();
     }
+
+    public void ReturnTo(int place) => SetDivision(place);
 
     public void NextDivision() => SetIndexDivisionView(currentIndex + 1);
 

@@ -1,7 +1,7 @@
 namespace Vantor.FleaMarket;
 
 /// <summary>The flea market's page: first the whole lane, then one stall after another. It asks the server all that the stalls need.</summary>
-public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
+public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     public enum FleaMarketState
     {
@@ -39,6 +39,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>The stall that the player looks at, or did last.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
+
+    public int? Place => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
 
     static RuntimeFleaMarketData runtimeFleaMarket => Containers.Get<RuntimeFleaMarketScriptable>().Data;
 
@@ -159,6 +161,12 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
         slotView.Fill(this, slot, stall, Containers.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
         HelperCore.TriggerAudio("flea_steps");
         SetState(FleaMarketState.SLOTS);
+    }
+
+    public void ReturnTo(int place)
+    {
+        if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == place) is { } slot)
+            SetSelectedFleaMarket(slot);
     }
 
     public int GetPageSlot(FleaMarketSlotData slot) => runtimeFleaMarket.GetOpenSlots().IndexOf(slot);

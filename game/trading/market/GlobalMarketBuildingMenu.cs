@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The market hall's page: the player's own deals, and those of everybody else.</summary>
-public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu
+public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     public enum MenuType
     {
@@ -22,6 +22,8 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu
     public GlobalMarketPopupCancelNegotiation popupCancel = null!;
 
     public MenuType currentMenu { get; private set; }
+
+    public int? Place => currentMenu == MenuType.NONE ? null : (int)currentMenu;
 
     static RuntimeGlobalMarketScriptable Container => Containers.Get<RuntimeGlobalMarketScriptable>();
 
@@ -59,6 +61,8 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu
         base.FillMenu();
         ChangeMenu(MenuType.NEGOTIATIONS);
     }
+
+    public void ReturnTo(int place) => ChangeMenu((MenuType)place);
 
     /// <summary>Who composes a deal is asked first whether to give it up.</summary>
     public void ChangeMenu(MenuType menuType)

@@ -3,7 +3,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 namespace Vantor.Assemble;
 
 /// <summary>A hall: leads from a frame to its vehicle, and sends all requests on the way.</summary>
-public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
+public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPlace
 {
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShown = "golden_offer_shown",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
@@ -41,6 +41,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>With one place alone there is nothing to choose.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
+
+    public int? Place => extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePages.Slots) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
 
     public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
 
@@ -180,6 +182,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
             GoToSelectFrames();
         }
     }
+
+    public void ReturnTo(int place) => SelectSlot(place);
 
     public async Task SelectSlotInProgress(int slotNumber)
     {

@@ -213,6 +213,7 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Open(Enter(), "garage_band");
         StringTables.Language = "de";
         Rest(300);
+        GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         Open(menu, "opera_night");
@@ -231,6 +232,10 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         Rest(40);
+        // the box is still there
+        ChangeLanguage();
+        view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
+        RunUntil(() => view.collectRewardGroup.hasEntered);
         Press(view.openButton.button!);
         RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
         Rest(60);

@@ -54,6 +54,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
         GoIn();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
+        // a look at the next hall, in two languages
+        Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
+        for (var times = 0; times < 2; times++)
+        {
+            ChangeLanguage();
+            Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.ActiveInHierarchy);
+        }
+        Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
         // the first hall has no price
         Assert.Equal(["Join now"], World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
         PressNamed("register");

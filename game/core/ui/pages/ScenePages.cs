@@ -24,6 +24,9 @@ public class ScenePages : Component
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
+    /// <summary>Where the player was on a page that is still to open in another language.</summary>
+    int? place;
+
     /// <summary>One page of each name in a scene; a later one takes the place of an earlier.</summary>
     public static void Add(World world, PagePlan plan) => world.Slot<Plans>().All[(plan.Scene, plan.Name)] = plan;
 
@@ -65,7 +68,8 @@ public class ScenePages : Component
     protected override void OnCreated()
     {
         BuildPages();
-        StringTables.Changed += BuildAnew;
+        StringTables.Changed += SpeakAnew;
+        listeners.Add<OnPageLoad>(LeadBack);
         // what a room keeps is fetched when its page opens
         if (isRoom)
             listeners.Add<OnRefusal>(_ => BuildAnew());
@@ -74,13 +78,28 @@ public class ScenePages : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        StringTables.Changed -= BuildAnew;
+        StringTables.Changed -= SpeakAnew;
         // a popup that was just opening when the player left must not lock the city
         if (isRoom)
             EventManager.InstanceOrNone?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
 
     /// <summary>Pages write what they show when they are built or opened, so another language takes new ones.</summary>
+    void SpeakAnew()
+    {
+        // one that is still loading can't tell yet
+        place = pages.Object.GetInBranch<IKeepsPlace>()?.Place ?? place;
+        BuildAnew();
+    }
+
+    void LeadBack(OnPageLoad load)
+    {
+        if (place is not { } last || load.page.Object.GetInBranch<IKeepsPlace>() is not { } part)
+            return;
+        place = null;
+        part.ReturnTo(last);
+    }
+
     void BuildAnew()
     {
         var (lastPages, lastPopups) = (pages, popups);
