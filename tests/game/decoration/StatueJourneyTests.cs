@@ -111,8 +111,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         Assert.Equal(worth + 75, Server.playerStatus.statueSquareNetWorth);
     }
 
-    [Fact]
-    public void What_was_only_looked_at_leaves_the_square_and_what_may_stays()
+    /// <summary>The player stands at the sculptor's shelf before a square that is still bare.</summary>
+    (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenShelf()
     {
         Start();
         Arrive();
@@ -121,6 +121,13 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         menu.OnClickEditStatue();
         Rest(40);
+        return (square, menu);
+    }
+
+    [Fact]
+    public void What_was_only_looked_at_leaves_the_square_and_what_may_stays()
+    {
+        var (square, menu) = OpenShelf();
         // its set was never completed; then one that he has, while the cloth still falls
         menu.selectStatueMenu.PreviewStatue("garage_band");
         Rest(90);
@@ -150,13 +157,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     [Fact]
     public void A_statue_that_the_server_refuses_leaves_the_square_and_one_that_it_keeps_stays()
     {
-        Start();
-        Arrive();
-        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is null);
-        OpenPage(square);
-        var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
-        menu.OnClickEditStatue();
-        Rest(40);
+        var (square, menu) = OpenShelf();
         foreach (var (path, statue, kept) in ((string, string?, string?)[])[("statue/add", "opera_night", null), ("statue/remove", null, "opera_night")])
         {
             for (var times = 0; times < 2; times++)
