@@ -14,6 +14,7 @@ public class CityLoadSystem : Component
     static RuntimeCityReferencesScriptable References => Containers.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
+    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
 
     protected override void OnCreated() => listeners.Add<OnRefusal>(_ => Compare().Forget());
 
@@ -32,10 +33,10 @@ public class CityLoadSystem : Component
         References.Data.SetCityIsLoaded(false);
     }
 
-    /// <summary>In a town that the server keeps otherwise, one tap after the other would be refused: once the player has read of it, the game begins afresh.</summary>
+    /// <summary>In a town that the server keeps otherwise, one tap after the other would be refused: once the player has read of it, and is home from his auction, the game begins afresh.</summary>
     async Task Compare()
     {
-        while (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName)
+        while (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || Array.Exists(pauses, static pause => pause.IsOn))
             await Wait.NextFrame();
         if (await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } kept } && GameJson.Write(kept) != GameJson.Write(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity) && !IsDestroyed)
             HelperCore.ResetGame();

@@ -77,13 +77,19 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Proxy.Faults.Enqueue(Fault.Cut);
         Use(help, RestartServer);
         AssertSold(2);
-        // it knows better what the player has: he hears so, and plays on with that
-        Prepare(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0), alsoHere: false);
+        // it knows better what the player has, in his town too: he hears so, and plays on with that
+        Prepare(static state =>
+        {
+            (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0);
+            state.playerCity.buildingsData[0].minorLevel++;
+        }, alsoHere: false);
         Use(help);
         Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[help]));
         Assert.False(Auction.isUsingPowerUp);
         Rest(60);
         GoBack();
+        Rest(120);
+        Assert.True(Auction.hasEntered, "the game has begun anew");
         PlayUntil(static () => IsHome, static _ => true);
 
         void AssertSold(int times)
