@@ -148,6 +148,16 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
+    /// <summary>Has the settings open over a page, for so long; then he goes on there.</summary>
+    protected void StayInSettings(TimeSpan time)
+    {
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        Rest(30);
+        Clock.Advance(time);
+        Rest(30);
+        GoBack();
+    }
+
     /// <summary>In the settings, over whatever is open; then he goes on there.</summary>
     protected void ChangeLanguage()
     {

@@ -113,11 +113,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         GoIn();
         Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
         // its end waits for who is in the store for the coins
-        Send(new TriggerOpenPopup(PopupSettings.PageName));
-        Rest(30);
-        Clock.Advance(TimeSpan.FromMinutes(2));
-        Rest(30);
-        GoBack();
+        StayInSettings(TimeSpan.FromMinutes(2));
         // the old day is paid with the first answer
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
         Rest(30);

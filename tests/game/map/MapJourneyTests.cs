@@ -297,11 +297,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
-        Send(new TriggerOpenPopup(PopupSettings.PageName));
-        Rest(30);
-        Clock.Advance(TimeSpan.FromMinutes(10));
-        Rest(30);
-        GoBack();
+        StayInSettings(TimeSpan.FromMinutes(10));
         Rest(60);
         Assert.Equal(MapPages.Map, Pages.currentPage);
     }

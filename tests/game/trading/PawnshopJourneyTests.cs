@@ -179,11 +179,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
         // also when all buyers would have gone while he was in the store for the gems
-        Send(new TriggerOpenPopup(PopupSettings.PageName));
-        Rest(30);
-        Clock.Advance(TimeSpan.FromMinutes(10));
-        Rest(30);
-        GoBack();
+        StayInSettings(TimeSpan.FromMinutes(10));
         Rest(60);
         Press(shop.offerPopup.hurryUpButton);
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
