@@ -25,6 +25,11 @@ public static class Wares
 
     /// <summary>How much is in it, or what it does; empty where nobody has written that.</summary>
     public static string UseOf(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.Has(Texts.Store, key)
-        ? TextFormat.Fill(StringTables.Get(Texts.Store, key), [.. product.rewards.Select(static reward => (object)reward.value)])
+        ? TextFormat.Fill(StringTables.Get(Texts.Store, key), AmountsOf(product))
         : "";
+
+    /// <summary>How much there is of each reward; of a truck, how many finds it takes for this player.</summary>
+    public static object[] AmountsOf(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
+        && Containers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } truck
+            ? truck.initialSlots + Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetPlacesOnCars() : reward.value)];
 }

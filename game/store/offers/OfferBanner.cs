@@ -102,7 +102,8 @@ public sealed class OfferBanner : Component
             (txtTitle.Content, txtSubTitle.Content) = (texts.title ?? "", texts.subTitle ?? "");
         }
         else
-            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""), StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""));
+            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""), TextFormat.Fill(StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""),
+                Catalogue.GetProductByID(offer.products[0].gameProductId) is { } first ? Wares.AmountsOf(first) : []));
         ShowTheme(themes[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);

@@ -76,6 +76,28 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void The_monster_truck_takes_as_many_finds_as_its_offer_and_its_bill_say()
+    {
+        // whoever has enlarged the house gets a place more on each truck
+        BeginWith(static player => (player.playerStatus.level, player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        Run(PageTrip.Find("offer truck")!.Go!());
+        Rest(60);
+        Assert.StartsWith("20 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        var menu = Enter();
+        Show(menu, "monster_truck");
+        Assert.StartsWith("20/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Press(StateOf<BuyCarHaulShopState>(menu).payButton);
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+        Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 20 finds home");
+        GoBack();
+        Rest(60);
+    }
+
+    [Fact]
     public void However_often_the_turntable_changes_cars_no_model_is_left_behind()
     {
         Start();
