@@ -41,16 +41,16 @@ public class DeleteMaterialView : Component
             (less.Interactable, more.Interactable, confirm.Interactable) = (amountToDelete > 0, amountToDelete < materialData.value, amountToDelete > 0);
     }
 
-    /// <summary>Ends when the server has answered; the popup stays open until then.</summary>
+    /// <summary>Closes, so that nothing but a refusal lies over the storage, and ends when the server has answered.</summary>
     public Task DeleteMaterial() => requests.Do(async () =>
     {
+        uiPage.GoToPreviousPage();
         try
         {
             await runtimePlayerInventory.Value.Data.DeleteMaterial(materialData.currencyType, amountToDelete);
         }
         finally
         {
-            uiPage.GoToPreviousPage();
             Send(new TriggerUpdateMaterials());
         }
     });

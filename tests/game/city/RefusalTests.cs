@@ -38,6 +38,13 @@ public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
             for (Rest(200); !IsCityFree || World.Scenes.FindObject("continue") is { ActiveInHierarchy: true }; Rest(60))
                 GoBack();
         }
+
+        Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
+        Run(PageWay.Open(DeleteMaterialView.PageName));
+        Rest(60);
+        Press(Find("plus"));
+        Refuse("player/remove-materials", () => Press(Find("confirm")));
+        Assert.True(IsCityFree);
     }
 
     Button Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })
