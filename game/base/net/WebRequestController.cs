@@ -149,7 +149,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                         if (!request.canFail)
                         {
                             Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
-                            Dispatch(new OnRefusal());
+                            Dispatch(new OnRefusal(NameOf(request)));
                             yield break;
                         }
                     }
@@ -360,14 +360,15 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
         try
         {
-            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint,
-                request.endpoint == EndpointType.ByPath ? request.extraURLPath : request.endpoint.ToString(), response.isSuccess));
+            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint, NameOf(request), response.isSuccess));
         }
         catch (Exception failure)
         {
             Log.Exception(failure, $"Endpoint:{request.endpoint}");
         }
     }
+
+    static string NameOf(TriggerWebRequest request) => request.endpoint == EndpointType.ByPath ? request.extraURLPath : request.endpoint.ToString();
 
     static void Dispatch(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 }

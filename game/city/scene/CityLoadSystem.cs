@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>Builds the city from the record in view, each time its scene is loaded: the lots, then what stands on them.</summary>
 public class CityLoadSystem : Component
 {
+    /// <summary>So often in a row one thing is refused until the game begins afresh: where the player stands, it may be the only way out.</summary>
+    const int MostRefusals = 3;
+
     /// <summary>Takes every building and statue.</summary>
     public SceneObject contentBuildings = null!;
 
@@ -15,8 +18,18 @@ public class CityLoadSystem : Component
 
     readonly Listeners listeners = new();
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+    readonly OneAtATime comparing = new();
+    (string Action, int Times) refused;
 
-    protected override void OnCreated() => listeners.Add<OnRefusal>(_ => Compare().Forget());
+    protected override void OnCreated() => listeners.Add<OnRefusal>(refusal =>
+    {
+        refused = (refusal.action, refusal.action == refused.Action ? refused.Times + 1 : 1);
+        comparing.Do(Compare).Forget();
+    }).Add<OnWebRequestCompleted>(answer =>
+    {
+        if (answer.action == refused.Action)
+            refused.Times = 0;
+    });
 
     protected override void OnStarted() => Begin().Forget();
 
@@ -38,9 +51,12 @@ public class CityLoadSystem : Component
     {
         while (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || Array.Exists(pauses, static pause => pause.IsOn))
             await Wait.NextFrame();
-        if (await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } kept } && GameJson.Write(kept) != GameJson.Write(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity) && !IsDestroyed)
+        if ((refused.Times >= MostRefusals || await IsKeptOtherwise()) && !IsDestroyed)
             HelperCore.ResetGame();
     }
+
+    static async Task<bool> IsKeptOtherwise() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } kept }
+        && GameJson.Write(kept) != GameJson.Write(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
 
     public void CreateCity()
     {

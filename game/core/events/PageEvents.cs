@@ -17,4 +17,5 @@ public record OnPageLoad(UIBasePage page) : GameEvent;
 public record OnPageFailed(bool isLost) : GameEvent;
 
 /// <summary>The server has refused what the game had offered: it didn't know how things stand by now.</summary>
-public record OnRefusal : GameEvent;
+/// <param name="action">The operation's name, or its path if it has none.</param>
+public record OnRefusal(string action) : GameEvent;

@@ -85,6 +85,29 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Whoever_stands_before_a_chest_of_which_the_server_knows_nothing_comes_home_all_the_same()
+    {
+        causesErrors = true;
+        Start();
+        Arrive();
+        CelebrateNoNetworth();
+        var restore = KeepCopy();
+        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        Send(new TriggerChangePage(CityPages.Main));
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
+        Rest(60);
+        restore();
+        for (var (town, times) = (World.Scenes.Find(GameScenes.City), 0); World.Scenes.Find(GameScenes.City) == town; times++)
+        {
+            Assert.True(times < 100, "there is no way out");
+            Press(Key.Escape, rest: 30);
+        }
+        Arrive();
+        Assert.Equal(4, ((StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!).GetPlacedItems());
+    }
+
+    [Fact]
     public void A_statue_is_cast_anew_until_it_is_as_golden_as_its_collection()
     {
         Start();
