@@ -77,12 +77,11 @@ public partial class PopupCollectCollectionReward : RewardsView
         }
         finally
         {
-            // whoever was refused stands before the closed chest again
+            // whoever was refused stands before the closed chest again, once he has read of it
             if (!isPaid && !IsDestroyed)
             {
                 boxAnimationPanelTransition?.DoTween(false);
                 rewardViewTransition.DoTween(false);
-                Fill();
             }
         }
     }

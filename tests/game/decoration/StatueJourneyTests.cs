@@ -91,6 +91,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         Start();
         Arrive();
         CelebrateNoNetworth();
+        // he has been refused something before
+        Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
+        Rest(60);
+        GoBack();
         var restore = KeepCopy();
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
