@@ -148,7 +148,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                         yield return Routine_DoWebRequest(AskForState().Prepare<WholeState>().Request);
                         if (!request.canFail)
                         {
-                            Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
+                            // one word is enough for all that is refused until he has read it
+                            if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != GenericErrorPopup.PageName)
+                                Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
                             Dispatch(new OnRefusal(NameOf(request)));
                             yield break;
                         }

@@ -50,7 +50,13 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         Buy(menu);
         Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, Server.playerWallet.sc));
         // owned ones change at a tap, and again after a refusal; the basic look takes one off; the last one is too dear for now
-        Refuse("player/apply-skin", () => Choose(menu, SkinSubType.GARAGE, "skin_tile_garage"));
+        Refuse("-skin", () =>
+        {
+            Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
+            Choose(menu, SkinSubType.GARDEN, null);
+            Rest(240);
+        });
+        Assert.False(Pages.HasPopupOpen, "one word is enough for two refusals");
         Choose(menu, SkinSubType.GARAGE, null);
         Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
         Choose(menu, SkinSubType.GARDEN, null);
