@@ -245,7 +245,7 @@ public partial class SkinsMenu : Component
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
-        var (placement, worn) = (GetPlacement(), GetSkinData()?.skinConfigId);
+        var (area, placement, worn) = (selectedTabId, GetPlacement(), GetSkinData()?.skinConfigId);
         var held = serverAppliedSkins.GetValueOrDefault(placement);
         if (worn == held)
             return;
@@ -260,14 +260,27 @@ public partial class SkinsMenu : Component
         }
         catch (OperationCanceledException)
         {
-            // it was refused, and is told when it is put on again
             serverAppliedSkins[placement] = held;
+            if (World.IsRunning && !IsDestroyed && placement == RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
+                TakeBack(area, placement, worn, held);
             throw;
         }
         status.ResetTemporaryCollectedNW();
         // the answer brought the record as the server has it: what was put on since stays on
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
             Wear(GetPlacement(), previewSkinId);
+    }
+
+    /// <summary>After a refusal the place wears again what the server keeps, unless the player has put on something else since.</summary>
+    void TakeBack(SkinSubType area, string placement, string? refused, string? held)
+    {
+        if (GetRuntimeSkinData().GetSkinByPlacement(SkinType, placement)?.skinConfigId != refused)
+            return;
+        Wear(placement, held);
+        if (area != selectedTabId)
+            OnPreview.Invoke((SkinType, area, held));
+        else if (previewSkinId == refused)
+            PreviewSkin(held);
     }
 
     void UndoLastPreviewIfNotUnlocked()

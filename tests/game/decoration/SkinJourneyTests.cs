@@ -57,6 +57,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
             Rest(240);
         });
         Assert.False(Pages.HasPopupOpen, "one word is enough for two refusals");
+        Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", Looks);
         Choose(menu, SkinSubType.GARAGE, null);
         Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
         Choose(menu, SkinSubType.GARDEN, null);
