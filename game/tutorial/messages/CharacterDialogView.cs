@@ -17,7 +17,7 @@ public class CharacterDialogView : Component
     /// <summary>Covers what lies behind.</summary>
     public Button fadeButton = null!;
 
-    /// <summary>Lead back where a tap beside the message closes it, or where there is one answer alone.</summary>
+    /// <summary>Lead back where a tap beside the message closes it, or where there is one answer alone and the page behind can't be reached.</summary>
     public BackButtonUI fadeBack = null!, acceptBack = null!;
 
     readonly List<IDisposable> disposableList = [];
@@ -39,7 +39,7 @@ public class CharacterDialogView : Component
         else
             Show(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
         fadeBack.Enabled = settings.fadeCloseDialog;
-        acceptBack.Enabled = isLone || settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false };
+        acceptBack.Enabled = settings.hasFade && (isLone || settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false });
         priceButton.Object.SetActive(settings.hasPriceButton);
         if (settings.hasPriceButton)
         {

@@ -180,6 +180,27 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     }
 
     [Fact]
+    public void Whoever_has_no_room_for_his_new_vehicle_goes_back_to_the_bays_by_Escape()
+    {
+        var menu = Enter<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        menu.managerController.popUpManager.ClosePopUp();
+        var bays = menu.RuntimeAssembleData.slots!;
+        var built = bays.Find(static slot => slot.assembleEndTime is not null)!;
+        built.assembleEndTime = GameTimeController.GetServerCurrentTime();
+        Player.playerInventory.itemsLimitCount = Items.Count;
+        menu.SelectSlot(bays.IndexOf(built));
+        RunUntil(static () => Talk is { acceptButton.button.IsWithinReach: true });
+        Rest(60);
+        Press(Key.Enter);
+        Assert.Equal("IN_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
+        GoBack();
+        // the question is there again
+        Assert.NotNull(Talk);
+        GoBack();
+        Assert.Equal(("ASSEMBLE_SLOTS", null), (menu.subPages.currentSubPage, Talk));
+    }
+
+    [Fact]
     public void Whoever_rises_a_hall_from_one_of_its_bays_sees_at_once_what_is_new()
     {
         BeginWith(static state =>
