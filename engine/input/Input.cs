@@ -8,7 +8,7 @@ public sealed class Input
 
     readonly Queue<InputEvent> waiting = [];
     readonly List<Touch> touches = [];
-    readonly List<Key> pressed = [];
+    readonly List<Key> pressed = [], down = [];
     readonly HashSet<Key> held = [];
     readonly StringBuilder typed = new();
     bool isTurning;
@@ -32,12 +32,17 @@ public sealed class Input
     /// <summary>The back key: Escape.</summary>
     public bool BackPressed => WasPressed(Key.Escape);
 
-    public bool WasPressed(Key key) => pressed.Contains(key);
+    /// <summary>Whether a key went down in this step: one that is held counts once.</summary>
+    public bool WasPressed(Key key) => down.Contains(key);
 
     public bool IsHeld(Key key) => held.Contains(key);
 
     /// <summary>Takes one press of a key out of this step, so that nobody who looks later sees it.</summary>
-    public void Use(Key key) => pressed.Remove(key);
+    public void Use(Key key)
+    {
+        pressed.Remove(key);
+        down.Remove(key);
+    }
 
     /// <summary>Takes what the window or a test reports; the next steps see it.</summary>
     public void Add(in InputEvent input) => waiting.Enqueue(input);
@@ -46,6 +51,7 @@ public sealed class Input
     {
         Wheel = 0;
         pressed.Clear();
+        down.Clear();
         typed.Clear();
         Age();
         var (hasChanged, hasEdited) = (false, false);
@@ -109,6 +115,7 @@ public sealed class Input
             case InputKind.KeyDown:
                 held.Add(input.Key);
                 pressed.Add(input.Key);
+                down.Add(input.Key);
                 break;
             case InputKind.KeyRepeat:
                 pressed.Add(input.Key);

@@ -111,7 +111,7 @@ public sealed class Dropdown : Control, IClickable
                 Owner.Close();
                 return;
             }
-            var way = (input.WasPressed(Key.Down) ? 1 : 0) - (input.WasPressed(Key.Up) ? 1 : 0);
+            var way = (input.Pressed.Contains(Key.Down) ? 1 : 0) - (input.Pressed.Contains(Key.Up) ? 1 : 0);
             if (way == 0)
                 return;
             Owner.Value = Math.Clamp(Owner.Value + way, 0, Owner.Options.Count - 1);

@@ -32,7 +32,7 @@ public sealed class MenuButtonTests : UiTest
     [Theory]
     [InlineData("below", "above")]
     [InlineData("above", "below")]
-    public void One_press_of_enter_answers_one_window(params string[] windows)
+    public void One_press_of_enter_answers_one_window_however_long_it_is(params string[] windows)
     {
         var answered = new List<string>();
         foreach (var name in windows)
@@ -48,7 +48,7 @@ public sealed class MenuButtonTests : UiTest
         Step(2);
         foreach (var expected in (string[])["above", "above below"])
         {
-            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyRepeat, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
             Step(2);
             Assert.Equal(expected, string.Join(' ', answered));
