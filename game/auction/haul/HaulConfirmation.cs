@@ -19,11 +19,12 @@ static class HaulConfirmation
             panel.Row(static row =>
             {
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Haul, "back_to_car"), Close);
+                // no key says yes: who hammers Enter to go on would sell all that he has won
                 row.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "leave_it"), static () =>
                 {
                     Close();
                     Controller?.FinishHaul();
-                }, name: "confirm").OnEnter(isDecision: true);
+                }, name: "confirm");
             });
         }, close: Close).Page(PageName);
         page.onEnterPage.Add(() =>

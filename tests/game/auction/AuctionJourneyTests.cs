@@ -69,6 +69,23 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
+    public void Whoever_hammers_Enter_after_an_auction_stands_before_a_question_and_has_sold_nothing()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        for (var times = 0; times < 30; times++)
+            Press(Key.Enter, rest: 12);
+        Assert.Equal((AuctionPages.Haul, "IN_HAUL_CONFIRMATION"), (Pages.currentPage, Pages.GetCurrentPopup()));
+        Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", IsWithinReach: true })!);
+        RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
+        Rest(60);
+        GoBack();
+        Assert.Equal(AuctionPages.Haul, Pages.currentPage);
+    }
+
+    [Fact]
     public void Who_ends_the_game_in_the_middle_finds_at_home_what_he_had_won_and_has_paid_it_once()
     {
         Begin();
