@@ -15,8 +15,13 @@ static class LeaguePopups
         Popup(LeaguePages.Error, static canvas => Notice(canvas, LeaguePages.Error, "error_title", "error_text", "cloud_off", Leave, (Style.Buy, "ok", Leave)));
         Popup(LeaguePages.DiscardChanges, static canvas => Notice(canvas, LeaguePages.DiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
             (Style.Quiet, "discard_yes", ItemsMenuView.DiscardChanges), (Style.Buy, "discard_no", ClosePopup)));
-        Popup(LeaguePages.ExitWithoutItems, static canvas => Notice(canvas, LeaguePages.ExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
-            (Style.Quiet, "empty_yes", Leave), (Style.Buy, "empty_no", ClosePopup)));
+        Popup(LeaguePages.ExitWithoutItems, static canvas =>
+        {
+            var reminder = Notice(canvas, LeaguePages.ExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup, (Style.Quiet, "empty_yes", Leave), (Style.Buy, "empty_no", ClosePopup));
+            // nothing would be lost: whoever still wants to go back goes
+            reminder.Object.Find("empty_yes")!.Get<ButtonUI>()!.OnBack();
+            return reminder;
+        });
 
         void Popup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = LeaguePages.Scene, IsPopup = true });
     }

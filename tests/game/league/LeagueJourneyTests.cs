@@ -66,6 +66,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(["Join now"], World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
+        // whoever leaves by Escape before he shows anything is reminded once
+        GoBack();
+        Assert.Equal("IN_CONFIRM_EXIT_WITHOUT_ITEMS_POPUP", Pages.GetCurrentPopup());
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        GoIn();
+        PressNamed("edit_finds");
+        WaitFor(LeagueMenu.ITEMS_MENU);
         PressNamed("choose_best");
         PressNamed("show_finds");
         WaitFor(LeagueMenu.RANKING_MENU);
