@@ -31,6 +31,9 @@ public sealed class DragItem : Component, IDraggable
     public Vector3 DragScale { get; set; } = new(1.3f);
     public bool IsDragged { get; private set; }
 
+    /// <summary>It wasn't let go but taken out of the player's hand: it belongs where it was.</summary>
+    public bool IsCancelled { get; private set; }
+
     /// <summary>Asked when a movement would take it; it stays when the answer is no.</summary>
     public Func<bool>? Takes { get; set; }
 
@@ -80,7 +83,7 @@ public sealed class DragItem : Component, IDraggable
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
-        IsDragged = false;
+        (IsDragged, IsCancelled) = (false, pointer.IsCancelled);
         var slot = target.OrNone()?.Get<DropSlot>();
         target = null;
         if (Released is null)

@@ -22,6 +22,9 @@ public sealed class Pointer
 
     /// <summary>The topmost element under it now.</summary>
     public SceneObject? Over { get; internal set; }
+
+    /// <summary>It was taken away, not lifted: what it carries is dropped nowhere.</summary>
+    public bool IsCancelled { get; internal set; }
 }
 
 /// <summary>Hears when it is pressed and let go; <c>cancelled</c> when something else took the finger over.</summary>

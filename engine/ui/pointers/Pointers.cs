@@ -96,6 +96,9 @@ public sealed class Pointers
     void Read()
     {
         var input = world.Input;
+        // whoever goes back lets go of what he carries, and puts it nowhere
+        if (input.BackPressed && pointer.Dragged.OrNone()?.Get<DragItem>() is not null)
+            Release(cancelled: true);
         if (input.Touches.Count == 1)
             Follow(input.Touches[0]);
         else if (pressed is not null || pointer.Dragged is not null)
@@ -222,6 +225,7 @@ public sealed class Pointers
 
     void Release(bool cancelled)
     {
+        pointer.IsCancelled = cancelled;
         if (pointer.Dragged is { } dragged)
         {
             pointer.Over = Raycast(pointer.Position);

@@ -33,6 +33,20 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     }
 
     [Fact]
+    public void Whoever_looks_elsewhere_or_goes_back_with_a_find_in_his_hand_has_put_it_nowhere()
+    {
+        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var (finds, coins) = (Items.Count, Player.playerWallet.sc);
+        foreach (var end in (Action[])[World.Input.Cancel, () => Press(Key.Escape, 2)])
+        {
+            var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.World.Centre;
+            Drag(from, menu.Machines[0].slotDropItem.Rect.World.Centre - from, end);
+            Rest(150);
+            Assert.Equal((finds, coins), (Items.Count, Player.playerWallet.sc));
+        }
+    }
+
+    [Fact]
     public void When_all_places_are_taken_another_one_is_for_rent_and_comes_into_view()
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);

@@ -137,7 +137,7 @@ public class DraggableItem : Component
         CheckShowItemInfo();
         lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
         lastSlotDropDetected = null;
-        var slot = FindSlot();
+        var slot = dragItem.IsCancelled ? currentSlot : FindSlot();
         if (slot is not null && slot != currentSlot)
             slot.ValidateDrop(thisItem).Forget();
         else if (slot is not null)
