@@ -68,6 +68,8 @@ public sealed class AudioMixer
         lock (mixing)
         {
             var master = factors.GetValueOrDefault(Master, 1);
+            foreach (var voice in voices)
+                voice.ShareWith(voices);
             for (var index = voices.Count - 1; index >= 0; index--)
             {
                 var voice = voices[index];

@@ -5,7 +5,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
 {
     Wave? wave;
     double position;
-    float loudness = -1;
+    float loudness = -1, share = 1;
     volatile bool isEnding, isOver;
 
     public AudioSource Source => source;
@@ -22,6 +22,15 @@ sealed class Voice(AudioSource source, AudioClip clip)
 
     /// <summary>It fades within the next piece, so that nothing clicks.</summary>
     public void End() => isEnding = true;
+
+    /// <summary>Ten coins that fall at one moment would sound like a single one, ten times as loud: they share its loudness.</summary>
+    public void ShareWith(List<Voice> others)
+    {
+        if (position == 0 && !source.IsLooping)
+            share = 1f / Math.Max(1, others.Count(one => one.Begins(clip, source.Pitch)));
+    }
+
+    bool Begins(AudioClip sound, float pitch) => position == 0 && !IsOver && clip == sound && source.Pitch == pitch;
 
     /// <summary>Goes on unheard.</summary>
     public void Skip(float seconds)
@@ -42,7 +51,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
             isOver = true;
             return false;
         }
-        var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume;
+        var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * share;
         var from = loudness < 0 ? target : loudness;
         var change = (target - from) / (piece.Length / 2);
         var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, heard.Channels - 1);

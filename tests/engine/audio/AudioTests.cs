@@ -110,6 +110,20 @@ public sealed class AudioTests : WorldTest
     }
 
     [Fact]
+    public void Ten_coins_that_fall_at_once_are_as_loud_as_one()
+    {
+        World.Audio.IsHeard = true;
+        var coin = new AudioClip("coin", new Wave([.. Enumerable.Repeat<short>(3000, Wave.Rate)]));
+        for (var times = 0; times < 10; times++)
+            Source(coin).Play();
+        var one = Hear();
+        Assert.Equal(3000 / 32768f, one, 1e-3f);
+        // a later one is heard beside them
+        Source(coin).Play();
+        Assert.Equal(2 * one, Hear(), 1e-3f);
+    }
+
+    [Fact]
     public void A_wave_survives_its_file_and_a_damaged_one_is_named_and_silent()
     {
         var path = Path.GetTempFileName();
