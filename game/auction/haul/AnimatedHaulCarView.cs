@@ -40,6 +40,8 @@ public partial class AnimatedHaulCarView : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
+        // a game that begins afresh beside the running car has nobody else who would switch it off
+        StopEngine();
         UnloadCar();
     }
 

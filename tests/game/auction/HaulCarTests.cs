@@ -55,4 +55,17 @@ public sealed class HaulCarTests : WorldTest
         Step(120);
         Assert.Equal(["box_toys", "box_technology"], Boxes);
     }
+
+    [Fact]
+    public void The_engine_of_a_car_that_is_gone_runs_no_longer()
+    {
+        var sounds = AudioController.Build(World);
+        Step(2);
+        car.Add<AnimatedHaulCarView>(static view => (view.carParent, view.scenery) = (view.Object, new("yard"))).SetCarEnter();
+        Step(150);
+        Assert.Contains(sounds.ambienceSources, static source => source.IsPlaying);
+        car.Destroy();
+        Step();
+        Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);
+    }
 }
