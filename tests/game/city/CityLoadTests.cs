@@ -53,6 +53,17 @@ public sealed class CityLoadTests : CityTest
         }
     }
 
+    [Theory]
+    [InlineData(BuildingStatus.NORMAL, 1)]
+    [InlineData(BuildingStatus.MAINTENANCE, 0)]
+    public void A_finished_house_is_celebrated_and_none_that_has_worn_out(BuildingStatus status, int fanfares)
+    {
+        Load(Building("pawnshop_path", status, "1_lot"));
+        var heard = Hear<TriggerAudio>();
+        City.BuildingsView[0].DoEndEditModelBuildingFeedback();
+        Assert.Equal(fanfares, heard.Count(static one => one.data.audioClip == AudioList.REPAIR_SUCCESS));
+    }
+
     [Fact]
     public void A_close_up_stays_while_the_model_is_exchanged()
     {

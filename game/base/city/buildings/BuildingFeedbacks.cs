@@ -96,7 +96,7 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
     public override void StopFeedback() => particles.OrNone()?.Stop();
 }
 
-/// <summary>Celebrates what stands; a site that has only been opened stays quiet.</summary>
+/// <summary>Celebrates what stands; a site that has only been opened stays quiet, and so does a house that has worn out.</summary>
 public sealed class FinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
 {
     public override void Initialize(FeedbacksSystem system)
@@ -108,7 +108,7 @@ public sealed class FinishedFeedback(BuildingView building, params BaseFeedback[
 
     public override void PlayFeedback()
     {
-        if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
+        if (building.GetBuildingStatus() is BuildingStatus.BUILDING or BuildingStatus.MAINTENANCE)
             return;
         foreach (var feedback in celebration)
             feedback.PlayFeedback();
