@@ -35,8 +35,12 @@ public sealed class BuyButtonStore : Component
         button.SetAction(() =>
         {
             // whoever read that it is free sits in no play for it
-            if (product.productCostType != CurrencyType.AD_WATCH || shownWait != 0 || IsFreeToday(product))
-                callbackBuy(product);
+            if (product.productCostType == CurrencyType.AD_WATCH && shownWait == 0 && !IsFreeToday(product))
+                return;
+            // as with every price in gems: who taps twice has meant one
+            if (product.productCostType == CurrencyType.HC)
+                button.Guarded(comesWithPage: false).newcomer!.Arrive();
+            callbackBuy(product);
         });
         SetPriceText();
         SetButtonState();

@@ -190,6 +190,9 @@ public sealed partial class StoreController : BaseStoreController
         var (view, all) = (passage.Rect.Width, passage.Content.Width);
         var middle = group.Rect.World.Centre.X - passage.Content.World.Min.X;
         var offset = Math.Clamp(middle / MathF.Max(0.001f, Object.WorldScale.X) - view / 2, 0, MathF.Max(0, all - view));
+        // what passes by stands where the player saw something else
+        if (MathF.Abs(offset - passage.Offset.X) > 1)
+            TapShield.Over(new(passage.Rect.World.Min with { Y = tabsShape.Rect.World.Max.Y }, passage.Rect.World.Max with { Y = balances[0].Rect.World.Min.Y }), ScrollSeconds);
         passage.TweenValue(() => passage.Offset.X, offset, x => passage.Offset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
     }
 

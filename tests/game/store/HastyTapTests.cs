@@ -153,6 +153,36 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_taps_a_ware_twice_buys_one_and_who_taps_while_the_shops_pass_by_buys_none()
+    {
+        Begin();
+        Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+        RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card is { IsShown: true, ProductData.gameProductId: "energy_pack_1" }));
+        Rest(90);
+        var gems = Player.playerWallet.hc;
+        var price = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_pack_1")!.buyButton.button.button;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            Press(price);
+            Rest(14);
+        }
+        Assert.Equal((gems - 15, gems - 15), (Player.playerWallet.hc, Server.playerWallet.hc));
+
+        Rest(60);
+        var store = World.Scenes.Find<StoreController>()!;
+        store.GoToStoreSession("HCGroup");
+        for (var taps = 0; taps < 6; taps++)
+        {
+            if (World.Scenes.FindAll<BuyButtonStore>().Find(one => one.button.button.IsWithinReach && one.Rect.World.Min.X > 0 && one.Rect.World.Max.X < World.Ui.ScreenSize.X) is { } passing)
+                Press(passing);
+            Step(1);
+        }
+        Rest(60);
+        Assert.Equal((gems - 15, StorePages.Store), (Player.playerWallet.hc, Pages.GetCurrentPopup()));
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
+    }
+
+    [Fact]
     public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
     {
         Begin();
