@@ -79,7 +79,9 @@ public partial class MajorUpgradeBuildingView
             upgradeCostBt.Object.Sized(grow: 1);
             upgradeCostBt.buttonUI.textButton!.Localized(CityText("upgrade_missing"));
             costBtTransition = MenuParts.Coming(upgradeCostBt.Object);
+            // it takes the place of the button that buys the steps
             completeBtTransition = Step(row, Style.Buy, new(Texts.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
+            completeBtTransition.Object.Get<ButtonUI>()!.Guarded();
             requirementBtTransition = MenuParts.Coming(Requirement(row));
         }).Centred();
         readyBtTransition = Step(column, Style.Go, CityText("show_new_level"), DoCompleteUpgradeBuilding);

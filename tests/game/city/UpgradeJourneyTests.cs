@@ -52,6 +52,31 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
     }
 
+    [Fact]
+    public void Who_taps_once_more_than_there_are_steps_sends_no_builders()
+    {
+        BeginWith(static state =>
+        {
+            state.playerStatus.level = 50;
+            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
+            var level = City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!;
+            var storage = state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.DEPOSIT)!;
+            (storage.minorLevel, storage.endDateTime) = (level.GetLastMinorLevel() - 2, null);
+        });
+        var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        OpenUpgrade(building);
+        var place = View.minorUpgradeView.upgradeBt.Rect.World.Centre;
+        for (var taps = 0; taps < 4; taps++)
+        {
+            World.Tap(new(place, 0));
+            Rest(16);
+        }
+        Assert.Null(building.buildingSaveData!.endDateTime);
+        Rest(60);
+        Press(View.majorUpgradeView.completeBtTransition);
+        RunUntil(() => building.buildingSaveData.endDateTime is not null);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
