@@ -173,7 +173,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void Pay()
     {
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(40);
+        Rest(70);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
     }
 

@@ -91,6 +91,27 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_taps_a_price_twice_has_paid_nothing_yet()
+    {
+        Begin();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
+        RunUntil(static () => Pages.GetCurrentPopup() == RemoveAdsOfferPopup.PageName);
+        Rest(90);
+        // its price stands where the card reader asks
+        var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.World.Centre;
+        for (var taps = 0; taps < 3; taps++)
+        {
+            World.Tap(new(price, 0));
+            Rest(16);
+        }
+        Assert.True(World.Scenes.Find<PaymentWindow>()!.keys.ActiveInHierarchy);
+        Rest(60);
+        World.Tap(new(price, 0));
+        RunUntil(() => Player.playerWallet.hasDisabledInterstitials);
+    }
+
+    [Fact]
     public void What_was_to_be_paid_before_a_long_break_is_not_asked_for_after_it()
     {
         Begin();

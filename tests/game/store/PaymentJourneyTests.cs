@@ -21,7 +21,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         var buying = IAPController.Instance.InitiatePurchase(Pack);
         RunUntil(() => buying.IsCompleted || World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
-        Rest(30);
+        Rest(70);
         if (World.Scenes.Find<PaymentWindow>() is { } window)
         {
             Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == "50 gems");
