@@ -83,7 +83,11 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         seasonPassScrollView.DropCords();
     }
 
-    static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
+    static void ClosePage()
+    {
+        TapShield.AfterTap();
+        Send(new TriggerChangePage(CityPages.Main));
+    }
 
     void UpdateVisual()
     {

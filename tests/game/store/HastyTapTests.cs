@@ -203,6 +203,30 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Assert.Null(World.Scenes.Find<PaymentWindow>());
     }
 
+    [Theory]
+    [InlineData("leave the store")]
+    [InlineData("leave")]
+    public void Who_taps_the_way_out_twice_stands_in_his_town(string name)
+    {
+        Begin();
+        if (name == "leave")
+            CityPages.Open(Vantor.Season.Page);
+        else
+            Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+        RunUntil(() => World.Scenes.FindObject(name) is { ActiveInHierarchy: true });
+        Rest(120);
+        var way = World.Scenes.FindObject(name)!.Rect!.World.Centre;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(way, 0));
+            Rest(22);
+        }
+        Rest(60);
+        Assert.True(IsCityFree);
+        World.Tap(new(way, 0));
+        RunUntil(static () => Pages.HasPopupOpen);
+    }
+
     [Fact]
     public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
     {

@@ -21,7 +21,11 @@ public sealed class HousePaper : Component
         transition.DoTween(true);
     }
 
-    public void Close() => transition.DoTween(false);
+    public void Close()
+    {
+        transition.DoTween(false);
+        TapShield.AfterTap();
+    }
 
     public static HousePaper Build(SceneObject layer) => layer.Screen<HousePaper>(static paper =>
     {

@@ -7,6 +7,9 @@ public static class TapShield
 {
     const int OverAll = 1000;
 
+    /// <summary>Units by which the second half of a double tap may miss the first.</summary>
+    const float Slack = 12;
+
     /// <summary>Nothing in this part of the picture takes a tap for some seconds.</summary>
     /// <returns>What lies there until then; it may be taken away sooner.</returns>
     public static SceneObject Over(Box2 place, float seconds)
@@ -17,5 +20,13 @@ public static class TapShield
         spot.Add<Shape>(static shape => shape.Style = Theme.Bare);
         above.CallLater(seconds, above.Object.Destroy);
         return above.Object;
+    }
+
+    /// <summary>What comes up where somebody has just tapped isn't meant by the second half of a double tap.</summary>
+    public static void AfterTap()
+    {
+        var world = World.Current;
+        if (world.Input.Touches is [{ State: TouchState.Ended, Position: var place }])
+            Over(new Box2(place, place).Grow(Slack * world.Ui.ScreenSize.Y / Canvas.Reference.Y), Buttons.SecondTapSeconds);
     }
 }

@@ -59,6 +59,8 @@ public class PagesController : Component
 
     void ClosePopup(TriggerClosePopup close)
     {
+        if (Pages.HasPopupOpen)
+            TapShield.AfterTap();
         if (close.closeAllPopups)
             Pages.CloseAllPopups();
         else
