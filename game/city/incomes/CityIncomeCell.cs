@@ -90,6 +90,8 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
 
     public void OnCollectButton()
     {
+        // the way to the building takes the place of this button
+        TapShield.AfterTap();
         if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
             Collect(view, Context.Menu).Forget();
     }

@@ -203,6 +203,25 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Assert.Null(World.Scenes.Find<PaymentWindow>());
     }
 
+    [Fact]
+    public void Who_taps_twice_to_collect_stays_before_his_incomes()
+    {
+        Begin();
+        LeaveFor(TimeSpan.FromHours(5));
+        CityPages.Open(CityPages.Incomes);
+        WaitFor(CityPages.Incomes);
+        var coins = Player.playerWallet.sc;
+        var place = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.IsWithinReach)!.collectButton.Rect.World.Centre;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(place, 0));
+            Rest(20);
+        }
+        Rest(60);
+        Assert.True(Player.playerWallet.sc > coins);
+        Assert.Equal(CityPages.Incomes, Pages.currentPage);
+    }
+
     [Theory]
     [InlineData("leave the store")]
     [InlineData("leave")]
