@@ -123,6 +123,8 @@ public partial class SquareStatueBuildingMenu : Component
     void OpenSelectStatueMenu()
     {
         selectStatueMenu.Initialize();
+        // a statue is put up by one tap
+        TapShield.AfterTap();
         squareMenu.DoTween(false);
         selectMenu.DoTween(true);
     }

@@ -1,4 +1,5 @@
 using Tests.Game.Auction;
+using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
@@ -16,6 +17,25 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         square.OnTapBuilding();
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE" && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
         Rest(40);
+    }
+
+    [Fact]
+    public void Who_taps_twice_for_the_shelf_of_statues_keeps_the_one_on_his_square()
+    {
+        Start();
+        Arrive();
+        CelebrateNoNetworth();
+        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is not null);
+        var statue = square.GetAppliedStatue()!.statueConfigId;
+        OpenPage(square);
+        var choose = World.Scenes.FindObject("choose statue")!.Rect!.World.Centre;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(choose, 0));
+            Rest(20);
+        }
+        Rest(120);
+        Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
     }
 
     [Theory]
