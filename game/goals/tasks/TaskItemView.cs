@@ -59,7 +59,7 @@ public sealed class TaskItemView : Component
             one.pay.Object.Sized(height: 38);
             column.Row(row =>
             {
-                one.goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), one.GoTo, height: 46);
+                one.goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), one.GoTo, height: 46).Guarded();
                 one.refreshTaskButton = row.IconButton(Style.See, "refresh", () => page.OnRefreshTask(one.taskBase!), 46);
                 one.completeTaskButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(one.taskBase!), height: 46);
             }, 6, name: "buttons");

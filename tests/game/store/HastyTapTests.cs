@@ -222,6 +222,30 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(CityPages.Incomes, Pages.currentPage);
     }
 
+    [Fact]
+    public void Who_taps_twice_to_collect_for_a_task_is_not_sent_to_the_next_one()
+    {
+        BeginWith(static player =>
+        {
+            player.playerStatus.level = 30;
+            var done = player.playerTasks.season.tasks[0];
+            done.progress = done.goal;
+        });
+        CloseAllWindows();
+        HubTasksController.Open(HubTasksTab.SEASON_TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        Rest(90);
+        // the tags that are left hang elsewhere
+        var collect = World.Scenes.FindAll<ButtonUI>().Find(static one => one is { Object.Name: "collect", button.IsWithinReach: true })!.Rect.World;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 0));
+            Rest(20);
+        }
+        Rest(120);
+        Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
+    }
+
     [Theory]
     [InlineData("leave the store")]
     [InlineData("leave")]
