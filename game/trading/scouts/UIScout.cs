@@ -69,7 +69,7 @@ public sealed class UIScout : Component
         preview.Get<RowGroup>()!.Alignment = new(0.5f);
         currentTimer = buttons.Timer(Button);
         buyScoutButton = buttons.CostButton("", name: "send her");
-        goToButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there");
+        goToButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there").Guarded();
     }
 
     public void Fill(ScoutItemsBase scout)

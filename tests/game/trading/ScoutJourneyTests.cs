@@ -198,6 +198,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(view.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
         Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
+        // who has sent her by a double tap stays here
+        Rest(12);
+        Press(view.goToButton);
+        Rest(30);
+        Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
         var missing = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!
             .FindMissing(Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(set), Player.playerInventory);
