@@ -83,8 +83,11 @@ public partial class NewItemCollected : Component
 
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
     {
-        if (listenEvents && e.openByEvent != isForBoxes)
-            StartRoutine(TriggerForItems(e));
+        if (!listenEvents || e.openByEvent == isForBoxes)
+            return;
+        // who has gone on to his finds by a double tap sees the first one, too
+        TapShield.AfterTap();
+        StartRoutine(TriggerForItems(e));
     });
 
     protected override void OnDisabled() => listeners.RemoveAll();

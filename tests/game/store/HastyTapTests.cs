@@ -271,6 +271,30 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_goes_on_by_a_double_tap_sees_what_was_in_his_box()
+    {
+        Begin();
+        Send(new TriggerBuyMoreStore("", "", "boxes", goDirectlyToStore: true));
+        RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card is { IsShown: true, ProductData.gameProductId: "box_silver" }));
+        Rest(90);
+        Press(World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "box_silver")!.buyButton.button.button);
+        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static one => one is { Object.Name: "continue", IsWithinReach: true }));
+        Rest(60);
+        var place = World.Scenes.FindAll<Button>().Find(static one => one is { Object.Name: "continue", IsWithinReach: true })!.Rect.World.Centre;
+        var seen = 0;
+        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => seen++);
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(place, 0));
+            Rest(18);
+        }
+        Rest(30);
+        Assert.Equal(0, seen);
+        World.Tap(new(place, 0));
+        RunUntil(() => seen == 1);
+    }
+
+    [Fact]
     public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
     {
         Begin();
