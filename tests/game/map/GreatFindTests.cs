@@ -128,7 +128,7 @@ public sealed class GreatFindOnShowTests() : MapGameTest(SampleProgress.Full)
         var board = World.Scenes.Find<BigTasksPage>()!;
         var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap.Single(static pin => pin.id == "BigFive_lost_temple");
         var find = new GreatFind(pin, 5);
-        Assert.Equal(("It's yours. Now show it!", true), Look());
+        Assert.Equal(("It's yours. Now show it off!", true), Look());
         var own = Player.playerInventory.itemsData.Find(item => item.itemConfigId == find.Slot!.itemConfigId)!;
         Player.playerInventory.itemsData.Remove(own);
         Assert.Equal(("Bring it home first", false), Look());
