@@ -9,13 +9,11 @@ public sealed class CollectionWays : IPageWays
     [
         new("completed set", static () => OpenReward(static _ => { })),
         new("chest of a set", static () => OpenReward(static view => view.CallLater(1.5f, view.CollectRewards))),
-        new("room of a set", static async () =>
+        new("room of a set", static () => OpenRoom("analog_age", "table_radio")),
+        new("pedestal of a set", static async () =>
         {
-            await PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION));
-            var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
-            // it may have opened where a great find can be placed
-            menu.JumpTo(Containers.Get<DatabaseItemsScriptable>().GetItemById("table_radio")!);
-            menu.GetCollectionView("analog_age")!.GetCollectionButton().Click();
+            await OpenRoom("garage_band", "squeezebox");
+            World.Current.Scenes.Find<Collection3DController>()!.SelectItemByIndex(5, true);
             await Wait.Seconds(2);
         }),
         new("new collection", static () =>
@@ -27,6 +25,16 @@ public sealed class CollectionWays : IPageWays
             return Task.CompletedTask;
         }),
     ];
+
+    static async Task OpenRoom(string collectionId, string find)
+    {
+        await PageWay.Open(Interiors.NameOf(BuildingType.COLLECTION));
+        var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
+        // it may have opened where a great find can be placed
+        menu.JumpTo(Containers.Get<DatabaseItemsScriptable>().GetItemById(find)!);
+        menu.GetCollectionView(collectionId)!.GetCollectionButton().Click();
+        await Wait.Seconds(2);
+    }
 
     static async Task OpenReward(Action<CollectionRewardsView> look)
     {

@@ -24,6 +24,8 @@ partial class CollectionItemSelectedMenu
             // while it shows there is no other way out
             on.Object.Add<BackButtonUI>(one => one.button = on.button);
             menu.goCityButtonTransition = on.Object.Fade();
+            menu.placeButton = home.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).OnEnter();
+            menu.placeButton.Object.Pinned(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.Wide, Theme.Wide));
         });
     }
 

@@ -15,6 +15,12 @@ public partial class CollectionItemSelectedMenu : Component
     public TabGroup tabGroup = null!;
     public CanvasGroupTransition exitButtonTransition = null!, tabGroupTransition = null!, goCityButtonTransition = null!;
 
+    /// <summary>Puts the player's own find on the pedestal that he looks at.</summary>
+    public ButtonUI placeButton = null!;
+
+    /// <summary>Has the find of a slot placed in the room.</summary>
+    public Action<int> placeCallback = static _ => { };
+
     Action goCityCallback = static () => { };
     bool isFilling;
 
@@ -55,19 +61,20 @@ public partial class CollectionItemSelectedMenu : Component
         itemCard.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId), useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
         if (entry is null)
             itemCard.txtName?.Content = Unknown;
+        placeButton.Object.SetActive(collection3DController.GetPinCollectionBySlot(slot.slotNumber)?.CanAdd == true);
         if (!update)
             FillTabs(collection, slots);
         CheckShowAddItem(collection);
     }
 
-    /// <summary>Who has one wonders why it isn't here. In somebody else's house it has no place.</summary>
+    /// <summary>Who has one that can't be placed wonders why. In somebody else's house it has no place.</summary>
     static string? SayWhatToDo(string itemConfigId)
     {
         if (Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return null;
         var own = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
         var text = own.Length == 0 ? WeeklyContest.Now.Shows(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
-            : own.Contains(ItemState.NORMAL) ? "place_yours" : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
+            : own.Contains(ItemState.NORMAL) ? null : own.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
         return text is null ? null : StringTables.Get(Texts.Collection, text);
     }
 
@@ -142,6 +149,12 @@ public partial class CollectionItemSelectedMenu : Component
         }
     }
 
+    void Place()
+    {
+        placeCallback(Collections.selectedItemIndex);
+        Close();
+    }
+
     public void Close()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -161,6 +174,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         itemLoreTransition.SetState(false);
         itemNetworth.Content = Unknown;
+        placeButton.Object.SetActive(false);
         HideExit(false);
         HideTabGroup(false);
         ShowGoNextStep(false);

@@ -34,6 +34,7 @@ public partial class CollectionSelectedMenu : Component
     CollectionItemData? collectionItemData;
     CollectionSaveData? openedCollectionReward;
     Action goCityCallback = static () => { };
+    int slotToFill;
     readonly OneAtATime adding = new();
 
     /// <summary>The one in which the player was last.</summary>
@@ -62,6 +63,8 @@ public partial class CollectionSelectedMenu : Component
 
     async Task Fill()
     {
+        var slot = slotToFill;
+        slotToFill = 0;
         if (!initialTransition.hasEntered && !collection3DController.HasSpawnedCollection())
             initialTransition.DoTween(true);
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
@@ -75,9 +78,16 @@ public partial class CollectionSelectedMenu : Component
             scoutButton.SchedulerCollectorPopup();
         await collection3DController.SetRunningCollection();
         initialTransition.DoTween(false);
-        if (selected == collectionItemData && selected.collectionSaveData is { } save && save.CanReceiveReward())
+        if (selected != collectionItemData)
+            return;
+        if (selected.collectionSaveData is { } save && save.CanReceiveReward())
             OpenCompletedCollectionView();
+        else if (collection3DController.GetPinCollectionBySlot(slot) is { CanAdd: true } pin)
+            OnClickAddItem(pin);
     }
+
+    /// <summary>Once the room is there again, its find drops in, as by the plus over the pedestal.</summary>
+    public void FillOnReturn(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
     {

@@ -32,6 +32,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IKeepsPlace
         fromOutCity = true;
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
+        collectionItemSelectedMenu.placeCallback = collectionSelectedMenu.FillOnReturn;
         // the page about one find may never have been open yet
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }

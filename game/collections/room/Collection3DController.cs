@@ -193,6 +193,8 @@ public class Collection3DController : Component
 
     public PinCollection? GetPinCollectionByItemId(string itemConfigId) => Array.Find(pinsCollection, pin => pin.GetCollectionSlotData()?.itemConfigId == itemConfigId);
 
+    public PinCollection? GetPinCollectionBySlot(int slotNumber) => Array.Find(pinsCollection, pin => pin.GetSlotNumber() == slotNumber);
+
     public CollectionPositionComponent? GetCollectionPositionByIndex(int index) => spawnedCollection3D?.GetCollectionPositionByIndex(index);
 
     public void SetHighlight(int itemSlotIndex, bool enable)

@@ -48,13 +48,16 @@ public class PinCollection : Component
         ShowAddButton(false);
     }
 
+    /// <summary>Its place is empty, and the player has what belongs there.</summary>
+    public bool CanAdd => collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
+        && save?.HasCompletedMaxTimes() != true && Containers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);
+
     public void UpdateSlotState()
     {
         if (collectionSlotData is not { } slot)
             return;
-        var save = Collections.selectedCollectionSaveData;
-        addedItem = save?.SlotItemHasPlaced(slot.slotNumber) == true;
-        ShowAddButton(!addedItem && !IsVisiting && save?.HasCompletedMaxTimes() != true && Containers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId));
+        addedItem = Collections.selectedCollectionSaveData?.SlotItemHasPlaced(slot.slotNumber) == true;
+        ShowAddButton(CanAdd);
     }
 
     public void ShowAddButton(bool show)

@@ -192,7 +192,6 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnRecordsChanged());
         Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
-        Assert.Equal(StringTables.Get(Texts.Collection, "place_yours"), Look());
 
         string Look()
         {
@@ -203,6 +202,26 @@ public sealed class CollectionJourneyTests : CollectorGameTest
             Rest(60);
             return text;
         }
+    }
+
+    [Fact]
+    public void Whoever_looks_at_an_empty_pedestal_puts_his_find_there_at_once()
+    {
+        Start();
+        Arrive();
+        var menu = Enter();
+        Open(menu, "garage_band");
+        var (one, slots) = (menu.collectionItemSelectedMenu, Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
+        var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"), Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
+        menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
+        Rest(90);
+        Assert.False(one.placeButton.Object.ActiveInHierarchy);
+        Press(one.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
+        Rest(60);
+        Press(one.placeButton.button);
+        RunUntil(() => one.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
+        Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
+        Assert.False(one.placeButton.Object.ActiveInHierarchy);
     }
 
     [Fact]
