@@ -21,7 +21,7 @@ partial class CollectionStatueMilestoneView
         worth.Object.Icon("net_worth", 18).Object.Pinned(new(0, 0.5f), new(18), new(3, 0));
         var hint = home.Child("hint").Pinned(new(0.5f, 1), new(230, 70), new(0, 76));
         hint.Painted(Theme.Tip);
-        var text = hint.Text(new LocalizedText(Texts.Collection, "reward_of_statue"), Theme.OnGlass with { Size = 15, Wraps = true });
+        var text = hint.Text("", Theme.OnGlass with { Size = 15, Wraps = true });
         text.Object.Filling(Theme.Gap);
         return home.Add<CollectionStatueMilestoneView>(view =>
         {
@@ -30,6 +30,7 @@ partial class CollectionStatueMilestoneView
             view.completedImage = check.Object;
             view.milestoneNwValueText = worth;
             view.milestoneTransition = home.Popping();
+            view.rewardText = text;
             view.rewardFloatingTransition = hint.Fading();
             home.Add<Button>(button => button.Clicked.Add(view.OpenRewardFloating)).Heard();
         });

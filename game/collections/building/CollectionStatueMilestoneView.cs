@@ -6,7 +6,7 @@ public partial class CollectionStatueMilestoneView : Component
     public StatuesLevel statuesLevel = StatuesLevel.NONE;
     public Image statueRewardImage = null!;
     public SceneObject completedImage = null!;
-    public Text milestoneNwValueText = null!;
+    public Text milestoneNwValueText = null!, rewardText = null!;
     public GroupTransition milestoneTransition = null!, rewardFloatingTransition = null!;
 
     readonly Listeners listeners = new();
@@ -31,6 +31,8 @@ public partial class CollectionStatueMilestoneView : Component
     public void SetMilestoneUI(CollectionData collectionData, int currentCompletion, bool update)
     {
         SetMilestoneNwValue(collectionData, currentCompletion);
+        var completions = collectionData.GetCompletionsToUnlockStatue(statuesLevel);
+        rewardText.Localized(new(Texts.Collection, completions > 1 ? "reward_of_next_statue" : "reward_of_statue"), completions);
         if (!update)
             LoadStatueRewardIcon(collectionData).Forget();
         milestoneTransition.DoTween(true);

@@ -75,11 +75,14 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     {
         Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
-        foreach (var answer in (string[])["important_no", "important_no", "important_yes"])
+        // a guitar stands in its place already
+        foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"), ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
         {
+            item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(find);
             var asking = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
             Rest(40);
+            Assert.Contains(Question!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(Texts.Gains, reason));
             Press(Question!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == answer).button);
             Assert.Equal(answer == "important_yes", Run(asking));
             Rest(40);

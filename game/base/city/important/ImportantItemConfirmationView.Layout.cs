@@ -13,7 +13,8 @@ partial class ImportantItemConfirmationView
             panel.Row(row =>
             {
                 row.Portrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, Asker);
-                row.Text(new LocalizedText(Texts.Gains, "important_text"), Theme.Body).Object.Sized(grow: 1);
+                view.question = row.Text("", Theme.Body);
+                view.question.Object.Sized(grow: 1);
             }, Theme.Room).Centred();
             panel.Row(row =>
             {

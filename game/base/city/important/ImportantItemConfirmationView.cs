@@ -5,9 +5,22 @@ public partial class ImportantItemConfirmationView : Component
 {
     public const string PageName = "IN_IMPORTANT_ITEM_CONFIRMATION";
 
+    /// <summary>What the player is about to give away.</summary>
+    public sealed class Asked
+    {
+        public RuntimeItemData? Item { get; set; }
+    }
+
+    Text question = null!;
     bool hasDecision;
 
-    public void OnEnterPage() => hasDecision = false;
+    public void OnEnterPage()
+    {
+        hasDecision = false;
+        // what stands in its place already is needed for the next statue only
+        var isMissing = World.Slot<Asked>().Item is not { } item || Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item);
+        question.Localized(new(Texts.Gains, isMissing ? "important_text" : "important_later"));
+    }
 
     public void OnExitPage()
     {

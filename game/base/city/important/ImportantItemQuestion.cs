@@ -19,6 +19,7 @@ public static class ImportantItemQuestion
             var answer = new WaitForEvent<OnImportantItemConfirmation>();
             try
             {
+                World.Current.Slot<ImportantItemConfirmationView.Asked>().Item = item;
                 Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
             }
             catch
