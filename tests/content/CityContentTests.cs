@@ -59,6 +59,15 @@ public sealed class CityContentTests
     }
 
     [Fact]
+    public void The_dearer_house_of_two_holds_more_rent()
+    {
+        var houses = paths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE).OrderBy(static path => path.buildingsData[0].initialCost[0].price).ToArray();
+        foreach (var (cheap, dear) in houses.Zip(houses.Skip(1)).SelectMany(static pair => pair.First.buildingsData.Zip(pair.Second.buildingsData)))
+            Check(dear.GetCapCollectValue() > cheap.GetCapCollectValue(), $"{dear.id} holds no more than {cheap.id}");
+        Assert.Empty(faults);
+    }
+
+    [Fact]
     public void Ids_and_kinds_fit_together()
     {
         // several files make one section, so one path could stand in two of them
