@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>How many auctions the tasks of a season take, for somebody who plays where it helps and then does with his finds what he is asked for.</summary>
 static class TaskEconomy
 {
-    const int Auctions = 1000, Far = 1_000_000;
+    const int Auctions = 2000, Far = 1_000_000;
 
     static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
 
