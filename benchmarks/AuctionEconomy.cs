@@ -8,6 +8,9 @@ static class AuctionEconomy
     /// <summary>From this level on lots are so dear that few are lost, and half of them hold something legendary.</summary>
     const int LateLevel = 42;
 
+    /// <summary>Up to how many times the first call somebody may bid who doesn't look; the last one bids until he has it.</summary>
+    static readonly double[] guesses = [1.5, 2, 2.5, 3, 3.5, 4, 5, 6, 8, 10, double.PositiveInfinity];
+
     sealed record Result(AuctionStep Step, double Worth, double Won, double Lost, double Earned, double Blind, double Legends)
     {
         public bool IsLate => Step.Level >= LateLevel;
@@ -26,7 +29,7 @@ static class AuctionEconomy
         new("economy", "units won by a sensible bidder, off 50 to 60 %", "%", 0, static () => Coast.Max(static one => Table.Off(one.Won, 50, 60))),
         new("economy", "his losses, off 5 to 15 % of those (from level 42 on 4 %)", "%", 0, static () => Coast.Max(static one => Table.Off(one.Lost, one.IsLate ? 4 : 5, 15))),
         new("economy", "his gain in an auction, off 20 to 30 % of the suggested money", "%", 0, static () => Coast.Max(static one => Table.Off(one.Earned, 20, 30))),
-        new("economy", "what somebody earns who doesn't look, in shares of that", "%", 33, static () => Coast.Max(static one => 100 * one.Blind / one.Earned)),
+        new("economy", "the most that the first call alone brings, in shares of that", "%", 33, static () => Coast.Max(static one => 100 * one.Blind / one.Earned)),
         new("economy", "lots with something legendary", "%", 33.4, static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.Legends)),
         new("economy", "the same from level 42 on", "%", 50, static () => results.Value.Where(static one => one.IsLate).Max(static one => one.Legends)),
     ];
@@ -56,22 +59,25 @@ static class AuctionEconomy
         var (lots, bidder, chance, kinds) = (new Lots(settings), new SensibleBidder(settings), new Random(11), settings.Get<DatabaseItemsScriptable>());
         var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Draw(step.Auction, step.Level, chance, DateTime.UnixEpoch)).ToArray();
         var average = drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
-        var (units, won, lost, earned, blind) = (0, 0, 0, 0.0, 0.0);
+        var (units, won, lost, earned) = (0, 0, 0, 0.0);
         foreach (var lot in drawn)
         {
-            var (prices, blindPrices) = (bidder.Bid(lot, average, int.MaxValue, chance), bidder.Bid(lot, average, int.MaxValue, chance, isBlind: true));
+            var prices = bidder.Bid(lot, average, int.MaxValue, chance);
+            earned += GetGain(lot, prices);
             for (var index = 0; index < prices.Length; index++)
             {
-                var worth = lot.units[index].items.Sum(static item => item.price);
                 units++;
                 won += prices[index] > 0 ? 1 : 0;
-                lost += prices[index] > worth ? 1 : 0;
-                earned += prices[index] > 0 ? worth - prices[index] : 0;
-                blind += blindPrices[index] > 0 ? worth - blindPrices[index] : 0;
+                lost += prices[index] > GetWorth(lot.units[index]) ? 1 : 0;
             }
         }
-        return new(step, drawn.Average(static lot => lot.units.Sum(static unit => (double)unit.items.Sum(static item => item.price))) / step.Money,
+        var blind = guesses.Max(calls => drawn.Sum(lot => GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance, calls))));
+        return new(step, drawn.Average(static lot => lot.units.Sum(GetWorth)) / step.Money,
             100.0 * won / units, 100.0 * lost / won, 100 * earned / Lots / step.Money, 100 * blind / Lots / step.Money,
             100.0 * drawn.Count(lot => lot.units.Any(unit => unit.items.Exists(item => kinds.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / Lots);
     }
+
+    static double GetWorth(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
+
+    static double GetGain(AuctionUnitsData lot, int[] prices) => lot.units.Zip(prices).Sum(static one => one.Second > 0 ? GetWorth(one.First) - one.Second : 0);
 }

@@ -10,11 +10,11 @@ sealed class SensibleBidder(Settings settings)
 
     /// <summary>The prices of the units that he gets; 0 for the others.</summary>
     /// <param name="average">What a find of this auction is worth on average; he takes it for all that he didn't see.</param>
-    /// <param name="isBlind">Looks at nothing and bids until he has it.</param>
-    public int[] Bid(AuctionUnitsData lot, double average, int money, Random chance, bool isBlind = false) => [.. lot.units.Select(unit =>
+    /// <param name="calls">Looks at nothing and bids up to so many times the first call.</param>
+    public int[] Bid(AuctionUnitsData lot, double average, int money, Random chance, double? calls = null) => [.. lot.units.Select(unit =>
     {
         var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
-        var limit = isBlind ? double.MaxValue : Courage * Estimate(unit, average, chance);
+        var limit = calls * unit.initialValue ?? Courage * Estimate(unit, average, chance);
         if (price > limit || price > money)
             return 0;
         money -= price;

@@ -22,6 +22,6 @@ public sealed class LotRules
     /// <summary>The limits of the others, in shares of the highest one.</summary>
     public float otherLimitsMin, otherLimitsMax;
 
-    /// <summary>Where the bidding opens, in shares of the worth.</summary>
+    /// <summary>Where the bidding opens, in shares of the highest limit.</summary>
     public float openingMin, openingMax;
 }

@@ -103,8 +103,8 @@ public sealed class Lots(Settings settings)
         var worth = items.Sum(static item => item.price);
         var limits = chance.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(mode) ?? rules.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * worth;
-        // prices fall from above every limit, or rise from below
-        var opening = (int)(mode == GameplayType.DUTCH ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth : Math.Min(highest, Between(rules.openingMin, rules.openingMax) * worth));
+        // prices fall from above every limit, or rise from below: there the first call tells nothing of the worth that the rivals' last bid doesn't tell
+        var opening = (int)(mode == GameplayType.DUTCH ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth : Between(rules.openingMin, rules.openingMax) * highest);
         var leader = chance.Next(rivals.Length);
         return new()
         {
