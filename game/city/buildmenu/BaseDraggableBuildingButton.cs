@@ -8,6 +8,9 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
     static readonly int ground = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
 
+    /// <summary>Was marked when the card was taken.</summary>
+    LotView? chosen;
+
     static CityReferencesData Town => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>Lies above everything that the card is carried over.</summary>
@@ -17,7 +20,11 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         base.OnCreated();
         drag.Takes = CheckItemDrag;
-        drag.Taken = static () => Town.SelectedLot?.LightUp(true);
+        drag.Taken = () =>
+        {
+            chosen = Town.SelectedLot;
+            chosen?.LightUp(true);
+        };
         drag.Released = Drop;
     }
 
@@ -34,19 +41,27 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         if (Town.SelectedLot is not { } marked || FindFreeLot() is not { } lot)
             return false;
-        if (lot == marked)
-            return true;
-        marked.LightUp(false);
-        marked.SetSelected(false);
-        Town.SetSelectedLot(lot);
-        lot.SetSelected(true);
-        lot.LightUp(true);
+        MoveMark(marked, lot);
         return true;
+    }
+
+    static void MoveMark(LotView from, LotView to)
+    {
+        if (from == to)
+            return;
+        from.LightUp(false);
+        from.SetSelected(false);
+        Town.SetSelectedLot(to);
+        to.SetSelected(true);
+        to.LightUp(true);
     }
 
     void Drop(DropSlot? slot)
     {
         var isOnLot = slot is not null && MarkLot();
+        // a card that is put back has changed nothing
+        if (!isOnLot && Town.SelectedLot is { } marked && chosen.OrNone() is { } before)
+            MoveMark(marked, before);
         Town.SelectedLot?.LightUp(false);
         if (!isOnLot)
         {
@@ -59,9 +74,9 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         SendAddBuilding();
     }
 
-    /// <summary>The player's own lot under the finger, if nothing stands there.</summary>
-    LotView? FindFreeLot() =>
-        HelperRaycast.GetObjectSeen(World.Cameras, World.Input.Pointer, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
+    /// <summary>The player's own lot under the finger, if nothing stands there and no part of a page lies over it.</summary>
+    LotView? FindFreeLot() => World.Ui.Pointers.Raycast(World.Input.Pointer)?.Get<DropSlot>() is not null
+        && HelperRaycast.GetObjectSeen(World.Cameras, World.Input.Pointer, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
 
     /// <summary>Begins to place it on the marked lot.</summary>
     public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));

@@ -56,6 +56,35 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Whoever_puts_a_card_back_still_builds_on_the_lot_that_he_has_chosen()
+    {
+        const string House = "001_renthouse_v_1";
+        // one lot is seen beside it, another one lies behind the cards
+        BeginWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
+        City.GetLotView("27_lot")!.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        Step(90);
+        var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(House)!;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, card.Rect.World.Centre));
+        Step(2);
+        var place = Vector3.Zero;
+        foreach (var lot in (string[])["28_lot", "60_lot"])
+        {
+            place = World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition());
+            World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X, place.Y)));
+            Step(3);
+            Assert.Equal("28_lot", City.SelectedLot!.GetId());
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerUp, new(place.X, place.Y)));
+        Rest(30);
+        Press(card);
+        WaitFor(CityPages.Info);
+        Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
+        RunUntil(static () => IsCityFree);
+        Assert.Equal("27_lot", City.BuildingsView.Single(static view => view.GetSettingBuildingId() == House).GetLotId());
+    }
+
+    [Fact]
     public void From_the_card_of_a_house_a_way_leads_to_the_bricks_that_it_needs()
     {
         BeginWith(static state =>
