@@ -198,7 +198,11 @@ public sealed class Pointers
     {
         for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.IsUndecided(pointer))
+            {
+                // whoever gets the drag, it was no tap
+                mayClick = false;
                 return;
+            }
         mayDrag = false;
         for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.OnDragBegin(pointer))

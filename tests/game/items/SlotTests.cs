@@ -143,6 +143,21 @@ public sealed class SlotTests : UiTest
         Assert.False(list.isLocked);
     }
 
+    [Theory]
+    [InlineData(6, 0, true)]
+    [InlineData(-50, 0, false)]
+    [InlineData(0, 30, false)]
+    public void A_trembling_tap_puts_an_item_into_a_slot_and_a_short_swipe_over_a_list_that_scrolls_does_not(float across, float up, bool isTap)
+    {
+        for (var number = 3; number < 20; number++)
+            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+        drawer.ResetItems();
+        Step(30);
+        Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, Effects.RisingWords)).Fill(() => left);
+        Move(Cell(1), Place(Cell(1)) + new Vector2(across, up));
+        Assert.Equal(isTap, left.IsOccupied());
+    }
+
     [Fact]
     public void What_the_building_cannot_use_stays_in_the_list()
     {
