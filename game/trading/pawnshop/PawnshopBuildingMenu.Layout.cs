@@ -21,7 +21,8 @@ partial class PawnshopBuildingMenu
             menu.noItemMessage = Invitation(page);
             menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
 
-            var above = canvas.Child("dragged").Filling();
+            // below all windows: a find that somebody asks about waits where it was dropped
+            var above = home.Child("dragged").Filling();
             menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale, cell: cells), home);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.OnHeldCard);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));

@@ -131,6 +131,28 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     ];
 
     [Fact]
+    public void A_find_that_was_dropped_on_the_counter_hides_nothing_of_the_question_about_it()
+    {
+        Start();
+        Arrive();
+        var shop = Enter();
+        var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, Containers.Get<RuntimeCollectionsScriptable>().CurrentData);
+        var cell = list.myItems.First(one => one.runtimeItemData is { state: ItemState.NORMAL } find && find.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId));
+        list.Reveal(cell);
+        Rest(60);
+        Drag(cell, shop.GetEmptySlot()!.Rect.World.Centre - cell.Rect.World.Centre);
+        RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+        World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
+        Send(new TriggerClosePopup());
+        var answer = shop.scoutDialog.redirectButton.button;
+        RunUntil(() => answer.IsWithinReach);
+        Rest(40);
+        // as if it took the touches that it lets through
+        cell.Object.Get<CanvasGroup>()!.BlocksRays = true;
+        Assert.True(answer.IsWithinReach);
+    }
+
+    [Fact]
     public void Whatever_breaks_between_game_and_server_each_find_and_each_coin_exists_once()
     {
         Start();
