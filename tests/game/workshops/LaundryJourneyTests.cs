@@ -57,8 +57,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         }
         menu.inventory.Open();
         Rest(60);
-        Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        var offer = World.Scenes.Find<OfferAdSlot>()!;
+        var (find, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
+        // not for whoever only looks elsewhere with a find in his hand
+        Drag(find.Rect.World.Centre, new(0, 150), World.Input.Cancel);
+        Rest(30);
+        Assert.False(offer.groupTransition.hasEntered);
+        Press(find);
         Assert.True(offer.groupTransition.hasEntered);
         Rest(40);
         var own = menu.Machines.Count;

@@ -150,7 +150,8 @@ public class DraggableItem : Component
         else
         {
             FlyHome();
-            Send(new TriggerCheckSlotOffer(thisItem));
+            if (!dragItem.IsCancelled)
+                Send(new TriggerCheckSlotOffer(thisItem));
         }
     }
 
