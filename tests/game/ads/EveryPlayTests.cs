@@ -191,7 +191,7 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         WatchAt(AdLocations.Trailer, static () => Containers.Get<RuntimePlayerHaulShopScriptable>().Data.ExtraSlots, 3);
         // where coins are dearer, nobody would watch a play for so few
-        Player.playerStatus.level = 10;
+        Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
         var left = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
         WatchAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
