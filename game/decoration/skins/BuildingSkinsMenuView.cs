@@ -22,6 +22,8 @@ public class BuildingSkinsMenuView : Component
         var home = canvas.Child("skins of a building").Filling();
         var view = home.Add<BuildingSkinsMenuView>();
         view.skinsMenu = home.Add<SkinsMenu>();
+        // also once he has gone: what is refused then comes off again
+        view.skinsMenu.OnPreview.Add(view.OnPreview);
         view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close, hangs: true);
         view.title = home.Find("title")!.Get<Text>()!;
         return home.Add<UIPage>(page =>
@@ -44,7 +46,6 @@ public class BuildingSkinsMenuView : Component
         customizationModelComponent = model;
         title.Content = DecorationTexts.Get(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
         skinsMenu.OnTabChanged.Add(OnChangeTab);
-        skinsMenu.OnPreview.Add(OnPreview);
         skinsMenu.OnClose.Add(Close);
         listeners.Add<OnSkinBought>(_ => painters.OrNone()?.ThrowCaps());
         painters = Painters.Call(selectedBuilding);
@@ -93,7 +94,6 @@ public class BuildingSkinsMenuView : Component
         skinMenuTransition.DoTween(false);
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
-        skinsMenu.OnPreview.Remove(OnPreview);
         listeners.RemoveAll();
         painters.OrNone()?.Leave();
         painters = null;

@@ -20,6 +20,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
                 (menu.howToPlayType, menu.doFade) = ("town", true);
                 menu.BuildRow(home);
             });
+            view.skinsMenu.OnPreview.Add(view.OnPreview);
             view.skinMenuTransition = home.Fading();
         });
     }
@@ -31,7 +32,6 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         if (skinMenuTransition.hasEntered)
             return;
         skinsMenu.OnTabChanged.Add(OnChangeTab);
-        skinsMenu.OnPreview.Add(OnPreview);
         skinsMenu.OnClose.Add(Close);
         skinMenuTransition.DoTween(true);
         skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, "").Forget();
@@ -56,7 +56,6 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         skinsMenu.OnClose.Remove(Close);
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
-        skinsMenu.OnPreview.Remove(OnPreview);
         EndDoingFade().Forget();
     }
 

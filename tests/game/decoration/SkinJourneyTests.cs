@@ -58,6 +58,15 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         });
         Assert.False(Pages.HasPopupOpen, "one word is enough for two refusals");
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", Looks);
+        // also what is refused only when he has left
+        Refuse("-skin", () =>
+        {
+            Choose(menu, SkinSubType.GARDEN, null);
+            GoBack();
+        });
+        RunUntil(static () => IsCityFree);
+        Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", Looks);
+        Open();
         Choose(menu, SkinSubType.GARAGE, null);
         Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
         Choose(menu, SkinSubType.GARDEN, null);
