@@ -22,7 +22,7 @@ public static class TapShield
         return above.Object;
     }
 
-    /// <summary>What comes up where somebody has just tapped isn't meant by the second half of a double tap.</summary>
+    /// <summary>What comes up where somebody has just tapped isn't meant by the second half of a double tap. Called by what the tap does at once: later nobody knows where it was.</summary>
     public static void AfterTap()
     {
         var world = World.Current;
