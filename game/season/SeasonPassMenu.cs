@@ -83,11 +83,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         seasonPassScrollView.DropCords();
     }
 
-    static void ClosePage()
-    {
-        TapShield.AfterTap();
-        Send(new TriggerChangePage(CityPages.Main));
-    }
+    static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
 
     void UpdateVisual()
     {

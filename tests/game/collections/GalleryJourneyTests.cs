@@ -217,6 +217,22 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_taps_twice_to_furnish_no_longer_stands_in_his_room()
+    {
+        Enter();
+        Press("furnish");
+        WaitFor(GalleryPages.Edit);
+        var cancel = World.Scenes.FindObject("cancel")!.Rect!.World.Centre;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(cancel, 0));
+            Rest(20);
+        }
+        Rest(60);
+        Assert.Equal((GalleryPages.Visualization, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+    }
+
+    [Fact]
     public void Cancelling_puts_everything_back()
     {
         Enter();

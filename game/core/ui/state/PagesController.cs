@@ -39,6 +39,7 @@ public class PagesController : Component
         // between scenes the next page is named before it can be seen, and so is the way home
         if (page != CityPages.Main && ScenePages.Has(page) && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
             Complain(page);
+        TapShield.AfterTap();
         wasOnPage = Pages.currentPage;
         Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
