@@ -49,8 +49,10 @@ static class Tour
             {
                 if (tries++ > 100)
                     throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
-                // out of an auction leads what lies under Enter; a letter that comes then would lead to the next
-                if (from == Auction && !IsHome && Pages.currentPage != MapPages.Invitation)
+                // out of an auction leads what lies under Enter, and a tap on that nothing else is taken home; a letter that comes then would lead to the next
+                if (from == Auction && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", IsWithinReach: true }) is { } confirm)
+                    confirm.Click();
+                else if (from == Auction && !IsHome && Pages.currentPage != MapPages.Invitation)
                     foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                         world.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
                 else if (Pages.GetBackButtonUI() is { IsWithinReach: true } back && !IsHome)
