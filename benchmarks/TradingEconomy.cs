@@ -80,10 +80,10 @@ static class TradingEconomy
                 fair += Math.Max(0, worth - asked);
                 haggled += asked * Haggle(worth / asked, 0);
             }
-            // whoever buys from one stranger sells at the counter, or to another who looks for just that
+            // whoever buys from one stranger has it appraised and sells at the counter, or sells to another who looks for just that
             var wishes = strangers.Find(player, TypeNegotiation.REQUISITION, now.AddDays(day)).ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
             foreach (var offer in strangers.Find(player, TypeNegotiation.OFFER, now.AddDays(day)).Take(Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize))
-                spot += Math.Max(0, Math.Max(counter * offer.itemData!.price, wishes[offer.itemData.itemConfigId].DefaultIfEmpty().Max()) - offer.negotiationValue!.price);
+                spot += Math.Max(0, Math.Max(counter * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!), wishes[offer.itemData!.itemConfigId].DefaultIfEmpty().Max()) - offer.negotiationValue!.price);
         }
         return new(player.Status.level, fair / Days / earnings, haggled / Days / earnings, spot / Days / earnings);
 

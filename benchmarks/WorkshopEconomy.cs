@@ -56,6 +56,10 @@ static class WorkshopEconomy
         return rate.value * kind.price - found - coins - Tool * rules.GetRepairMaterialCostByRarity(kind.rarity);
     }
 
+    /// <summary>What a find is worth on average after the college, if that has anything to find out.</summary>
+    public static double GetAppraisedPrice(Settings settings, RuntimeItemData item) =>
+        item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED ? (1 + AppraisalGain(settings, item.itemConfig!.Data.rarity)) * item.price : item.price;
+
     static double AppraisalGain(Settings settings, Rarity rarity)
     {
         var multipliers = settings.Economy.appraisalSCMultipliers;

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>What an item is worth: in single precision, so that client and server round alike.</summary>
 public static class ItemValue
 {
+    /// <summary>A find that comes from a stranger: he knows what it is, so that nobody lives on buying finds for the college.</summary>
+    public const AppraisalStatus Known = AppraisalStatus.UNAPPRAISABLE;
+
     /// <summary>Only what is rare and belongs to no collection, frame or season has something to find out.</summary>
     public static bool IsUnappraisableItem(ItemData? item) =>
         item is null || item.HasCollection() || item.IsFrame() || item.rarity is Rarity.COMMON or Rarity.UNCOMMON || item.isRelicItem;

@@ -61,7 +61,7 @@ public sealed class MarketFamily : Family
             {
                 Agree(own.deal, taker.Username, taker.AvatarIndex);
                 if (own.deal.negotiationType == TypeNegotiation.REQUISITION)
-                    own.deal.itemData = Server.Items.Complete(new() { itemConfigId = own.deal.itemData!.itemConfigId }, settings, now);
+                    own.deal.itemData = Server.Items.Complete(new() { itemConfigId = own.deal.itemData!.itemConfigId, appraisalStatus = ItemValue.Known }, settings, now);
             }
         return own;
     }

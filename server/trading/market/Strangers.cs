@@ -32,7 +32,7 @@ public sealed class Strangers(Settings settings)
     {
         var id = $"{person.Id} {type} {day:yyyy-MM-dd} {level}";
         var chance = Chance.Of(id);
-        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", chance.Pick(goods.Of(level)).id, day);
+        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", chance.Pick(goods.Of(level)).id, day, appraisalStatus: type == TypeNegotiation.OFFER ? ItemValue.Known : AppraisalStatus.NONE);
         // strangers sell dear and buy cheap, so that nobody lives on going to and fro
         var share = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * chance.NextDouble() : 0.9 + 0.2 * chance.NextDouble();
         var start = day.AddMinutes(chance.Next(24 * 60));

@@ -93,6 +93,21 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
+    public void What_strangers_sell_or_bring_gains_nothing_in_the_college()
+    {
+        var college = Open("college_path");
+        var wish = Add(TypeNegotiation.REQUISITION, Find("pocket_watch"), 1.34).negotiationId!;
+        var offer = List(TypeNegotiation.OFFER).First(static deal => ItemValue.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
+        Accept(offer, "");
+        Try();
+        Now = Now.AddDays(1.5);
+        Do(PostCollectMarketNegotiation, wish);
+        Try();
+
+        void Try() => IsRefused(PostItemToCollege, new { playerBuildingId = college, slotNumber = 1, Player.Inventory.itemsData[^1].playerItemId });
+    }
+
+    [Fact]
     public void Strangers_sell_dear_buy_cheap_and_do_each_thing_once()
     {
         var offers = List(TypeNegotiation.OFFER);
