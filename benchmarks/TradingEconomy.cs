@@ -126,8 +126,9 @@ static class TradingEconomy
             Ask(scout, player, EndpointType.PostScoutStartExchange, new StartExchangeRequest { playerItemId = find.playerItemId }, now);
             var own = player.Get<RuntimeScoutData>();
             given += find.price;
-            received += items.GetItemById(own.playerExchangeRequest!.newItemConfigId)!.Data.price;
-            own.playerExchangeRequest = new();
+            Ask(scout, player, EndpointType.PostScoutFinishExchange, new { }, own.playerExchangeRequest!.dueDateTime!.Value);
+            received += WorkshopEconomy.GetAppraisedPrice(Settings, player.Inventory.itemsData[^1]);
+            player.HandOver(player.Inventory.itemsData[^1].playerItemId);
         }
         return 100 * received / given;
     }

@@ -65,7 +65,7 @@ public sealed class ScoutRewardPopup : Component
     void Fill(string itemConfigId)
     {
         shown = itemConfigId;
-        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime());
+        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValue.Known);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
         var collection = item.Kind.GetCollection();

@@ -127,7 +127,7 @@ public sealed class ScoutFamily : Family
         {
             Refusal.Unless(due <= now + BuildingsAtWork.Patience, "The parcel isn't here yet");
             Refusal.Unless(player.Inventory.HasSpace(), "The storage is full");
-            var item = Server.Items.Complete(new() { itemConfigId = trade.newItemConfigId }, settings, now);
+            var item = Server.Items.Complete(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValue.Known }, settings, now);
             player.Receive(item, now);
             own.playerExchangeRequest = new();
             player.Report(new FindSwapped(trade.itemConfigId, item));

@@ -101,6 +101,8 @@ public sealed class ScoutTests : OperationsTest
         for (var time = 0; time < 2; time++)
             Ask<GameResponseBase>(PostScoutFinishExchange);
         Assert.Equal((count + 1, others[2]), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
+        // the college would make more of it than was given
+        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Player.Inventory.itemsData[^1].appraisalStatus);
     }
 
     [Fact]
