@@ -67,7 +67,7 @@ public sealed class Strangers(Settings settings)
     {
         // within a day; every second one within four days
         const double soon = 0.2, late = 0.0072;
-        var eagerness = type == TypeNegotiation.OFFER ? (1.2 - share) / 0.2 : (share - 1) / 0.3;
+        var eagerness = type == TypeNegotiation.OFFER ? (1.3 - share) / 0.1 : (share - 1) / 0.3;
         return eagerness >= 0 ? Math.Min(soon, late * Math.Pow(soon / late, eagerness))
             : type == TypeNegotiation.OFFER ? late * Math.Max(0, (1.5 - share) / 0.3)
             : 0;

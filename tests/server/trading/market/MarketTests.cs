@@ -33,11 +33,11 @@ public sealed class MarketTests : OperationsTest
     void Do(EndpointType what, string id) => Ask<object>(what, new { playerBuildingId = market, negotiationId = id });
 
     [Fact]
-    public void A_find_at_its_price_is_sold_within_a_day_and_its_money_fetched_once()
+    public void A_find_a_fifth_above_its_price_is_sold_within_a_day_and_its_money_fetched_once()
     {
         Assert.Equal(6, Look().playerGlobalMarket.slots.Length);
         var watch = Find("pocket_watch");
-        var id = Add(TypeNegotiation.OFFER, watch, 1).negotiationId!;
+        var id = Add(TypeNegotiation.OFFER, watch, 1.2).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
         Assert.Throws<Refusal>(() => Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1));
         Now = Now.AddDays(1.5);
@@ -49,7 +49,8 @@ public sealed class MarketTests : OperationsTest
         var coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
             Do(PostCollectMarketNegotiation, id);
-        Assert.Equal(coins + watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
+        // more than the counter's first buyer usually pays, or nobody would wait
+        Assert.Equal(coins + (int)(1.08 * watch.price), Player.Wallet.sc);
         Assert.Null(Own(id));
     }
 
