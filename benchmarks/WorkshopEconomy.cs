@@ -26,6 +26,7 @@ static class WorkshopEconomy
         new("economy", "kinds that it doesn't pay to clean", "kinds", 0, static () => Kinds.Count(static kind => CleaningGain(settings.Value, kind) <= 0)),
         new("economy", "kinds from UNCOMMON on that it doesn't pay to repair for coins", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.UNCOMMON && RepairGain(settings.Value, kind, "coins") <= 0)),
         new("economy", "kinds from RARE on that it doesn't pay to repair for nothing", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.RARE && RepairGain(settings.Value, kind, "basic") <= 0)),
+        new("economy", "kinds from EPIC on for which a play brings no better repair than coins", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.EPIC && RepairGain(settings.Value, kind, "ad") <= RepairGain(settings.Value, kind, "coins"))),
         new("economy", "what an appraisal adds, off 17, 31 and 45 %", "%", 1,
             static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }.Max(static goal => Math.Abs(100 * AppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
         new("economy", "a vehicle's price, off 1.5 to 2 times what it takes", "%", 0, static () => Frames.Max(static frame => Off(PriceOf(frame.newItemId) / CostOf(settings.Value, frame)))),
