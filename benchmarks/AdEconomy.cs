@@ -37,16 +37,8 @@ static class AdEconomy
     static PracticeCard.Terms Card { get; } = Settings.ReadOwn<PracticeCard.Terms>("practice-card");
 
     /// <summary>Half of the units are won, and the dearest finds fill the car.</summary>
-    static double GetLeft(AuctionUnitsData lot, int room)
-    {
-        var left = 0.0;
-        foreach (var find in lot.units.Take((lot.units.Count + 1) / 2).SelectMany(static unit => unit.items).OrderByDescending(static find => find.price))
-            if (find.Kind.size <= room)
-                room -= find.Kind.size;
-            else
-                left += find.price;
-        return left;
-    }
+    static double GetLeft(AuctionUnitsData lot, int room) =>
+        lot.units.Take((lot.units.Count + 1) / 2).SelectMany(static unit => unit.items).OrderByDescending(static find => find.price).Skip(room).Sum(static find => find.price);
 
     static double PlaysAt(string place) => Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(place) is { active: true } rules ? rules.maxPerDay : 0;
 
