@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>What may come back for a find that somebody takes along to swap it.</summary>
 public static class Swaps
 {
+    /// <summary>What comes back is worth at least this share of what was given.</summary>
+    const double Least = 0.6;
+
     const int Step = 3;
 
     /// <summary>Everything but the same again.</summary>
@@ -13,10 +16,14 @@ public static class Swaps
     public static ItemData[] FindBetter(DatabaseItemsScriptable items, string given, int price, string shown) => GetKinds(items, given)
         .Where(kind => kind.price <= price && kind.price > items.GetItemById(shown)?.Data.price).OrderBy(static kind => kind.price).Take(Step).ToArray();
 
-    /// <summary>The most that it can be worth: never more than what was given, unless everything is.</summary>
-    public static int GetMostWorth(DatabaseItemsScriptable items, string given, int price)
+    /// <summary>What may come for a find of this price: nothing dearer. Where nothing fits it is the nearest, which may be.</summary>
+    public static ItemData[] GetFitting(DatabaseItemsScriptable items, string given, int price)
     {
-        var prices = GetKinds(items, given).Select(static kind => kind.price).ToArray();
-        return prices.Where(one => one <= price).DefaultIfEmpty(prices.Min()).Max();
+        var kinds = GetKinds(items, given).ToArray();
+        var fitting = Array.FindAll(kinds, kind => kind.price >= Least * price && kind.price <= price);
+        return fitting.Length > 0 ? fitting : [kinds.MinBy(kind => Math.Abs(kind.price - price))!];
     }
+
+    /// <summary>The most that it can be worth.</summary>
+    public static int GetMostWorth(DatabaseItemsScriptable items, string given, int price) => GetFitting(items, given, price).Max(static kind => kind.price);
 }

@@ -3,9 +3,6 @@ namespace Vantor.Server;
 /// <summary>"collector/": who looks for what is missing, and swaps what a player has too much of.</summary>
 public sealed class ScoutFamily : Family
 {
-    /// <summary>What she brings, in shares of what she was given.</summary>
-    const double Least = 0.6, Most = 1;
-
     /// <summary>How often she brings a missing piece, where there is one of about the price.</summary>
     const double Luck = 1 / 3.0;
 
@@ -67,18 +64,10 @@ public sealed class ScoutFamily : Family
         {
             itemConfigId = item.itemConfigId,
             givenPrice = item.price,
-            newItemConfigId = Choose(player, item.itemConfigId, item.price),
+            newItemConfigId = Pick(player, Swaps.GetFitting(Items, item.itemConfigId, item.price)),
             dueDateTime = now + Rules.tradeItemConfig.GetTradeDuration(item.itemConfig!.Data.rarity),
         };
         return Tell(own.playerExchangeRequest);
-    }
-
-    /// <summary>Something else for a find of this price.</summary>
-    string Choose(Player player, string given, int price)
-    {
-        var kinds = Swaps.GetKinds(Items, given).ToArray();
-        var fitting = Array.FindAll(kinds, kind => kind.price >= Least * price && kind.price <= Most * price);
-        return fitting.Length == 0 ? kinds.MinBy(kind => Math.Abs(kind.price - price))!.id : Pick(player, fitting);
     }
 
     string Pick(Player player, ItemData[] fitting)

@@ -106,6 +106,20 @@ public sealed class ScoutTests : OperationsTest
     }
 
     [Fact]
+    public void Nothing_comes_back_that_is_worth_more_than_was_said()
+    {
+        Player.Status.level = 6;
+        foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data is { itemType: ItemType.NORMAL, isRelicItem: false }))
+        {
+            var given = Find(kind.Data.id);
+            var trade = Ask<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
+            var worth = settings.Get<DatabaseItemsScriptable>().GetItemById(trade.newItemConfigId)!.Data.price;
+            Assert.InRange(worth, 1, Swaps.GetMostWorth(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
+            Own.playerExchangeRequest = new();
+        }
+    }
+
+    [Fact]
     public void A_wait_can_be_bought()
     {
         Player.Status.level = 6;
