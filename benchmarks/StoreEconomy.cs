@@ -23,6 +23,8 @@ static class StoreEconomy
         new("economy", "what a gem buys in the store, off 4 to 15 % of an auction", "%", 0, GetWorstGem),
         new("economy", "a box's worth, off what it should be", "%", 20, static () => boxLevels.Max(static level => boxes.Max(box => Math.Abs(100 * (GetWorth(box.Key, level) / box.Value - 1))))),
         new("economy", "gems that a week's practice money buys in the store", "", 60, GetGemsPerWeek),
+        new("economy", "gems that a bundle costs more than all that is in it", "", 0, static () => Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 })
+            .Max(static bundle => Math.Max(0, bundle.pricing.cost - bundle.rewards.Sum(GetPriceAlone)))),
     ];
 
     static double Auction(int level) => AverageAuction.GetEarnings(settings.Value.Get<DatabaseAuctionsScriptable>(), level);
@@ -41,6 +43,15 @@ static class StoreEconomy
                 return Table.Off(100 * perGem, 4, 15);
             });
     }
+
+    /// <summary>Gems for which the player gets it elsewhere. A building asks for some in the place of each missing material.</summary>
+    static double GetPriceAlone(RewardValueDataWithString reward) => reward switch
+    {
+        { rewardType: EnumType.MATERIAL } => settings.Value.Economy.GetMaterialsValue(reward.value),
+        { rewardSubType: nameof(CurrencyType.HC) } => reward.value,
+        _ => reward.value * Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [var only] } && only.rewardSubType == reward.rewardSubType)
+            .Min(static product => product.pricing.cost / (double)product.rewards[0].value),
+    };
 
     static bool IsThere(ProductData product, int level) =>
         product.showWhen.TrueForAll(rule => rule.type != StoreSettings.BehaviourRules.LEVEL || level >= rule.value) && !product.hideWhen.Exists(rule => rule.type == StoreSettings.BehaviourRules.LEVEL && level >= rule.value);
