@@ -23,8 +23,7 @@ static class StoreEconomy
         new("economy", "what a gem buys in the store, off 4 to 15 % of an auction", "%", 0, GetWorstGem),
         new("economy", "a box's worth, off what it should be", "%", 20, static () => boxLevels.Max(static level => boxes.Max(box => Math.Abs(100 * (GetWorth(box.Key, level) / box.Value - 1))))),
         new("economy", "gems that a week's practice money buys in the store", "", 60, GetGemsPerWeek),
-        new("economy", "gems that a bundle costs more than all that is in it", "", 0, static () => Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 })
-            .Max(static bundle => Math.Max(0, bundle.pricing.cost - bundle.rewards.Sum(GetPriceAlone)))),
+        new("economy", "gems that a bundle costs more than all that is in it", "", 0, static () => Bundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetPriceAlone)))),
     ];
 
     static double Auction(int level) => AverageAuction.GetEarnings(settings.Value.Get<DatabaseAuctionsScriptable>(), level);
@@ -42,6 +41,19 @@ static class StoreEconomy
                 Console.WriteLine($"{one.product.gameProductId,-26} {one.level,5} {perGem,9:0.000}");
                 return Table.Off(100 * perGem, 4, 15);
             });
+    }
+
+    /// <summary>With what a finished season still sells to whoever has its pass.</summary>
+    static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> Bundles()
+    {
+        foreach (var product in Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 }))
+            yield return (product.pricing.cost, product.rewards);
+        var season = settings.Value.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
+        // its last gift has a price for who owns that already
+        var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
+        foreach (var reached in season.milestones)
+            if (PlayerSeasons.OfferLastChance(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer && Products.Find(product => product.gameProductId == season.GetChancePurchaseProductIdByLevel(offer.level, premium: true)) is { } product)
+                yield return (product.pricing.cost, offer.rewards);
     }
 
     /// <summary>Gems for which the player gets it elsewhere. A building asks for some in the place of each missing material.</summary>

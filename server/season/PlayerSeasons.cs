@@ -121,15 +121,16 @@ public static class PlayerSeasons
         List<int> LevelsLeft(bool isPremium) => [.. season.milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
     }
 
-    /// <summary>For who reached a level, but not the last.</summary>
-    static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
+    /// <summary>For who reached a level, but not the last. Nobody buys gems for gems.</summary>
+    public static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
     {
         if (pass.GetCurrentMilestoneRange(season) is not ({ } reached, { } next))
             return null;
         var gifts = season.milestones.Where(milestone => milestone.level >= next.level && !milestone.isLast).Take(LastChanceGifts).ToList();
         if (reached.level >= LastChanceSkinLevel)
             gifts.Add(season.milestones[^1]);
-        return new() { id = pass.id, level = reached.level, premium = pass.premium, rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [] };
+        RewardValueDataWithString[] rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [];
+        return rewards is [{ rewardSubType: nameof(CurrencyType.HC) }] ? null : new() { id = pass.id, level = reached.level, premium = pass.premium, rewards = rewards };
     }
 }
 

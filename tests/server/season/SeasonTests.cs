@@ -237,7 +237,7 @@ public sealed class SeasonTests : OperationsTest
 
     [Theory]
     [InlineData(5, false, "last_chance_free", 150)]
-    [InlineData(15, true, "last_chance_low", 100)]
+    [InlineData(15, true, "last_chance_low", 60)]
     [InlineData(16, true, "last_chance_high", 200)]
     public void The_last_chance_is_sold_once(int level, bool premium, string product, int price)
     {
@@ -260,16 +260,20 @@ public sealed class SeasonTests : OperationsTest
         IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
     }
 
-    [Fact]
-    public void The_last_chance_sells_no_skin_twice()
+    [Theory]
+    [InlineData(16, 3)]
+    // the skin's price alone would be gems for gems
+    [InlineData(29, 0)]
+    public void The_last_chance_sells_no_skin_twice(int level, int gifts)
     {
-        Earn(Current.GetMilestoneByLevel(16)!.points);
+        Earn(Current.GetMilestoneByLevel(level)!.points);
         Pass.premium = true;
         Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = Current.skinId });
         Now = Current.endDate;
         Look();
-        Assert.DoesNotContain(Pass.lastChancePurchase!.rewards, static gift => gift.rewardType == EnumType.SKIN);
-        Assert.Equal(3, Pass.lastChancePurchase.rewards.Length);
+        var offered = Pass.lastChancePurchase?.rewards ?? [];
+        Assert.DoesNotContain(offered, static gift => gift.rewardType == EnumType.SKIN);
+        Assert.Equal(gifts, offered.Length);
     }
 
     [Fact]
