@@ -144,6 +144,13 @@ public sealed class SettingsContentTests
     }
 
     [Fact]
+    public void A_further_truck_never_takes_less_than_the_one_before()
+    {
+        var cars = settings.Get<SettingsHaulShopCarScriptable>().Data.cars;
+        Assert.All(cars.Zip(cars.Skip(1)), static pair => Assert.True(pair.Second.initialSlots >= pair.First.maxSlots, pair.Second.id));
+    }
+
+    [Fact]
     public void Every_kind_of_box_has_models()
     {
         var items = settings.Get<DatabaseItemsScriptable>();

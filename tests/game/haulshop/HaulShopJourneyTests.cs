@@ -83,16 +83,16 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         Run(PageTrip.Find("offer truck")!.Go!());
         Rest(60);
-        Assert.StartsWith("20 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
+        Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
         RunUntil(static () => IsCityFree);
 
         var menu = Enter();
         Show(menu, "monster_truck");
-        Assert.StartsWith("20/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
+        Assert.StartsWith("24/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
         Press(StateOf<BuyCarHaulShopState>(menu).payButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
-        Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 20 finds home");
+        Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
         GoBack();
         Rest(60);
     }
