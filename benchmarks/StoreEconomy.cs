@@ -7,7 +7,7 @@ static class StoreEconomy
     static readonly Dictionary<string, double> boxes = new() { ["bronze_box"] = 0.5, ["silver_box"] = 1.5, ["gold_box"] = 5 };
 
     /// <summary>Where their ranges begin.</summary>
-    static readonly int[] coinLevels = [1, 10, 20, 30, 39], boxLevels = [1, 12, 25, 36];
+    static readonly int[] coinLevels = [1, 10, 20, 30, 39], boxLevels = [1, 7, 12, 25, 36];
 
     static readonly Lazy<Settings> settings = new(static () =>
     {
