@@ -71,7 +71,7 @@ static class AuctionEconomy
                 lost += prices[index] > GetWorth(lot.units[index]) ? 1 : 0;
             }
         }
-        var blind = guesses.Max(calls => drawn.Sum(lot => GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance, calls))));
+        var blind = guesses.Max(calls => drawn.Sum(lot => GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance, unit => calls * unit.initialValue))));
         return new(step, drawn.Average(static lot => lot.units.Sum(GetWorth)) / step.Money,
             100.0 * won / units, 100.0 * lost / won, 100 * earned / Lots / step.Money, 100 * blind / Lots / step.Money,
             100.0 * drawn.Count(lot => lot.units.Any(unit => unit.items.Exists(item => kinds.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / Lots);
@@ -79,5 +79,5 @@ static class AuctionEconomy
 
     static double GetWorth(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
 
-    static double GetGain(AuctionUnitsData lot, int[] prices) => lot.units.Zip(prices).Sum(static one => one.Second > 0 ? GetWorth(one.First) - one.Second : 0);
+    public static double GetGain(AuctionUnitsData lot, int[] prices) => lot.units.Zip(prices).Sum(static one => one.Second > 0 ? GetWorth(one.First) - one.Second : 0);
 }

@@ -5,9 +5,15 @@ static class HelpEconomy
 {
     const int Lots = 2000;
 
+    /// <summary>Up to which share of what the calculator says one bids: it errs less than eyes do.</summary>
+    const double Trust = 0.95;
+
+    static readonly int[] levels = [2, 5, 9, 15, 21, 27, 33, 39, 47, 57];
+
     public static IEnumerable<Figure> All =>
     [
         new("economy", "a kick's price, in shares of what it gains where it is first sold", "%", 100, PriceOfKick),
+        new("economy", "what a gem brings that buys a calculator, off 4 to 15 % of an auction", "%", 0, static () => levels.Max(static level => Table.Off(100 * GetGainOfCalculator(level), 4, 15))),
         new("economy", "the dearest help in a quiz, in average finds there", "", 1, PriceOfQuizHelp),
     ];
 
@@ -35,15 +41,52 @@ static class HelpEconomy
             gained += Earn(lot, round) - before;
             units += lot.units.Count;
         }
-        var product = settings.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForPowerUp("kick")!.gameProductId;
-        var offer = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(product)!;
-        return 100 * offer.pricing.cost / offer.rewards[0].value * settings.Economy.GetScPerHc(auction.GetLevel()) / (gained / units);
+        return 100 * GetGems(settings, "kick") * settings.Economy.GetScPerHc(auction.GetLevel()) / (gained / units);
 
         double Earn(AuctionUnitsData lot, int seed)
         {
             var prices = bidder.Bid(lot, average, int.MaxValue, new Random(seed));
             return lot.units.Select((unit, index) => prices[index] > 0 ? unit.items.Sum(static item => item.price) - prices[index] : 0).Sum();
         }
+    }
+
+    /// <summary>What a single help costs in the store.</summary>
+    static double GetGems(Settings settings, string help)
+    {
+        var product = settings.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForPowerUp(help)!.gameProductId;
+        var offer = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(product)!;
+        return (double)offer.pricing.cost / offer.rewards[0].value;
+    }
+
+    /// <summary>What a sensible bidder gains who trusts the calculator instead of his eyes.</summary>
+    static double GetGainOfCalculator(int level)
+    {
+        var (settings, step, chance) = (Shared.Settings, AuctionStep.OfRoad(Shared.Settings, level), new Random(7));
+        var (lots, bidder, variation) = (new Lots(settings), new SensibleBidder(settings), settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation);
+        var average = step.Money * 2.0 / step.Auction.unitAmount / 5;
+        var (gained, units) = (0.0, 0);
+        for (var round = 0; round < Lots; round++)
+        {
+            var lot = lots.Draw(step.Auction, level, chance, DateTime.UnixEpoch);
+            gained += AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance, unit => Trust * GetMiddle(unit.items.Sum(static item => item.price), variation, chance)))
+                - AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance));
+            units += lot.units.Count;
+        }
+        return GetPerGem("calculator", gained / units, level);
+    }
+
+    /// <summary>In average auctions.</summary>
+    static double GetPerGem(string help, double gained, int level)
+    {
+        var perGem = gained / GetGems(Shared.Settings, help) / AverageAuction.GetEarnings(Shared.Settings.Get<DatabaseAuctionsScriptable>(), level);
+        Console.WriteLine($"level {level,2}: a {help} gains {gained:0} coins, a gem {perGem:0.000} auctions");
+        return perGem;
+    }
+
+    static double GetMiddle(int value, float variation, Random chance)
+    {
+        var (least, most) = ItemValue.GetEstimationRange(value, variation, chance);
+        return (least + most) / 2.0;
     }
 
     static double PriceOfQuizHelp()

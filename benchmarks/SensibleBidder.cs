@@ -10,12 +10,11 @@ sealed class SensibleBidder(Settings settings)
 
     /// <summary>The prices of the units that he gets; 0 for the others.</summary>
     /// <param name="average">What a find of this auction is worth on average; he takes it for all that he didn't see.</param>
-    /// <param name="calls">Looks at nothing and bids up to so many times the first call.</param>
-    public int[] Bid(AuctionUnitsData lot, double average, int money, Random chance, double? calls = null) => [.. lot.units.Select(unit =>
+    /// <param name="limit">Looks at nothing, and bids up to what this says of a unit.</param>
+    public int[] Bid(AuctionUnitsData lot, double average, int money, Random chance, Func<AuctionUnitData, double>? limit = null) => [.. lot.units.Select(unit =>
     {
         var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
-        var limit = calls * unit.initialValue ?? Courage * Estimate(unit, average, chance);
-        if (price > limit || price > money)
+        if (price > (limit?.Invoke(unit) ?? Courage * Estimate(unit, average, chance)) || price > money)
             return 0;
         money -= price;
         return price;
