@@ -14,6 +14,8 @@ static class HelpEconomy
     [
         new("economy", "a kick's price, in shares of what it gains where it is first sold", "%", 100, PriceOfKick),
         new("economy", "what a gem brings that buys a calculator, off 4 to 15 % of an auction", "%", 0, static () => levels.Max(static level => Table.Off(100 * GetGainOfCalculator(level), 4, 15))),
+        new("economy", "the same for a peek into the rivals' pockets", "%", 0, static () => Shared.Settings.Get<DatabaseAuctionsScriptable>().auctions
+            .Where(static auction => auction.gameplayType == GameplayType.DUTCH).SelectMany(AuctionStep.Of).Max(static step => Table.Off(100 * GetGainOfPeek(step), 4, 15))),
         new("economy", "the dearest help in a quiz, in average finds there", "", 1, PriceOfQuizHelp),
     ];
 
@@ -73,6 +75,25 @@ static class HelpEconomy
             units += lot.units.Count;
         }
         return GetPerGem("calculator", gained / units, level);
+    }
+
+    /// <summary>What it gains to know how far the richest rival goes while a price falls, and not only where it began. Who knows either strikes at the best share of it.</summary>
+    static double GetGainOfPeek(AuctionStep step)
+    {
+        var (settings, lots, chance) = (Shared.Settings, new Lots(Shared.Settings), new Random(3));
+        var (rules, variation) = (settings.Get<SettingsClassicAuctionGameplayScriptable>().Data, settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
+        AuctionUnitData[] units = [.. Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(step.Auction, step.Level, chance, DateTime.UnixEpoch).units)];
+        return GetPerGem("wallet", Strike(unit => GetMiddle(unit.bids.Values.Max(), variation, chance)) - Strike(static unit => unit.initialValue), step.Level);
+
+        double Strike(Func<AuctionUnitData, double> know)
+        {
+            var known = Array.ConvertAll(units, unit => know(unit));
+            return Enumerable.Range(30, 100).Max(share => units.Zip(known).Average(one =>
+            {
+                var price = rules.GetLowestFallingPrice(one.First.initialValue, (int)(share * one.Second / 100));
+                return price < rules.GetLowestFallingPrice(one.First.initialValue, one.First.bids.Values.Max()) ? 0 : one.First.items.Sum(static item => item.price) - price;
+            }));
+        }
     }
 
     /// <summary>In average auctions.</summary>
