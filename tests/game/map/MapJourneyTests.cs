@@ -210,7 +210,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         RunUntil(static () => Pages.GetCurrentPopup() == MapPages.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
-        Assert.Equal("Verlorenes Gepäck: 5 von 5", popup.discoveries.countTxt.Content);
+        Assert.Equal("5/5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
         Rest(60);
         Press(popup.finds[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
@@ -219,7 +219,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal((MapPages.SpecialAuction, false), (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
         Press(popup.goToButton);
         WaitFor(MapPages.Info);
-        Assert.Equal("Verlorenes Gepäck: 5 von 5", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
+        Assert.Equal("5/5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
         Assert.Equal(5, Map.selectedPin!.gameplayPinSaveData.countValue);
         var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
         Assert.Equal("Tankstelle", name.Content);

@@ -42,7 +42,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         var slots = collection?.slotsData ?? [];
         var found = selectedPinData.GetFoundPieces();
         var count = found.Count(static one => one);
-        ShowBar(count, slots.Length, Say("pre_auction_collections_discovery", count, slots.Length, collectionName.Content));
+        ShowBar(count, slots.Length, Say("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
         for (var index = 0; index < itemsIcons.Length; index++)
         {
             itemsIcons[index].Object.SetActive(index < slots.Length);
