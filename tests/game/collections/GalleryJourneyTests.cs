@@ -217,7 +217,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
-    public void Who_taps_twice_to_furnish_no_longer_stands_in_his_room()
+    public void A_double_tap_on_cancel_ends_the_furnishing_and_opens_nothing()
     {
         Enter();
         Press("furnish");
