@@ -216,17 +216,17 @@ public partial class SkinsMenu : Component
     /// <summary>The place wears what is looked at; the server is told when the player goes on, or stays with it.</summary>
     void ApplySkin()
     {
-        Wear(GetPlacement(), previewSkinId);
+        Wear(SkinType, GetPlacement(), previewSkinId);
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     }
 
-    void Wear(string placement, string? skinId)
+    static void Wear(SkinType type, string placement, string? skinId)
     {
         var skins = GetRuntimeSkinData();
-        while (skins.GetSkinByPlacement(SkinType, placement) is { } worn && worn.skinConfigId != skinId)
-            skins.RemoveLocalSkin(SkinType, placement, worn.skinConfigId);
+        while (skins.GetSkinByPlacement(type, placement) is { } worn && worn.skinConfigId != skinId)
+            skins.RemoveLocalSkin(type, placement, worn.skinConfigId);
         if (skinId is not null)
-            skins.ApplyLocalSkin(SkinType, placement, skinId);
+            skins.ApplyLocalSkin(type, placement, skinId);
     }
 
     async Task OnSelectedSkinBought(SettingsSkinData skin)
@@ -245,7 +245,7 @@ public partial class SkinsMenu : Component
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
-        var (area, placement, worn) = (selectedTabId, GetPlacement(), GetSkinData()?.skinConfigId);
+        var (type, area, placement, worn) = (SkinType, selectedTabId, GetPlacement(), GetSkinData()?.skinConfigId);
         var held = serverAppliedSkins.GetValueOrDefault(placement);
         if (worn == held)
             return;
@@ -261,22 +261,25 @@ public partial class SkinsMenu : Component
         catch (OperationCanceledException)
         {
             serverAppliedSkins[placement] = held;
-            if (World.IsRunning && !IsDestroyed && placement == RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
-                TakeBack(area, placement, worn, held);
+            if (World.IsRunning)
+                TakeBack(type, area, placement, worn, held);
             throw;
         }
         status.ResetTemporaryCollectedNW();
         // the answer brought the record as the server has it: what was put on since stays on
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
-            Wear(GetPlacement(), previewSkinId);
+            Wear(SkinType, GetPlacement(), previewSkinId);
     }
 
     /// <summary>After a refusal the place wears again what the server keeps, unless the player has put on something else since.</summary>
-    void TakeBack(SkinSubType area, string placement, string? refused, string? held)
+    void TakeBack(SkinType type, SkinSubType area, string placement, string? refused, string? held)
     {
-        if (GetRuntimeSkinData().GetSkinByPlacement(SkinType, placement)?.skinConfigId != refused)
+        if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refused)
             return;
-        Wear(placement, held);
+        Wear(type, placement, held);
+        // he may be in another room by now
+        if (IsDestroyed || placement != RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
+            return;
         if (area != selectedTabId)
             OnPreview.Invoke((SkinType, area, held));
         else if (previewSkinId == refused)

@@ -217,6 +217,30 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_look_that_is_refused_when_the_player_is_in_the_next_room_is_off_again()
+    {
+        const string Velvet = "skin_gallery-upper_background-velvet";
+        PlayerPrefs.SetString("first_time_room_skins", "seen");
+        Enter();
+        Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
+        Send(new TriggerChangePage(GalleryPages.Skins));
+        Rest(120);
+        var menu = World.Scenes.Find<SkinsMenu>()!;
+        var room = menu.GetPlacement();
+        Proxy.Delay = 120;
+        Refuse("-skin", () =>
+        {
+            menu.PreviewSkin(Velvet);
+            Rest(130);
+            GoBack();
+            View.GoToNextRoom();
+            Rest(30);
+            Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room)!.skinConfigId);
+        });
+        Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room));
+    }
+
+    [Fact]
     public void A_double_tap_on_cancel_ends_the_furnishing_and_opens_nothing()
     {
         Enter();
