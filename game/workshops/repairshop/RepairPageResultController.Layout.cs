@@ -38,6 +38,8 @@ partial class RepairPageResultController
         balloonText.Rect.OffsetMin = new(140, Theme.Room);
         collectItemButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget(), ResultPages.Width).OnEnter();
         costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Buy, name: "save");
+        // somebody may still tap because the hood took too long for him
+        costRepairItemButton.buttonUI.Guarded();
         removeItemButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), static () => Send(new TriggerOpenPopup(ThrowAwayQuestion)), ResultPages.Width);
     }
 }

@@ -175,7 +175,7 @@ public abstract class WorkMachine : Component
 
     void ShowFind(bool isSeen) => Find?.IsVisible = isSeen;
 
-    /// <summary>Lifts the hood; ends when the player has seen what came out.</summary>
+    /// <summary>Lifts the hood; ends when the player has seen what came out, or has seen enough.</summary>
     /// <param name="item">What came out.</param>
     public async Task Open(RuntimeItemData item)
     {
@@ -185,12 +185,12 @@ public abstract class WorkMachine : Component
             return;
         Uncovered(item);
         Lift();
-        await Wait.Seconds(LiftSeconds * SeenFrom);
+        await WaitOrTap.For(LiftSeconds * SeenFrom);
         if (IsDestroyed)
             return;
         Mood = MoodAt(item);
         Seen(item);
-        await Wait.Seconds(SeenSeconds);
+        await WaitOrTap.For(SeenSeconds);
     }
 
     void Tremble()

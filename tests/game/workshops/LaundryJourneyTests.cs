@@ -1,3 +1,5 @@
+using Tests.Game.City;
+
 namespace Tests.Game.Workshops;
 
 public sealed class LaundryJourneyTests : WorkshopJourneyTest
@@ -30,6 +32,23 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
                 Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         }
         Leave();
+    }
+
+    [Fact]
+    public void Whoever_taps_once_more_while_the_hood_rises_sees_at_once_what_came_out()
+    {
+        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
+        PutFirst(menu.inventory, machine);
+        Hurry(machine);
+        var place = new Vector3(machine.readyButton.Rect.World.Centre, 0);
+        // a double tap on the button is one
+        foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
+        {
+            World.Tap(place);
+            Rest(rest);
+            Assert.Equal(isShown, shown.hasEntered);
+        }
     }
 
     [Fact]
