@@ -68,22 +68,20 @@ public class AuctionCollectController : Component
         // the page may close before anybody waits for it
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         var isOwned = unit.IsOwnedByPlayer();
+        // a rival's rubbish can be skipped, too
+        view.OpenPage();
         yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
         if (!view.HasRemainingItems)
             view.EndUnit();
         else if (isOwned)
         {
             var collected = new WaitForEvent<OnAllItemsCollected>();
-            view.OpenPage();
             isPlayerCollecting = true;
             yield return collected;
             isPlayerCollecting = false;
         }
         else
-        {
-            view.OpenPage();
             yield return AutoCollectItems(unit.GetItemViews(), isPlayer: false);
-        }
         yield return closed;
     }
 

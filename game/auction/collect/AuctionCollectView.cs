@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Carries finds out of a unit, one by one, and shows what is worth showing.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
+    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, SkippedEnds = 0.7f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -357,7 +357,7 @@ public partial class AuctionCollectView : Component
         UpdateVisuals();
         collectPage.DoPageClose();
         yield return ShowBufferedDetailableItems();
-        yield return new WaitSeconds(AllEnds);
+        yield return new WaitSeconds(controller.skipCollect ? SkippedEnds : AllEnds);
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         resultsGroup.Toggle(false);
         var profit = auctionUnitModel.GetProfit();

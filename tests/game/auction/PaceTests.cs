@@ -19,5 +19,17 @@ public sealed class PaceTests : AuctionGameTest
         Assert.InRange(wait, 0, 8);
     }
 
+    [Fact]
+    public void Whoever_skips_what_a_rival_takes_out_reads_how_it_has_paid_soon_after_the_hammer()
+    {
+        Begin();
+        Enrich();
+        var hammer = 0.0;
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => hammer = Now);
+        Enter();
+        PlayUntil(() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true, static _ => false);
+        Assert.InRange(Now - hammer, 1, 4.4);
+    }
+
     double Now => Clock.GetElapsedTime(0).TotalSeconds;
 }
