@@ -79,13 +79,14 @@ partial class AuctionGenerator
             Send(new TriggerChangePage(AuctionPages.Haul));
             yield return loaded;
             Send(new TriggerChangePage(""));
-            yield return new WaitSeconds(CarLeaves);
+            yield return new WaitOrTap(CarLeaves);
             if (haul.carItems.Count == won)
             {
                 AnnounceHaul();
                 yield break;
             }
             var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
+            FirstGlance.Guard().Forget();
             Send(new TriggerChangePage(AuctionPages.HaulChoice));
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;

@@ -1,3 +1,5 @@
+using Tests.Game.City;
+
 namespace Tests.Game.Auction;
 
 /// <summary>How long a player sits through an auction in which he skips nothing.</summary>
@@ -29,6 +31,23 @@ public sealed class PaceTests : AuctionGameTest
         Enter();
         PlayUntil(() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true, static _ => false);
         Assert.InRange(Now - hammer, 1, 4.4);
+    }
+
+    [Fact]
+    public void Whoever_taps_while_his_car_leaves_goes_on_and_sells_nothing_by_it()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage.Length == 0, static _ => true);
+        Rest(30);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            World.Tap(new(World.Ui.ScreenSize / 2, 0));
+            Rest(12);
+            Assert.Equal(AuctionPages.HaulChoice, Pages.currentPage);
+        }
     }
 
     double Now => Clock.GetElapsedTime(0).TotalSeconds;
