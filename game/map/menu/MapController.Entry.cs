@@ -13,7 +13,7 @@ public partial class MapController
     static readonly PlayAudioData opened = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
     Routine? entry;
-    bool isEntering;
+    bool isEntering, hasSeenEnough;
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
@@ -56,16 +56,24 @@ public partial class MapController
     /// <summary>All new pins open together; then those that have grown, one after another.</summary>
     IEnumerator Enter()
     {
+        hasSeenEnough = false;
         yield return new WaitSeconds(EntryWait);
         if (Map.pinsNeedingDoFeedback.Exists(IsNew))
             yield return DoNewPinsEnableFeedback();
-        for (var shown = 0; shown < ShownAlone && Map.pinsNeedingDoFeedback.Find(HasGrown) is { } pin; shown++)
+        for (var shown = 0; shown < ShownAlone && !hasSeenEnough && Map.pinsNeedingDoFeedback.Find(HasGrown) is { } pin; shown++)
             yield return DoPinUpgradeFeedback(pin);
         foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(HasGrown))
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
         EndEntry();
         OpenMap();
+    }
+
+    /// <summary>Gives the player so long to look. Whoever taps has seen enough, also of what is still to come.</summary>
+    IEnumerator Show(float seconds)
+    {
+        for (var end = World.Time.Now + seconds; World.Time.Now < end && !hasSeenEnough; hasSeenEnough |= World.Input.Touches is [{ State: TouchState.Began }, ..])
+            yield return null;
     }
 
     static bool IsNew(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };
@@ -75,17 +83,17 @@ public partial class MapController
     IEnumerator DoNewPinsEnableFeedback()
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
-        yield return new WaitSeconds(enablePinsDelayStarFeedbackTime);
+        yield return Show(enablePinsDelayStarFeedbackTime);
         foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsNew))
         {
             pin.DoEnableFeedBackAndUpdate();
             Map.RemoveOnNeedingDoFeedback(pin);
         }
         Send(new TriggerAudio(opened));
-        yield return new WaitSeconds(enablePinsFeedbackTime);
+        yield return Show(enablePinsFeedbackTime);
         ReturnToMapView();
         SetInitialMapPosition();
-        yield return new WaitSeconds(enablePinsCameraTransitionTime);
+        yield return Show(enablePinsCameraTransitionTime);
     }
 
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
@@ -93,19 +101,16 @@ public partial class MapController
         triggerHideAllPage.TriggerGlobalPageEvent();
         Map.SetSelectedPin(pin);
         Map.HideUnselectedPins(true);
-        var hasArrived = false;
-        Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), () => hasArrived = true, upgradePinCameraTransitionTime, new Vector2(0.5f)));
+        Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, new Vector2(0.5f)));
         Map.RemoveOnNeedingDoFeedback(pin);
-        while (!hasArrived)
-            yield return null;
-        yield return new WaitSeconds(upgradePinDelayStarFeedbackTime);
+        yield return Show(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
         pin.DoUpgradeFeedbackAndUpdate();
         Send(new TriggerAudio(opened));
-        yield return new WaitSeconds(upgradePinFeedbackTime);
+        yield return Show(upgradePinFeedbackTime);
         Map.HideUnselectedPins(false);
         ReturnToMapView();
         SetInitialMapPosition();
-        yield return new WaitSeconds(upgradePinCameraTransitionTime);
+        yield return Show(upgradePinCameraTransitionTime);
     }
 
     static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());

@@ -252,6 +252,23 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Whoever_has_seen_enough_of_what_a_new_level_opens_there_has_the_map_after_a_tap()
+    {
+        BeginWith(static player => player.playerStatus.level = 18);
+        GoToMap();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Player.playerStatus.level = 19;
+        Send(new OnRecordsChanged());
+        Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
+        RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
+        Rest(120);
+        World.Tap(new(World.Ui.ScreenSize / 2, 0));
+        Rest(12);
+        Assert.Equal((MapPages.Map, 0), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count));
+    }
+
+    [Fact]
     public void Who_wants_to_be_at_a_pin_at_once_watches_no_others_open_on_the_way()
     {
         Begin();
