@@ -173,7 +173,7 @@ public partial class AuctionInspectView : Component
             figure.Position = inspectAuctioneerPostion.Position;
             View.UpdateAuctioneerText(StringTables.GetNextWording(Texts.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
-            yield return new WaitSeconds(1);
+            yield return new WaitOrTap(1);
             figure.TweenLocalPosition(place, 0.3f);
             yield return figure.TweenScale(Vector3.One, 0.3f);
         }

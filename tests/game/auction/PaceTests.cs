@@ -22,6 +22,20 @@ public sealed class PaceTests : AuctionGameTest
     }
 
     [Fact]
+    public void Whoever_begins_to_look_around_cuts_the_auctioneer_short()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Inspect, static _ => false);
+        var start = Now;
+        Rest(36);
+        World.Tap(new(World.Ui.ScreenSize / 2, 0));
+        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "skip", IsWithinReach: true }));
+        Assert.InRange(Now - start, 0.6, 1.2);
+    }
+
+    [Fact]
     public void Whoever_skips_what_a_rival_takes_out_reads_how_it_has_paid_soon_after_the_hammer()
     {
         Begin();
