@@ -25,6 +25,22 @@ public sealed class WayHomeJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Whoever_looks_around_his_town_before_his_car_comes_stays_where_he_looks()
+    {
+        Begin();
+        var (truck, hasUnloaded) = (World.Scenes.Find<AnimatedTruckView>()!, false);
+        truck.OnDoGoToStorageCompleteEvent = () => hasUnloaded = true;
+        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+        Rest(20);
+        Drag(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), new(60, 0));
+        RunUntil(() =>
+        {
+            Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
+            return hasUnloaded;
+        });
+    }
+
+    [Fact]
     public void No_car_drives_through_the_one_that_comes_home()
     {
         Begin();

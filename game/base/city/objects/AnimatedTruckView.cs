@@ -25,7 +25,7 @@ public class AnimatedTruckView : Component
     readonly Listeners listeners = new();
     SceneObject? car;
     CameraManager? cameras;
-    bool isTapped;
+    bool isTapped, looksElsewhere;
 
     public Action? OnDoGoToStorageCompleteEvent { get; set; }
 
@@ -41,7 +41,7 @@ public class AnimatedTruckView : Component
             IsFollowed = true;
             StartRoutine(Haul());
         }
-    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject);
+    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject).Add<OnStartClick>(touch => looksElsewhere |= !touch.isPointerOverUIObject);
 
     protected override void OnDisabled()
     {
@@ -59,6 +59,7 @@ public class AnimatedTruckView : Component
 
     IEnumerator Haul()
     {
+        looksElsewhere = false;
         // it comes onto a road that others drive on
         carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(CityCars.SelectedAddress, carParent);
@@ -117,10 +118,10 @@ public class AnimatedTruckView : Component
 
     bool IsSeenFromIt => (cameras = cameras.OrNone() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
-    /// <summary>Lets the player see what he has brought home; whoever touches the city goes on at once.</summary>
+    /// <summary>Lets the player see what he has brought home; whoever touches the city goes on at once, and whoever has touched it already stays there.</summary>
     public void EnableCam()
     {
-        if (virtualCamera is not null && CitySelectSystem.AcceptsTaps)
+        if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!looksElsewhere || HelperCore.HasTutorial()))
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
