@@ -271,6 +271,23 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_taps_twice_for_his_gifts_sees_them()
+    {
+        Begin();
+        // the window's cross comes up there
+        var way = World.Scenes.FindObject("gifts_button")!.Rect!.World.Centre;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(way, 0));
+            Rest(13);
+        }
+        Rest(60);
+        Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
+        World.Tap(new(way, 0));
+        RunUntil(static () => IsCityFree);
+    }
+
+    [Fact]
     public void Who_goes_on_by_a_double_tap_sees_what_was_in_his_box()
     {
         Begin();

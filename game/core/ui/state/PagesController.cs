@@ -47,6 +47,7 @@ public class PagesController : Component
 
     void OpenPopup(TriggerOpenPopup open)
     {
+        TapShield.AfterTap();
         // nobody would see it, nor could close it
         if (CanShow<UIPopupsController>(open.targetPopup))
             Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup);
