@@ -257,6 +257,22 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_taps_twice_for_a_photo_sees_nothing_but_his_room()
+    {
+        Enter();
+        var photo = World.Scenes.FindObject("photo")!.Rect!.World.Centre;
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(photo, 0));
+            Rest(13);
+        }
+        Rest(60);
+        Assert.Equal(GalleryPages.Photo, Pages.currentPage);
+        World.Tap(new(photo, 0));
+        WaitFor(GalleryPages.Visualization);
+    }
+
+    [Fact]
     public void Cancelling_puts_everything_back()
     {
         Enter();

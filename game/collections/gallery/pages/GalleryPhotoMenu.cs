@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Nothing but the room, for a picture. A tap leads back.</summary>
 public class GalleryPhotoMenu : Component
 {
-    // the tap that opened it is none on it
-    const float SecondsUntilTouches = 0.1f, Slip = 0.1f;
+    // neither the tap that opened it nor the second half of a double tap is one on it
+    const float SecondsUntilTouches = Buttons.SecondTapSeconds, Slip = 0.1f;
 
     public UIPage uiPage = null!;
 
