@@ -288,6 +288,25 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_taps_twice_to_stay_has_touched_nothing_in_his_town()
+    {
+        Begin();
+        GoBack();
+        var stay = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.World.Centre;
+        var touched = 0;
+        EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(stay, 0));
+            Rest(20);
+        }
+        Assert.Equal(0, touched);
+        Rest(20);
+        World.Tap(new(stay, 0));
+        RunUntil(() => touched == 1);
+    }
+
+    [Fact]
     public void Who_goes_on_by_a_double_tap_sees_what_was_in_his_box()
     {
         Begin();

@@ -11,7 +11,11 @@ public partial class QuitGamePopup : Component
     protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
         words.Localized(unfinished.Select(static one => one.Outcome).FirstOrDefault(static outcome => outcome is not null) ?? ScreenParts.StartUpText("quit_text")));
 
-    public void ClosePopup() => thisPopup.DoPageClose();
+    public void ClosePopup()
+    {
+        thisPopup.DoPageClose();
+        TapShield.AfterTap();
+    }
 
     public void QuitGame()
     {
