@@ -89,7 +89,12 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         float Needed(float before, float beyond) => before < margin * scale ? before - margin * scale : MathF.Max(0, beyond + margin * scale);
     }
 
-    void IDraggable.OnTouched() => speed = Vector2.Zero;
+    bool IDraggable.OnTouched()
+    {
+        var wasFast = speed.Length() > IDraggable.TooFastToAim;
+        speed = Vector2.Zero;
+        return wasFast;
+    }
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {

@@ -68,8 +68,12 @@ public interface IDraggable
     /// <summary>Whether it now wants the drag that another element above it has.</summary>
     bool TakesOver(Pointer pointer) => false;
 
+    /// <summary>Units a second: what glides faster brings other things under a finger than the player has aimed at.</summary>
+    const float TooFastToAim = 200;
+
     /// <summary>A finger went down on it: what glides stops.</summary>
-    void OnTouched() { }
+    /// <returns>Whether it was too fast for a tap on anything that it carries.</returns>
+    bool OnTouched() => false;
 
     bool OnDragBegin(Pointer pointer);
 

@@ -175,7 +175,7 @@ public sealed class Pointers
         pressed = Owner<IPressable>(pointer.Pressed) ?? Owner<IClickable>(pointer.Pressed);
         pressed?.Get<IPressable>()?.OnPress(pointer);
         for (var at = Owner<IDraggable>(pointer.Pressed.OrNone()); at is not null; at = Owner<IDraggable>(at.Parent))
-            at.Get<IDraggable>()!.OnTouched();
+            mayClick &= !at.Get<IDraggable>()!.OnTouched();
     }
 
     void Hold()

@@ -101,7 +101,12 @@ public sealed class Scroller : Component, IDraggable, IWheelable
         speed = spring = 0;
     }
 
-    void IDraggable.OnTouched() => speed = 0;
+    bool IDraggable.OnTouched()
+    {
+        var wasFast = MathF.Abs(ToUnits(speed)) > IDraggable.TooFastToAim;
+        speed = 0;
+        return wasFast;
+    }
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {

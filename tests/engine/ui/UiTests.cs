@@ -152,7 +152,7 @@ public sealed class TouchTests : UiTest
         Step(60);
         Assert.True(atTouch > atRelease);
         Assert.Equal(atTouch, scroll.Offset.Y);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, Vector2.Zero));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, PlaceOf("view")));
         Step();
         Assert.Equal(0, clicks);
         scroll.Position = new(0, 1);
