@@ -57,6 +57,8 @@ public class HaulController : Component
 
     public void OnItemClicked(RuntimeItemData item)
     {
+        // who taps twice to load a find doesn't take it off again
+        TapShield.AfterTap();
         if (Haul.IsItemOnCar(item))
         {
             if (!Haul.CanRemove(item))

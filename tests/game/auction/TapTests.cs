@@ -39,6 +39,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal([true, false, true], Auction.auctionUnitModels.Select(static unit => unit.IsOwnedByPlayer()));
         RunUntil(static () => World.Current.Scenes.Find<AuctionResultsView>()!.finishedAnimations);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => false);
+        TapAFindTwice();
         TapOnceMoreOnAFullCar();
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
         // with fewer, somebody else would have decided for him
@@ -58,6 +59,23 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         heard.RemoveAll();
         Assert.InRange(tapped.Count, 2, int.MaxValue);
         Assert.All(tapped, static one => Assert.True(one.alreadyInspected));
+    }
+
+    /// <summary>The first time it is loaded, and the second time it stays behind again.</summary>
+    void TapAFindTwice()
+    {
+        Rest(60);
+        var find = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.World.Centre;
+        foreach (var loaded in (int[])[1, 0])
+        {
+            for (var taps = 0; taps < 2; taps++)
+            {
+                World.Tap(new(find, 0));
+                Rest(13);
+            }
+            Rest(30);
+            Assert.Equal(loaded, Containers.Get<RuntimeHaulScriptable>().Data.carItems.Count);
+        }
     }
 
     /// <summary>More room is offered where the finger is, which buys none by that.</summary>
