@@ -27,7 +27,7 @@ public class PagesController : Component
         listeners
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<TriggerGoToPreviousPage>(_ => ChangePage(wasOnPage))
-            .Add<TriggerChangeSubPage>(change => Pages.SetCurrentSubPage(change.subPageState))
+            .Add<TriggerChangeSubPage>(ChangeSubPage)
             .Add<TriggerOpenPopup>(OpenPopup)
             .Add<TriggerClosePopup>(ClosePopup);
     }
@@ -43,6 +43,12 @@ public class PagesController : Component
         wasOnPage = Pages.currentPage;
         Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
+    }
+
+    void ChangeSubPage(TriggerChangeSubPage change)
+    {
+        TapShield.AfterTap();
+        Pages.SetCurrentSubPage(change.subPageState);
     }
 
     void OpenPopup(TriggerOpenPopup open)

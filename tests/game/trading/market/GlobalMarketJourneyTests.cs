@@ -35,7 +35,13 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     /// <summary>Chooses the first find that is offered, and hasn't sent it off yet.</summary>
     void Compose(TypeNegotiation type)
     {
-        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
+        var tag = Tags.First(static tag => tag.currentStatus == EMPTY).Rect.World.Centre;
+        // the second half of a double tap chooses nothing for him
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(tag, 0));
+            Rest(12);
+        }
         Come("IN_SELECT_NEGOTIATION_MENU");
         Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
         Come($"IN_CREATE_{type}_MENU");
