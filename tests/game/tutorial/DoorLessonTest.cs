@@ -85,7 +85,12 @@ public abstract class DoorLessonTest(SampleProgress progress) : AuctionGameTest(
             if (Glove is { } glove)
             {
                 course.Add(glove.effectReferences.targetObject.Name);
+                var (place, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
                 Follow(glove);
+                Rest(12);
+                // many a hand taps twice
+                if (isTap)
+                    World.Tap(place);
             }
             else
                 GoFurther(lesson);

@@ -73,6 +73,8 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
             show.targetObjectsSettings.targetSettingsData = [.. show.targetObjectsSettings.targetSettingsData, Point.Arrow(Onto)];
         Then?.isDone = IsLearnt;
         Then?.isOptional = true;
+        foreach (var click in Then?.targetObjectsSettings.targetSettingsData.SelectMany(static one => one.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
+            click.followsTap = true;
         TutorialStage stage = null!;
         stage = new(Type)
         {

@@ -19,7 +19,11 @@ public class UITriggerSettings : TriggerSettings
 }
 
 /// <summary>A click anywhere.</summary>
-public class AnyClickTriggerSettings : TriggerSettings;
+public class AnyClickTriggerSettings : TriggerSettings
+{
+    /// <summary>It begins by a tap, whose second half may still come.</summary>
+    public bool followsTap;
+}
 
 /// <summary>Some seconds of game time.</summary>
 public class TimeTriggerSettings : TriggerSettings
