@@ -104,7 +104,8 @@ public sealed class PracticeCard(Settings settings)
     Account Fill(Player player, DateTime now)
     {
         var account = player.Get<Account>();
-        var monday = now.Date.AddDays(-(((int)now.DayOfWeek + 6) % 7));
+        // at the daily reset it is Monday all around the world
+        var monday = LeagueWeek.At(now, settings).Start;
         if (account.filled == default)
             (account.money, account.filled) = (terms.Value.atFirst, monday);
         else if (monday > account.filled)

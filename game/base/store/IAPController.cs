@@ -86,8 +86,7 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>There may be new money with the new day, and the player may still be there.</summary>
     IEnumerator AskAgainTomorrow()
     {
-        var now = GameTimeController.GetServerCurrentTime();
-        yield return new WaitRealSeconds((float)(now.Date.AddDays(1) - now).TotalSeconds + 1);
+        yield return new WaitRealSeconds((float)(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime()).TotalSeconds + 1);
         Initialize().Forget();
     }
 

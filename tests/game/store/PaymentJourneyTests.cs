@@ -162,7 +162,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     [Fact]
     public void Who_plays_into_monday_has_his_new_money()
     {
-        PassUntil("Sun 23:54");
+        PassUntil("Mon 09:54");
         Start();
         Run(Buy());
         Run(Buy());

@@ -69,9 +69,9 @@ public sealed class PurchaseTests : OperationsTest
         var missing = Ask<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"), (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
         // a Wednesday
-        Now = new(2030, 5, 5, 23, 59, 59, DateTimeKind.Utc);
+        Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, Money);
-        Now = new(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
+        Now = Now.AddSeconds(1);
         Assert.Equal((15, 15), (Money, Money));
         Now = Now.AddYears(100);
         Assert.Equal("practice_card_full", Ask<PaymentsResponse>("store/payments").account.key);
