@@ -42,6 +42,30 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
+    public void A_find_of_an_american_evening_bears_the_date_of_that_evening()
+    {
+        var own = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            LiveIn("America/Los_Angeles");
+            var (item, card) = (Item(), Screen.LargeItemCard());
+            item.acquisitionDate = new(2026, 5, 2, 1, 0, 0, DateTimeKind.Utc);
+            card.Fill(item).Forget();
+            Assert.Equal("5/1/2026", card.txtAcquisitionDate!.Content);
+        }
+        finally
+        {
+            LiveIn(own);
+        }
+
+        static void LiveIn(string? zone)
+        {
+            Environment.SetEnvironmentVariable("TZ", zone);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
+    [Fact]
     public void A_card_shows_a_price_or_a_net_worth()
     {
         var (item, card) = (Item(), Screen.ItemCard());

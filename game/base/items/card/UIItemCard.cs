@@ -75,7 +75,7 @@ public class UIItemCard : Component
         isInitialized = true;
         fills++;
         refill = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
-        txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToString(DATE_FORMAT);
+        txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToLocalTime().ToString(DATE_FORMAT);
         // nobody has found yet what is only offered
         txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
