@@ -5,6 +5,9 @@ public sealed class DailyRewardFamily : Family
 {
     const int DaysOfWeek = 7;
 
+    /// <summary>From early on one day to late on the next.</summary>
+    static readonly TimeSpan untilTomorrow = TimeSpan.FromHours(40);
+
     readonly Settings settings;
 
     public DailyRewardFamily(Settings settings)
@@ -12,6 +15,13 @@ public sealed class DailyRewardFamily : Family
         this.settings = settings;
         Get(EndpointType.GetDailyRewardsInfo, (player, now) => Tell(Open(player, now), now));
         Post<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, Collect);
+    }
+
+    /// <summary>When the player last asked for his week.</summary>
+    [PlayerRecord("LastLookAtGifts")]
+    public sealed class LastLook
+    {
+        public DateTime at;
     }
 
     DateTime LastReset(DateTime now) => settings.GetNextReset(now).AddDays(-1);
@@ -24,12 +34,12 @@ public sealed class DailyRewardFamily : Family
         // whoever has just come has been given enough
         if (week.status == DailyRewardStatus.NONE && today <= player.Get<NewPlayers.Account>().created)
             return week;
+        CountDays(player, week, now);
         if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysOfWeek))
         {
             week.weekTemplate = FindNext(week.weekTemplate.id);
-            (week.weekStartedAt, week.daysCollected, week.status) = (today, [], DailyRewardStatus.ONGOING);
+            (week.weekStartedAt, week.currentDay, week.daysCollected, week.status) = (today, 1, [], DailyRewardStatus.ONGOING);
         }
-        CountDays(week, now);
         return week;
     }
 
@@ -41,7 +51,15 @@ public sealed class DailyRewardFamily : Family
 
     int DayOf(PlayerDailyReward week, DateTime now) => Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
 
-    void CountDays(PlayerDailyReward week, DateTime now) => week.currentDay = DayOf(week, now);
+    /// <summary>The day changes at the same moment for everybody, so it may change twice between a visit and that of the next day: the week then waits for the player.</summary>
+    void CountDays(Player player, PlayerDailyReward week, DateTime now)
+    {
+        var look = player.Get<LastLook>();
+        if (now - look.at <= untilTomorrow)
+            week.weekStartedAt = week.weekStartedAt.AddDays(Math.Max(0, (LastReset(now) - LastReset(look.at)).Days - 1));
+        look.at = now;
+        week.currentDay = DayOf(week, now);
+    }
 
     /// <summary>What comes twice or too early changes nothing. Only a look begins a new week, so that the gift of the last day isn't lost in the minute in which it ends.</summary>
     ResponseDailyRewardGetInfo Collect(Player player, CollectDailyRewardRequest request, DateTime now)
@@ -49,7 +67,7 @@ public sealed class DailyRewardFamily : Family
         var week = player.Get<PlayerDailyReward>();
         if (week.status != DailyRewardStatus.ONGOING)
             return Tell(week, now);
-        CountDays(week, now);
+        CountDays(player, week, now);
         if (week.CanCollect(request.day))
         {
             var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - Courtesy.Span));

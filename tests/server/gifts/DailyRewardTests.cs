@@ -80,4 +80,21 @@ public sealed class DailyRewardTests : OperationsTest
         Now = Now.AddDays(40);
         Assert.Equal((1, "week_2"), (Week.currentDay, Week.weekTemplate.id));
     }
+
+    [Fact]
+    public void Who_comes_on_each_day_of_his_own_misses_none()
+    {
+        Now = settings.GetNextReset(Now);
+        // in the evening, in the morning, at noon of the next day…; once he stays away for two days
+        (int Hours, int Day, string Week)[] visits =
+        [
+            (10, 1, "week_1"), (11, 1, "week_1"), (29, 2, "week_1"), (1, 2, "week_1"), (18, 2, "week_1"), (37, 3, "week_1"),
+            (50, 5, "week_1"), (9, 5, "week_1"), (29, 6, "week_1"), (19, 6, "week_1"), (29, 7, "week_1"), (19, 7, "week_1"), (29, 1, "week_2"),
+        ];
+        foreach (var (hours, day, name) in visits)
+        {
+            Now = Now.AddHours(hours);
+            Assert.Equal((day, name), (Week.currentDay, Week.weekTemplate.id));
+        }
+    }
 }
