@@ -7,7 +7,7 @@ public sealed record GameOptions
     public static string Help => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
 
           --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
-          --player new|middle|full    plays as one who has come so far, apart from your own city
+          --player new|middle|full    plays as one who has come so far, apart from your own city: name him each time
           --data FOLDER               keeps the player's things there
           --days 3                    goes on with this player so many days later, for good
           --until "Sun 17:59"         goes on at the next such moment (UTC), or at "2040-02-29 23:59"
