@@ -9,11 +9,11 @@ public static class HaulShops
         {
             var shop = player.Get<PlayerHaulShopData>().SetSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
             foreach (var car in shop.ownedHaulCars)
-                if (car is { hasPurchased: false, settingsCarData: { unlockCost.currencySubType: nameof(CurrencyType.FREE) } kind })
-                {
-                    car.slots = kind.initialSlots;
-                    car.aquisitionDate = now;
-                }
+                if (car.hasPurchased)
+                    // it may have come with fewer places when he bought it
+                    car.slots = Math.Max(car.slots, car.settingsCarData!.initialSlots);
+                else if (car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.FREE) } kind)
+                    (car.slots, car.aquisitionDate) = (kind.initialSlots, now);
             if (shop.GetCarSelected() is not { hasPurchased: true })
                 shop.defaultHaulCar = shop.ownedHaulCars.Find(static car => car.hasPurchased)?.haulShopCarConfigId ?? "";
             return shop;

@@ -156,4 +156,12 @@ public sealed class AuctionOperationsTests : OperationsTest
         IsRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" });
         IsRefused(PostRentCarBucket, new { });
     }
+
+    [Fact]
+    public void Whoever_bought_a_car_with_fewer_places_has_as_many_as_who_buys_it_now()
+    {
+        Player.Get<PlayerHaulShopData>().ownedHaulCars.Add(new("monster_truck", 18));
+        var truck = Ask<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!.GetCar("monster_truck")!;
+        Assert.Equal(truck.settingsCarData!.initialSlots, truck.slots);
+    }
 }
