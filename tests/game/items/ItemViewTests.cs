@@ -30,6 +30,8 @@ public sealed class ItemViewTests : UiTest
     [InlineData("coffee_mug", true, AppraisalStatus.UNAPPRAISED, "Find them all: ", "unappraised")]
     [InlineData("coffee_mug", false, AppraisalStatus.REPLICA, null, "replica")]
     [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
+    // another one of its kind could be appraised
+    [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
     public void The_large_card_says_what_its_signs_mean(string kind, bool isNew, AppraisalStatus appraisal, string? hunt, string word)
     {
         Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();

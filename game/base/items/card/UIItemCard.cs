@@ -109,7 +109,9 @@ public class UIItemCard : Component
             return;
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
-        txtAppraisal?.Content = isHidden || item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
+        // of a kind that nobody ever appraises there is nothing to say
+        var isPlain = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE && ItemValue.IsUnappraisableItem(item.itemConfig?.Data);
+        txtAppraisal?.Content = isHidden || isPlain ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
         if (!isHidden)
             ShowOne(appraisalStatusIcons, (int)item.AppraisalStatus);
     }

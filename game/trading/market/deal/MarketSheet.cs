@@ -28,6 +28,7 @@ public abstract class MarketSheet : DeactivateCanvasView
                 row.Column(column =>
                 {
                     sheet.textNameItem = column.Text("", Theme.Heading);
+                    sheet.item.txtAppraisal = column.Text("", Theme.Label);
                     fill(sheet, column);
                 }, Theme.Space, name: "words").Sized(grow: 1);
             }, Theme.Wide), Width, close: () => back(sheet));
@@ -43,6 +44,7 @@ public abstract class MarketSheet : DeactivateCanvasView
         textPageTitle.Content = Say(title);
         textNameItem.Content = find.GetItemName();
         item.Fill(find).Forget();
+        item.txtAppraisal!.Object.SetActive(item.txtAppraisal.Content.Length > 0);
         SetInteractableCanvas(true);
     }
 
