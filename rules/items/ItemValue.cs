@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>What an item is worth: in single precision, so that client and server round alike.</summary>
 public static class ItemValue
 {
-    /// <summary>A find that comes from a stranger: he knows what it is, so that nobody lives on buying finds for the college.</summary>
+    /// <summary>Of what strangers sell on the market, and of what Dora brings, all is known: nobody lives on buying finds for the college.</summary>
     public const AppraisalStatus Known = AppraisalStatus.UNAPPRAISABLE;
 
     /// <summary>Only what is rare and belongs to no collection, frame or season has something to find out.</summary>

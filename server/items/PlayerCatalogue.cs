@@ -10,7 +10,7 @@ public sealed class PlayerCatalogue
     /// <summary>The numbers of kinds for which a box was opened.</summary>
     public List<string> collectedMilestones = [];
 
-    /// <summary>The first find of a kind opens its first story, each further one the next. A kind that has to be appraised first tells none before.</summary>
+    /// <summary>The first find of a kind opens its first story, each further one the next. One that has to be appraised first tells none before.</summary>
     public void Note(RuntimeItemData item, DateTime now)
     {
         if (!kinds.TryGetValue(item.itemConfigId, out var kind))

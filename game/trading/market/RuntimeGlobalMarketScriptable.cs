@@ -38,6 +38,9 @@ public class GlobalMarketData
     {
         globalMarketSlots = slots;
         GetItemSettingsReference(playerNegotiations);
+        // what the player looks for is shown as strangers bring it
+        foreach (var wish in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
+            wish.itemData?.appraisalStatus = ItemValue.Known;
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }

@@ -34,11 +34,12 @@ public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketI
 
     static IEnumerable<RuntimeItemData> GetPossibleOffers() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
 
-    /// <summary>Kinds that the player has had. One that this client doesn't know is left out.</summary>
+    /// <summary>Kinds that the player has had, as strangers bring them. One that this client doesn't know is left out.</summary>
     static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
     {
         var items = Containers.Get<DatabaseItemsScriptable>();
-        return Market.itemsHistory.Where(id => items.GetItemById(id) is not null).Select(items.CreateRuntimeItemById);
+        return Market.itemsHistory.Where(id => items.GetItemById(id) is not null)
+            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValue.Known));
     }
 
     void SortItems()

@@ -147,7 +147,10 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         // to his own deals, and on to a wish that he gives up
         Press(Hall.tabGroupMenu.GetTab($"{NEGOTIATIONS}")!);
         Come("IN_NEGOTIATIONS_MENU");
+        // whoever brings what he looks for knows what it is
+        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, SendOff(TypeNegotiation.REQUISITION).itemData!.AppraisalStatus);
         Compose(TypeNegotiation.REQUISITION);
+        Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Market.Deal.itemData!.AppraisalStatus);
         // the tab under which he composes it asks as well
         foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
         {
