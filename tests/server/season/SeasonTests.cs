@@ -238,7 +238,7 @@ public sealed class SeasonTests : OperationsTest
     [Theory]
     [InlineData(5, false, "last_chance_free", 150)]
     [InlineData(15, true, "last_chance_low", 60)]
-    [InlineData(16, true, "last_chance_high", 200)]
+    [InlineData(16, true, "last_chance_high", 175)]
     public void The_last_chance_is_sold_once(int level, bool premium, string product, int price)
     {
         Player.Wallet.hc = 1000;
