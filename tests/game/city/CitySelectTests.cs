@@ -18,7 +18,7 @@ public sealed class CitySelectTests : CityTest
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
         CitySystems.Add<CityScreens>(World);
-        foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, Pawnshop])
+        foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, CityPages.ParkingSpot, Pawnshop])
             ScenePages.Add(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
         Load(Building(path, shop, lot), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
@@ -136,6 +136,19 @@ public sealed class CitySelectTests : CityTest
         Step(60);
         AssertFree();
         Assert.DoesNotContain(pages, static change => change.pageState == CityPages.RadialMenu);
+    }
+
+    [Fact]
+    public void The_water_of_a_berth_stands_for_it()
+    {
+        Begin();
+        var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
+        berth.Fill(new(), null);
+        HelperCore.GoToTarget(berth.Object);
+        Step(120);
+        World.Tap(World.Cameras.ToScreen(berth.Object.Position));
+        Step(2);
+        Assert.Equal(berth, City.SelectedParkingSpot);
     }
 
     [Fact]

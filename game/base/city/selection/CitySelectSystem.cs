@@ -9,6 +9,8 @@ public sealed class CitySelectSystem : Component
     static readonly int tappable = HelperRaycast.GetLayerMask(
         [LayerType.BUILDING, LayerType.LOTS, LayerType.INTERACTABLE_OBJ, LayerType.PARKING_SPOT, LayerType.NOTIFICATIONS]);
 
+    static readonly int spots = HelperRaycast.GetLayerMask([LayerType.PARKING_SPOT]);
+
     /// <summary>Half the width of a fingertip, in heights of the picture.</summary>
     const float FingerReach = 0.025f;
 
@@ -125,7 +127,8 @@ public sealed class CitySelectSystem : Component
         foreach (var side in beside)
             if (HelperRaycast.GetObjectSeen(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
                 return near;
-        return null;
+        // a berth has water between its arms
+        return HelperRaycast.GetWorldHit(World.Cameras.RayAt(pixel), spots)?.hitObject;
     }
 
     /// <summary>The building that a tap there would open, if nothing else were; its signs stand for it, whatever lies behind them.</summary>
