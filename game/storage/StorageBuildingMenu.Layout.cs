@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class StorageBuildingMenu
 {
-    const float Width = 1200, Height = 676, ListWidth = 788, CapacityWidth = 104;
+    const float Width = 1200, Height = 676, ListWidth = 788, CapacityWidth = 104, NoteWidth = 560;
 
     public static StorageBuildingMenu Build(SceneObject screen)
     {
@@ -61,6 +61,7 @@ partial class StorageBuildingMenu
         }, Theme.Room).Pinned(new(0.5f), new(320, 190), new(0, 50));
         goButton = room.ActionButton(Style.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);
         goButton.Object.Pinned(new(0.5f), new(240, Theme.ButtonHeight), new(0, -100));
+        note = PassingNote.Build(room, new(0.5f, 1), NoteWidth, -Theme.Gap);
 
         var right = columns.Child("details").Sized(ItemCards.LargeSize.X, ItemCards.LargeSize.Y);
         var place = right.Child("place").Pinned(new(0.5f), ItemCards.LargeSize);

@@ -6,6 +6,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public const string TAB_ITEMS = "DEPOSIT_ITEM_TAB", TAB_MATERIAL = "DEPOSIT_MATERIAL_TAB";
 
     const string CAPACITY_FORMAT = "{0}/{1}";
+    const float ReadingTime = 3;
 
     static readonly RuntimeSortFilterData order = new RuntimeSortFilterData()
         .SetSorter(ItemSorter.BIG_FIVE, descending: true).SetSorter(ItemSorter.COLLECTION, descending: true)
@@ -35,6 +36,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject noStoryText = null!;
     public ButtonUI goButton = null!;
 
+    /// <summary>Tells what keeps the materials closed.</summary>
+    public PassingNote note = null!;
+
     readonly Listeners listeners = new();
     readonly List<MaterialCell> materialCells = [];
     List<RuntimeItemData> shownItems = [];
@@ -49,6 +53,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(SelectTab);
+        tabGroup.onLockedTabSelected.Add(_ => note.Tell(TextFormat.Fill(StringTables.Get(Texts.Base, "materials_closed"), LevelOfScrapyard), ReadingTime));
         goButton.SetAction(GoToAuction);
     }
 
@@ -142,6 +147,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             tab.SetTabState(isLocked ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
         materialHolder.SetActive(!isLocked);
     }
+
+    static int? LevelOfScrapyard => Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
 
     public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 

@@ -52,11 +52,12 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
-    public void Materials_are_locked_until_their_building_works()
+    public void Materials_are_locked_until_their_building_works_and_say_so()
     {
         Open();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.True(Sees(menu.itemTab));
+        Assert.Equal((true, "First repair the Scrapyard, from level 7 on."), (menu.note.transition.hasEntered, menu.note.text.Content));
         Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
