@@ -37,6 +37,8 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         WaitFor(MapPages.Info);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
         Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        Press(panel.tabGroup.tabs[4]);
+        Assert.Equal((true, "First finish the tasks of the find before it"), (panel.note.transition.hasEntered, panel.note.text.Content));
         GoBack();
         WaitFor(MapPages.Map);
         GoBack();

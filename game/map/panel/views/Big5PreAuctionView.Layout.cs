@@ -3,6 +3,7 @@ namespace Vantor;
 partial class Big5PreAuctionView
 {
     const int Slots = 5;
+    const float NoteWidth = 432, ReadingTime = 3;
 
     public static BasePreAuctionView Build(SceneObject page)
     {
@@ -11,7 +12,7 @@ partial class Big5PreAuctionView
             view.tabGroup = body.ItemTabs(Slots);
             view.tabGroup.onAwake = false;
             view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
-            body.Row(row =>
+            var find = body.Row(row =>
             {
                 view.itemCard = row.ItemCard();
                 row.Column(column =>
@@ -21,6 +22,9 @@ partial class Big5PreAuctionView
                     view.lore = column.Text("", Theme.Label with { MinSize = 10 });
                 }, 6, name: "about").Sized(grow: 1);
             }, Theme.Room, name: "find").Centred();
+            view.note = PassingNote.Build(find, new(0.5f, 1), NoteWidth, 0);
+            view.tabGroup.onLockedTabSelected.Add(_ => view.note.Tell(StringTables.Get(Texts.Map, "great_find_later"), ReadingTime));
+            view.tabGroup.onSelectTabChange.Add(_ => view.note.transition.DoTween(false));
             view.allItemsCollectedBar = Bar(body);
             view.lockedContent = body.Column(view.BuildLocked, 0, name: "locked").Sized(height: Theme.ButtonHeight);
         });

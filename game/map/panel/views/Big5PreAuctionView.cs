@@ -11,6 +11,9 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public BaseTransition goToTaskTransition = null!, completedTaskTransition = null!;
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
+    /// <summary>Tells why a find can't be looked at yet.</summary>
+    public PassingNote note = null!;
+
     int currentTab;
     bool isFilling;
     CollectionData? collection;
