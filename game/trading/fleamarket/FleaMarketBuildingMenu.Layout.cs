@@ -14,7 +14,7 @@ partial class FleaMarketBuildingMenu
             page.Add<SwipeArea>(area => area.Swiped = way => menu.Walk(way));
 
             var lane = page.Child("lane").Filling();
-            menu.signs = [.. room.stalls.Select(stall => StallSign.Build(lane, stall, menu.SetSelectedFleaMarket))];
+            menu.signs = [.. room.stalls.Select(stall => StallSign.Build(lane, stall, menu.SetSelectedFleaMarket, menu.OpenUpgradeView))];
             menu.previewShown = lane.Fading();
             menu.previewShown.SetState(false);
 

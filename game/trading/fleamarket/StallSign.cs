@@ -1,6 +1,6 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>At a stall of the market: what its owner has today, or which level opens it. A tap on stall or sign steps up to it.</summary>
+/// <summary>At a stall of the market: what its owner has today, or which level opens it. A tap on stall or sign steps up to it, or leads to that level.</summary>
 public sealed class StallSign : Component
 {
     const float Reach = 200;
@@ -13,7 +13,7 @@ public sealed class StallSign : Component
 
     FleaMarketSlotData? slot;
 
-    public static StallSign Build(SceneObject page, Stall stall, Action<FleaMarketSlotData> step)
+    public static StallSign Build(SceneObject page, Stall stall, Action<FleaMarketSlotData> step, Action openUpgrade)
     {
         var sign = page.Child(stall.Object.Name).Sized(size.X, Reach);
         sign.Rect!.SizeDelta = new(size.X, Reach);
@@ -32,8 +32,10 @@ public sealed class StallSign : Component
             one.button = sign.Add<Button>().Heard();
             one.button.Clicked.Add(() =>
             {
-                if (one.slot is { IsOpen: true } open)
-                    step(open);
+                if (one.slot is null)
+                    openUpgrade();
+                else if (one.slot.IsOpen)
+                    step(one.slot);
             });
         });
     }

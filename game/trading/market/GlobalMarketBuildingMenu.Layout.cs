@@ -19,7 +19,7 @@ partial class GlobalMarketBuildingMenu
                 one.room = room;
                 var tags = deals.Child("tags").Filling();
                 one.interactableCanvas = tags.Add<CanvasGroup>();
-                one.cells = [.. room.places.Select(place => GlobalMarketPlayerNegotiationCellView.Build(tags, place))];
+                one.cells = [.. room.places.Select(place => GlobalMarketPlayerNegotiationCellView.Build(tags, place, menu.OpenUpgradeView))];
             });
             own.negotiationPage = deals.SubPage(MarketPages.Negotiations, own.FillMenu);
             menu.BuildHead(page, new(Texts.Buildings, "globalmarket_building_name"));

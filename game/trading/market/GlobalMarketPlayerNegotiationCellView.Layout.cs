@@ -13,7 +13,7 @@ partial class GlobalMarketPlayerNegotiationCellView
         _ => underway,
     };
 
-    public static GlobalMarketPlayerNegotiationCellView Build(SceneObject page, MailPlace place)
+    public static GlobalMarketPlayerNegotiationCellView Build(SceneObject page, MailPlace place, Action openUpgrade)
     {
         var body = page.Child("tag").Sized(Width, Height + 36);
         body.Rect!.SizeDelta = new(Width, Height + 36);
@@ -21,7 +21,7 @@ partial class GlobalMarketPlayerNegotiationCellView
         body.Add<PinnedTo>(pin => (pin.place, pin.offset) = (place.front, new(0, 71)));
         return body.Add<GlobalMarketPlayerNegotiationCellView>(cell =>
         {
-            cell.place = place;
+            (cell.place, cell.openUpgrade) = (place, openUpgrade);
             cell.button = body.Add<Button>().Heard();
             cell.button.Clicked.Add(cell.OnClickCellButton);
 

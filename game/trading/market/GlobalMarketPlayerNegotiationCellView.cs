@@ -25,6 +25,9 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     public PersonTag taker = null!;
     public Button button = null!;
 
+    /// <summary>Leads from a closed place to the level that opens it.</summary>
+    public Action openUpgrade = null!;
+
     AddressableAsset<Picture>? picture;
 
     /// <summary>None for a place that the player doesn't have yet.</summary>
@@ -99,6 +102,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     public void OnClickCellButton()
     {
+        if (locked.ActiveSelf)
+            openUpgrade();
         if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ClosingUp.IsUnderway(Sign))
             return;
         if (currentStatus == SlotStatus.COLLECT)

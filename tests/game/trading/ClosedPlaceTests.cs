@@ -1,0 +1,19 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Trading;
+
+public sealed class ClosedPlaceTests() : CityGameTest(SampleProgress.Middle)
+{
+    [Theory]
+    [InlineData(BuildingType.FLEAMARKET, "Needs Flea Market level 4")]
+    [InlineData(BuildingType.GLOBALMARKET, "Needs Market Hall level 3")]
+    public void A_place_that_a_higher_level_opens_leads_to_that_level(BuildingType market, string sign)
+    {
+        Begin();
+        HelperCity.GoDirectlyTo(market, true, true);
+        RunUntil(() => HelperCity.IsInside(market));
+        Rest(150);
+        Press(World.Scenes.FindAll<Text>().Find(text => text.Content == sign)!);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+    }
+}
