@@ -73,7 +73,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         var isUsed = statueId is { } id && selectStatueMenu.IsInUseElsewhere(id);
         var isMissing = statueId is not null && TimesCompleted == 0;
         card.Name.Content = statueId is null ? DecorationTexts.Get("no_statue") : HelperCore.GetLocalizedCollection(statueId);
-        card.Lock(isMissing ? DecorationTexts.Get("set_incomplete") : isUsed ? DecorationTexts.Get("on_another_square") : null, hasPadlock: isMissing);
+        card.Lock(isMissing ? TextFormat.Fill(DecorationTexts.Get("set_incomplete"), card.Name.Content) : isUsed ? DecorationTexts.Get("on_another_square") : null, hasPadlock: isMissing);
         return !isMissing && !isUsed;
     }
 

@@ -36,6 +36,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         }
         Rest(120);
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
+        // what is missing for the others is named
+        Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
     }
 
     [Theory]
