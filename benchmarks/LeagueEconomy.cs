@@ -1,48 +1,58 @@
 namespace Bench;
 
-/// <summary>Where the league puts players who bid sensibly and show their best every week.</summary>
+/// <summary>Where the league puts players who bid sensibly and show their best every week, and what it brings them.</summary>
 static class LeagueEconomy
 {
     const int Lives = 4, WeeksToSettle = 8, Weeks = 20;
 
-    static readonly Lazy<double[]> places = new(PlayAll);
+    /// <param name="Gain">Of an average week, in average auctions: coins and gems, without what it costs to join.</param>
+    /// <param name="Loss">Coins of the worst week, in what he earns on a day.</param>
+    sealed record Result(double Place, double Division, double Gain, double Loss);
+
+    static readonly Lazy<Result[]> results = new(PlayAll);
 
     public static IEnumerable<Figure> All =>
     [
         new("economy", "levels of net worth in a new player's first hour", "", 7, static () => LifeFigures.Hours.Value.Max(static life => life.Player.Status.highestLevelNetworth - 1)),
-        new("economy", "a sensible bidder's average place in the league after eight weeks, off 5 to 22", "", 0, static () => places.Value.Max(static place => Table.Off(place, 5, 22))),
+        new("economy", "a sensible bidder's average place in the league after eight weeks, off 5 to 22", "", 0, static () => results.Value.Max(static one => Table.Off(one.Place, 5, 22))),
+        new("economy", "what he loses there in a week, in average auctions", "", 0, static () => results.Value.Max(static one => -one.Gain)),
+        new("economy", "the most that he loses, in a day's earnings", "", 1, static () => results.Value.Max(static one => one.Loss)),
     ];
 
-    static double[] PlayAll()
+    static Result[] PlayAll()
     {
         var settings = Shared.Settings;
         (int Level, int Auctions)[] bidders = [.. new[] { 12, 25, 40 }.SelectMany(static level => new[] { (level, 4), (level, 16) })];
         return [.. bidders.AsParallel().AsOrdered().Select(bidder =>
         {
             var lives = Enumerable.Range(1, Lives).Select(seed => Play(settings, bidder.Level, bidder.Auctions, seed)).ToArray();
-            var place = lives.Average(static life => life.Place);
-            Console.WriteLine($"level {bidder.Level}, {bidder.Auctions,2} auctions a day: place {place:0.0} in division {lives.Average(static life => life.Division):0.0}");
-            return place;
+            var usual = new Result(lives.Average(static life => life.Place), lives.Average(static life => life.Division), lives.Average(static life => life.Gain), lives.Max(static life => life.Loss));
+            Console.WriteLine($"level {bidder.Level}, {bidder.Auctions,2} auctions a day: place {usual.Place:0.0} in division {usual.Division:0.0}, gains {usual.Gain:0.0} A a week, loses {usual.Loss:0.0} days at most");
+            return usual;
         })];
     }
 
-    static (double Place, double Division) Play(Settings settings, int level, int auctionsADay, int seed)
+    static Result Play(Settings settings, int level, int auctionsADay, int seed)
     {
         var folder = Directory.CreateTempSubdirectory("league-");
         using var store = new Store(Path.Combine(folder.FullName, "players.db"));
         var (player, groups) = (new Player("ada", store, seed), new LeagueGroups(settings, LeagueTable.Read(settings)));
-        var (week, order, results) = (new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc)), 1, new List<(int Place, int Division)>());
+        var (week, order, played) = (new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc)), 1, new List<Result>());
+        var (auctions, earnings) = (settings.Get<DatabaseAuctionsScriptable>(), AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level));
         for (var number = 0; number < Weeks; number++, week = week.Next)
         {
             var group = player.World.Find<LeagueGroup>(groups.Join(player, week, week.FindRules(settings).GetDivisionByOrder(order)!, week.Start))!;
             var score = Show(settings, groups.ScoringBy(group.rules), group.rules.scoreItemAmount, level, 7 * auctionsADay, player.Chance);
             var place = 1 + group.Rank(group.end).Count(one => one.Member.id != player.Id && one.Score > score);
-            results.Add((place, order));
+            var prizes = group.Division.GetRewardPerPosition(place).ToLookup(static prize => prize.GetRewardSubType(), static prize => prize.value);
+            var coins = prizes[CurrencyType.SC].Sum() - group.Division.registerCostSc;
+            played.Add(new(place, order, (coins + prizes[CurrencyType.HC].Sum() * AverageAuction.GetCoinsPerGem(auctions, level)) / earnings, -coins / earnings / auctionsADay));
             order += group.Division.GetPlayerLeagueAllocation(place) switch { PlayerLeagueAllocation.UP => 1, PlayerLeagueAllocation.DOWN => -1, _ => 0 };
         }
         store.Dispose();
         folder.Delete(recursive: true);
-        return (results.Skip(WeeksToSettle).Average(static one => one.Place), results.Skip(WeeksToSettle).Average(static one => one.Division));
+        var settled = played.Skip(WeeksToSettle).ToArray();
+        return new(settled.Average(static one => one.Place), settled.Average(static one => one.Division), settled.Average(static one => one.Gain), played.Max(static one => one.Loss));
     }
 
     /// <summary>The best of what he wins in a week.</summary>

@@ -128,7 +128,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         var coins = Player.playerWallet.sc;
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
-        Assert.Equal(coins - 1000, Player.playerWallet.sc);
+        Assert.Equal(coins - 500, Player.playerWallet.sc);
         Assert.DoesNotContain(League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
     }
 

@@ -63,7 +63,7 @@ public sealed class LeagueTests : OperationsTest
         coins = Player.Wallet.sc;
         var next = Register();
         Register(PostRegisterPlayerAsync);
-        Assert.Equal((coins - 1000, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
+        Assert.Equal((coins - 500, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
         Assert.Empty(Show([.. finds.Select(static find => find.playerItemId)])!.items);
         Assert.Null(Player.World.Find<LeagueGroup>(end.playerLeague.groupId));
         Assert.NotNull(Player.World.Find<LeagueGroup>(next.playerLeague.groupId));
@@ -154,7 +154,7 @@ public sealed class LeagueTests : OperationsTest
         Now = today;
         Assert.Equal(RegisterLeagueStatus.REWARDED, Tell().playerLeague!.status);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
-        Assert.Equal(coins - 1000, Player.Wallet.sc);
+        Assert.Equal(coins - 500, Player.Wallet.sc);
         Assert.Contains(find, Player.Inventory.itemsData);
         // the other week has a place for him, too
         Now = today.AddDays(14);
