@@ -7,7 +7,9 @@ static class StoreEconomy
     static readonly Dictionary<string, double> boxes = new() { ["bronze_box"] = 0.5, ["silver_box"] = 1.5, ["gold_box"] = 5 };
 
     /// <summary>Where their ranges begin.</summary>
-    static readonly int[] coinLevels = [1, 10, 20, 30, 39], boxLevels = [1, 7, 12, 25, 36];
+    static readonly int[] boxLevels = [1, 7, 12, 25, 36];
+
+    const int HighestLevel = 60;
 
     static readonly Lazy<Settings> settings = new(static () =>
     {
@@ -21,6 +23,7 @@ static class StoreEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "what a gem buys in the store, off 4 to 15 % of an auction", "%", 0, GetWorstGem),
+        new("economy", "how many more coins a gem buys one level later", "%", 75, GetHighestStep),
         new("economy", "a box's worth, off what it should be", "%", 20, static () => boxLevels.Max(static level => boxes.Max(box => Math.Abs(100 * (GetWorth(box.Key, level) / box.Value - 1))))),
         new("economy", "gems that a week's practice money buys in the store", "", 60, GetGemsPerWeek),
         new("economy", "gems that a bundle costs more than all that is in it", "", 0, static () => Bundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetPriceAlone)))),
@@ -32,7 +35,7 @@ static class StoreEconomy
     {
         Console.WriteLine($"{"for a gem",-26} {"level",5} {"auctions",9}");
         return Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: 1 })
-            .SelectMany(static product => (product.HasMysteryBox ? boxLevels : coinLevels).Where(level => IsThere(product, level)).Select(level => (product, level)))
+            .SelectMany(static product => (product.HasMysteryBox ? boxLevels : FindEnds(product)).Select(level => (product, level)))
             .Select(static one => (one.product, one.level, Worth: GetWorth(one.product.rewards[0], one.level)))
             .Where(static one => one.Worth > 0)
             .Max(static one =>
@@ -42,6 +45,18 @@ static class StoreEconomy
                 return Table.Off(100 * perGem, 4, 15);
             });
     }
+
+    /// <summary>The first and the last level that it is sold to.</summary>
+    static int[] FindEnds(ProductData product) =>
+        Enumerable.Range(1, HighestLevel).Where(level => IsThere(product, level)).ToArray() is [var first, .., var last] ? [first, last] : [];
+
+    static double GetHighestStep() =>
+        Enumerable.Range(1, HighestLevel - 1).Max(static level => GetCoins(level).Zip(GetCoins(level + 1), static (now, later) => 100 * (later / now - 1)).Max());
+
+    /// <summary>For a gem: in each pack that is there, and where just what is missing is bought.</summary>
+    static IEnumerable<double> GetCoins(int level) =>
+        Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] } && IsThere(product, level))
+            .Select(static product => product.rewards[0].value / (double)product.pricing.cost).Append(settings.Value.Economy.GetScPerHc(level));
 
     /// <summary>With what a finished season still sells to whoever has its pass.</summary>
     static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> Bundles()
