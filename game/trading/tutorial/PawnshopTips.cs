@@ -1,17 +1,19 @@
 namespace Vantor;
 
-/// <summary>Finds lie in the storage that can be spared, and nothing on the counter.</summary>
+/// <summary>The shop can be repaired, or finds lie in the storage that can be spared, and nothing on the counter.</summary>
 public class PawnshopTip : TipComponent
 {
-    public override bool CheckActiveTip() => SpareFinds.AreThere && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+    static BuildingView? Shop => Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
+
+    static bool CanRepair => Shop is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN && Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts());
+
+    public override bool CheckActiveTip() => CanRepair || SpareFinds.AreThere && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class InTown : ICityTip
     {
         public int Order => 0;
 
-        public TipComponent Build(SceneObject owner) => owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.GloveOn(static () => FindShop()?.modelComponent.OrNone()?.buildingModel));
-
-        static BuildingView? FindShop() => Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
+        public TipComponent Build(SceneObject owner) => owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.GloveOn(static () => Shop?.modelComponent.OrNone()?.buildingModel));
     }
 }
 

@@ -78,6 +78,22 @@ public sealed class TipTests : AuctionGameTest
     }
 
     [Fact]
+    public void Whoever_keeps_no_finds_is_led_to_his_ruined_shop_as_soon_as_he_can_pay_for_it()
+    {
+        BeginWith(static state =>
+        {
+            Give(state);
+            state.playerWallet.sc = 299;
+        });
+        pretends = true;
+        RunUntil(static () => Pointed is not null);
+        Assert.Equal("to the auctions", Pointed!.Name);
+        Player.playerWallet.sc = 300;
+        RunUntil(static () => Pointed is not { Name: "to the auctions" });
+        Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, Pointed);
+    }
+
+    [Fact]
     public void In_the_shop_a_find_is_carried_to_the_counter_and_then_the_door_is_shown()
     {
         BeginWith(static state =>
