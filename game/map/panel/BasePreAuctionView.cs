@@ -135,7 +135,7 @@ public abstract partial class BasePreAuctionView : Component
             return;
         var isGuessing = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isGuessing);
-        investmentValue.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(selectedAuction.GetSuggestPrice(Player.playerStatus.level));
+        investmentValue.Content = PlayerWalletData.GetCostsText([Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level))], useSpaceFix: true, Player.playerWallet);
         unitsCount?.Content = Say(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
