@@ -161,6 +161,18 @@ public sealed class SettingsContentTests
     }
 
     [Fact]
+    public void The_store_sells_helps_and_tickets_once_they_can_be_used()
+    {
+        var (store, helps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData, settings.Get<SettingsPowerUpScriptable>().Data, settings.Get<SettingsVisitCityScriptable>().Data);
+        var wares = from shelf in store.storeVisual.SelectMany(static page => page.groups) from ware in shelf.products select store.GetProductByID(ware.gameProductId)!;
+        Assert.All(wares, ware => Assert.All(ware.rewards, reward => Assert.True(GetFirstUse(reward) <= (ware.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1), ware.gameProductId)));
+
+        int GetFirstUse(RewardValueDataWithString reward) => !Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency) ? 1
+            : currency == CurrencyType.BUS_TICKET ? bus.unlockLevel
+            : Currencies.IsCurrencyPowerUp(currency) ? helps.GetUnlockLevelForCurrency(currency) : 1;
+    }
+
+    [Fact]
     public void What_the_game_cant_do_without_is_there()
     {
         Assert.Empty(lists.Keys.Except(folder.Sections));
