@@ -100,14 +100,15 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void What_is_sold_once_is_sold_once()
     {
-        Player.Status.level = 15;
-        Now = Now.AddDays(70);
-        _ = Money;
-        Now = Now.AddDays(70);
+        // what is worth most is there for the first money
         var bundle = Pay("starter_bundle").order!;
         // also while it is on its way
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("starter_bundle").problem);
         Buy("starter_bundle", bundle.receipt);
+        Player.Status.level = 15;
+        Now = Now.AddDays(70);
+        _ = Money;
+        Now = Now.AddDays(70);
         Buy("monster_truck", Pay("monster_truck").order!.receipt);
         Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE), (Pay("starter_bundle").problem, Pay("monster_truck").problem));
         Assert.True(Player.OwnHaulShop(settings, Now) is var shop && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
