@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>There is nothing to sell, or somebody is on his way to buy: time for another auction.</summary>
 public class MapGameplayTip : TipComponent
 {
-    public override bool CheckActiveTip() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Count == 0 || Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+    public override bool CheckActiveTip() => !SpareFinds.AreThere || Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class InTown : ICityTip
     {

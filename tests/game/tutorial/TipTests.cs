@@ -41,7 +41,7 @@ public sealed class TipTests : AuctionGameTest
         BeginWith(static state =>
         {
             Open(state, BuildingType.PAWNSHOP);
-            Give(state, "canvas_sneaker");
+            Give(state, "canvas_sneaker", "acoustic_guitar");
         });
         Rest(480);
         Assert.Null(Pointed);
@@ -63,7 +63,8 @@ public sealed class TipTests : AuctionGameTest
         Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
-        Player.playerInventory.itemsData.Clear();
+        // a set needs the other one
+        Player.playerInventory.itemsData.RemoveAt(0);
         RunUntil(static () => Pointed is not null);
         Assert.Equal("to the auctions", Pointed!.Name);
         var built = City.GetBuildingViewByType(BuildingType.CLEANING)!;
