@@ -66,6 +66,8 @@ public partial class MapController
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
         EndEntry();
+        if (hasSeenEnough)
+            TapShield.AfterTap(World.Input.Pointer);
         OpenMap();
     }
 

@@ -148,6 +148,15 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
+    protected void TapTwice(Vector2 place, int stepsApart = 13)
+    {
+        for (var taps = 0; taps < 2; taps++)
+        {
+            World.Tap(new(place, 0));
+            Rest(stepsApart);
+        }
+    }
+
     /// <summary>Has the settings open over a page, for so long; then he goes on there.</summary>
     protected void StayInSettings(TimeSpan time)
     {

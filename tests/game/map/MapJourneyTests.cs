@@ -252,20 +252,26 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
-    public void Whoever_has_seen_enough_of_what_a_new_level_opens_there_has_the_map_after_a_tap()
+    public void Whoever_has_seen_enough_of_what_a_new_level_opens_there_goes_on_by_a_tap_and_pays_nothing_by_a_second_one()
     {
         BeginWith(static player => player.playerStatus.level = 18);
-        GoToMap();
+        GoToPin();
+        WaitFor(MapPages.Info);
+        Rest(60);
+        var (enter, energy) = (World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.World.Centre, Player.playerWallet.energy);
+        GoBack();
+        WaitFor(MapPages.Map);
         GoBack();
         RunUntil(static () => IsCityFree);
         Player.playerStatus.level = 19;
         Send(new OnRecordsChanged());
-        Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
+        GoToPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
         Rest(120);
-        World.Tap(new(World.Ui.ScreenSize / 2, 0));
-        Rest(12);
-        Assert.Equal((MapPages.Map, 0), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count));
+        TapTwice(enter);
+        Assert.Equal((MapPages.Info, 0, energy), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count, Player.playerWallet.energy));
+
+        static void GoToPin() => HelperCore.GoToGameplayPin(null, "Auction_Core_1", enterPin: true);
     }
 
     [Fact]

@@ -25,8 +25,11 @@ public static class TapShield
     /// <summary>What comes up where somebody has just tapped isn't meant by the second half of a double tap. Called by what the tap does at once: later nobody knows where it was.</summary>
     public static void AfterTap()
     {
-        var world = World.Current;
-        if (world.Input.Touches is [{ State: TouchState.Ended, Position: var place }])
-            Over(new Box2(place, place).Grow(Slack * world.Ui.ScreenSize.Y / Canvas.Reference.Y), Buttons.SecondTapSeconds);
+        if (World.Current.Input.Touches is [{ State: TouchState.Ended, Position: var place }])
+            AfterTap(place);
     }
+
+    /// <summary>The same after a touch that has cut something short, and may still be down.</summary>
+    public static void AfterTap(Vector2 place) =>
+        Over(new Box2(place, place).Grow(Slack * World.Current.Ui.ScreenSize.Y / Canvas.Reference.Y), Buttons.SecondTapSeconds);
 }
