@@ -55,7 +55,7 @@ partial class CollegeRevealState
             card.Add<Layer>();
             loreView = ItemLores.Build(card, loreSize);
         }
-        collectButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget(), ResultPages.Width).OnEnter();
+        collectButton = column.CollectButton(new(Texts.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
     }
 
     /// <summary>A paper tag for a replica, a seal with ribbons for what is real.</summary>

@@ -21,6 +21,6 @@ partial class CleaningCollectItemView
     {
         column.ResultTitle(new(Texts.Workshops, "cleaning_done"));
         (dirtyPriceTextItem, cleanItemPriceTextItem) = column.WorthChange("sc");
-        collectItemButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectItem().Forget(), ResultPages.Width).OnEnter();
+        collectItemButton = column.CollectButton(new(Texts.Base, "collect"), () => CollectItem().Forget());
     }
 }

@@ -36,7 +36,7 @@ partial class RepairPageResultController
         balloonText = balloon.Text("", Theme.Body with { Size = 20, LineHeight = 1.25f });
         balloonText.Object.Filling(Theme.Room);
         balloonText.Rect.OffsetMin = new(140, Theme.Room);
-        collectItemButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget(), ResultPages.Width).OnEnter();
+        collectItemButton = column.CollectButton(new(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
         costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Buy, name: "save");
         // somebody may still tap because the hood took too long for him
         costRepairItemButton.buttonUI.Guarded();

@@ -24,6 +24,9 @@ static class ResultPages
     /// <summary>A large line of text over the dimmed room.</summary>
     public static Text ResultTitle(this SceneObject column, LocalizedText title) => column.Text(title, Theme.OnPicture with { Size = 30, Wraps = true });
 
+    /// <summary>Takes the find home, but not by a tap that only hurried things on to here.</summary>
+    public static ButtonUI CollectButton(this SceneObject column, LocalizedText text, Action collect) => column.ActionButton(Style.Buy, text, collect, Width).OnEnter().Guarded();
+
     /// <summary>What the find was worth before, and what it is worth now.</summary>
     public static (Text Before, UpdatableValueSimple Now) WorthChange(this SceneObject column, string icon)
     {

@@ -7,7 +7,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Dirty_finds_come_out_clean_and_are_worth_their_whole_price()
     {
-        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var (menu, collect) = (Enter<CleaningController>(BuildingType.CLEANING), Vector2.Zero);
         for (var times = 0; times < 2; times++)
         {
             var (machine, coins) = (menu.Machines[0], Player.playerWallet.sc);
@@ -19,10 +19,18 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
 
             Press(machine.readyButton.button);
             var view = menu.cleaningCollectItemView;
+            // whoever hurries on by a double tap still reads what it is worth
+            if (times > 0)
+            {
+                RunUntil(() => view.itemRevealView.groupTransition.hasEntered);
+                Rest(20);
+                TapTwice(collect);
+            }
             RunUntil(() => view.page.isPageEnabled);
             Rest(150);
             Assert.Equal(HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, appraisal), view.cleanItemPriceTextItem.currentValue);
             Assert.EndsWith(HelperConvertAndFormat.FormatNumber(view.cleanItemPriceTextItem.currentValue), view.itemCard.txtPrice!.Content);
+            collect = view.collectItemButton.Rect.World.Centre;
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
