@@ -68,11 +68,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         var find = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.World.Centre;
         foreach (var loaded in (int[])[1, 0])
         {
-            for (var taps = 0; taps < 2; taps++)
-            {
-                World.Tap(new(find, 0));
-                Rest(13);
-            }
+            TapTwice(find);
             Rest(30);
             Assert.Equal(loaded, Containers.Get<RuntimeHaulScriptable>().Data.carItems.Count);
         }

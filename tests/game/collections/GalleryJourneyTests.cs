@@ -247,11 +247,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("furnish");
         WaitFor(GalleryPages.Edit);
         var cancel = World.Scenes.FindObject("cancel")!.Rect!.World.Centre;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(cancel, 0));
-            Rest(20);
-        }
+        TapTwice(cancel, 20);
         Rest(60);
         Assert.Equal((GalleryPages.Visualization, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
     }
@@ -261,11 +257,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         Enter();
         var photo = World.Scenes.FindObject("photo")!.Rect!.World.Centre;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(photo, 0));
-            Rest(13);
-        }
+        TapTwice(photo);
         Rest(60);
         Assert.Equal(GalleryPages.Photo, Pages.currentPage);
         World.Tap(new(photo, 0));

@@ -29,11 +29,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         var statue = square.GetAppliedStatue()!.statueConfigId;
         OpenPage(square);
         var choose = World.Scenes.FindObject("choose statue")!.Rect!.World.Centre;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(choose, 0));
-            Rest(20);
-        }
+        TapTwice(choose, 20);
         Rest(120);
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
         // what is missing for the others is named

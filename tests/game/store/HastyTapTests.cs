@@ -212,11 +212,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         WaitFor(CityPages.Incomes);
         var coins = Player.playerWallet.sc;
         var place = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.IsWithinReach)!.collectButton.Rect.World.Centre;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(place, 0));
-            Rest(20);
-        }
+        TapTwice(place, 20);
         Rest(60);
         Assert.True(Player.playerWallet.sc > coins);
         Assert.Equal(CityPages.Incomes, Pages.currentPage);
@@ -237,11 +233,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Rest(90);
         // the tags that are left hang elsewhere
         var collect = World.Scenes.FindAll<ButtonUI>().Find(static one => one is { Object.Name: "collect", button.IsWithinReach: true })!.Rect.World;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 0));
-            Rest(20);
-        }
+        TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
         Rest(120);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
     }
@@ -259,11 +251,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => World.Scenes.FindObject(name) is { ActiveInHierarchy: true });
         Rest(120);
         var way = World.Scenes.FindObject(name)!.Rect!.World.Centre;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(way, 0));
-            Rest(22);
-        }
+        TapTwice(way, 22);
         Rest(60);
         Assert.True(IsCityFree);
         World.Tap(new(way, 0));
@@ -276,11 +264,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Begin();
         // the window's cross comes up there
         var way = World.Scenes.FindObject("gifts_button")!.Rect!.World.Centre;
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(way, 0));
-            Rest(13);
-        }
+        TapTwice(way);
         Rest(60);
         Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
         World.Tap(new(way, 0));
@@ -295,11 +279,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         var stay = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.World.Centre;
         var touched = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(stay, 0));
-            Rest(20);
-        }
+        TapTwice(stay, 20);
         Assert.Equal(0, touched);
         Rest(20);
         World.Tap(new(stay, 0));
@@ -319,11 +299,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         var place = World.Scenes.FindAll<Button>().Find(static one => one is { Object.Name: "continue", IsWithinReach: true })!.Rect.World.Centre;
         var seen = 0;
         EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => seen++);
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(place, 0));
-            Rest(18);
-        }
+        TapTwice(place, 18);
         Rest(30);
         Assert.Equal(0, seen);
         World.Tap(new(place, 0));

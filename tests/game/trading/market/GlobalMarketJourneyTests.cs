@@ -37,11 +37,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     {
         var tag = Tags.First(static tag => tag.currentStatus == EMPTY).Rect.World.Centre;
         // the second half of a double tap chooses nothing for him
-        for (var taps = 0; taps < 2; taps++)
-        {
-            World.Tap(new(tag, 0));
-            Rest(12);
-        }
+        TapTwice(tag);
         Come("IN_SELECT_NEGOTIATION_MENU");
         Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
         Come($"IN_CREATE_{type}_MENU");
