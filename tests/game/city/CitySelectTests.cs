@@ -146,9 +146,14 @@ public sealed class CitySelectTests : CityTest
         berth.Fill(new(), null);
         HelperCore.GoToTarget(berth.Object);
         Step(120);
-        World.Tap(World.Cameras.ToScreen(berth.Object.Position));
-        Step(2);
-        Assert.Equal(berth, City.SelectedParkingSpot);
+        // a guide that shows something else keeps it closed
+        foreach (var isFree in (bool[])[false, true])
+        {
+            InteractionManager.Instance.SetEnableComponents(isFree);
+            World.Tap(World.Cameras.ToScreen(berth.Object.Position));
+            Step(2);
+            Assert.Equal(isFree ? berth : null, City.SelectedParkingSpot);
+        }
     }
 
     [Fact]

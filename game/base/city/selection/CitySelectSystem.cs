@@ -128,7 +128,7 @@ public sealed class CitySelectSystem : Component
             if (HelperRaycast.GetObjectSeen(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
                 return near;
         // a berth has water between its arms
-        return HelperRaycast.GetWorldHit(World.Cameras.RayAt(pixel), spots)?.hitObject;
+        return HelperRaycast.GetWorldHit(World.Cameras.RayAt(pixel), spots)?.hitObject is { } berth && !InteractionManager.Instance.IsBlocked(berth) ? berth : null;
     }
 
     /// <summary>The building that a tap there would open, if nothing else were; its signs stand for it, whatever lies behind them.</summary>
