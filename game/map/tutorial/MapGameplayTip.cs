@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>There is nothing to sell, or somebody is on his way to buy: time for another auction.</summary>
+/// <summary>Comes last: whoever has nothing to do in town has time for another auction.</summary>
 public class MapGameplayTip : TipComponent
 {
-    public override bool CheckActiveTip() => !SpareFinds.AreThere || Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+    public override bool CheckActiveTip() => true;
 
     sealed class InTown : ICityTip
     {

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The shop can be repaired, or finds lie in the storage that can be spared, and nothing on the counter.</summary>
+/// <summary>The ruined shop can be paid for; or finds lie in the storage that can be spared, and nothing on the counter.</summary>
 public class PawnshopTip : TipComponent
 {
     static BuildingView? Shop => Containers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
 
-    static bool CanRepair => Shop is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN && Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts());
-
-    public override bool CheckActiveTip() => CanRepair || SpareFinds.AreThere && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+    public override bool CheckActiveTip() => Shop is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
+        ? Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
+        : SpareFinds.AreThere && !Containers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class InTown : ICityTip
     {

@@ -78,12 +78,14 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(Pointed);
     }
 
-    [Fact]
-    public void Whoever_keeps_no_finds_is_led_to_his_ruined_shop_as_soon_as_he_can_pay_for_it()
+    [Theory]
+    [InlineData]
+    [InlineData("canvas_sneaker")]
+    public void Whoever_can_pay_for_his_ruined_shop_is_led_there_and_else_to_the_auctions(params string[] finds)
     {
-        BeginWith(static state =>
+        BeginWith(state =>
         {
-            Give(state);
+            Give(state, finds);
             state.playerWallet.sc = 299;
         });
         pretends = true;
