@@ -68,7 +68,8 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, Pay("hc_pack_3").problem);
         var missing = Ask<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"), (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
-        // a Wednesday
+        // earlier versions have noted the Monday's midnight
+        Player.Get<PracticeCard.Account>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, Money);
         Now = Now.AddSeconds(1);
