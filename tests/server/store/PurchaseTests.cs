@@ -99,6 +99,18 @@ public sealed class PurchaseTests : OperationsTest
     }
 
     [Fact]
+    public void Whoever_lacks_coins_is_offered_the_packs_that_the_store_shows_at_his_level()
+    {
+        var offers = settings.Economy.lowResourcesConfig!;
+        for (Player.Status.level = settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel(); Player.Status.level > 0; Player.Status.level--)
+        {
+            var packs = catalogue.GetShownProducts(new Vantor.Server.StoreCustomer(Player, settings, Now)).Where(static ware => ware.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
+            Assert.Equal(3, packs.Count);
+            Assert.All(packs, pack => Assert.Equal(pack.gameProductId, offers.GetPack(CurrencyType.SC, pack.rewards[0].value, Player.Status.level)));
+        }
+    }
+
+    [Fact]
     public void What_is_sold_once_is_sold_once()
     {
         // what is worth most is there for the first money
