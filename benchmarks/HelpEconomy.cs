@@ -14,25 +14,19 @@ static class HelpEconomy
     [
         new("economy", "a kick's price, in shares of what it gains where it is first sold", "%", 100, PriceOfKick),
         new("economy", "what a gem brings that buys a calculator, off 4 to 15 % of an auction", "%", 0, static () => levels.Max(static level => Table.Off(100 * GetGainOfCalculator(level), 4, 15))),
-        new("economy", "the same for a peek into the rivals' pockets", "%", 0, static () => Shared.Settings.Get<DatabaseAuctionsScriptable>().auctions
+        new("economy", "the same for a peek into the rivals' pockets", "%", 0, static () => Settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(static auction => auction.gameplayType == GameplayType.DUTCH).SelectMany(AuctionStep.Of).Max(static step => Table.Off(100 * GetGainOfPeek(step), 4, 15))),
         new("economy", "the dearest help in a quiz, in average finds there", "", 1, PriceOfQuizHelp),
     ];
 
-    static Settings Load()
-    {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
-        return settings;
-    }
+    static Settings Settings => Shared.Settings;
 
     /// <summary>Throws the richest rival out of each unit and looks what that changes for a sensible bidder.</summary>
     static double PriceOfKick()
     {
-        var settings = Load();
-        var help = settings.Get<SettingsPowerUpScriptable>().Data.kick;
-        var auction = settings.Get<DatabaseAuctionsScriptable>().auctions.First(auction => auction.gameplayType == GameplayType.CLASSIC && auction.GetLevel() >= help.unlockLevel);
-        var (lots, bidder, units) = (new Lots(settings), new SensibleBidder(settings), 0);
+        var help = Settings.Get<SettingsPowerUpScriptable>().Data.kick;
+        var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions.First(auction => auction.gameplayType == GameplayType.CLASSIC && auction.GetLevel() >= help.unlockLevel);
+        var (lots, bidder, units) = (new Lots(Settings), new SensibleBidder(Settings), 0);
         var average = auction.suggestPrice * 2.0 / auction.unitAmount / 5;
         var gained = 0.0;
         for (var round = 0; round < Lots; round++)
@@ -43,7 +37,7 @@ static class HelpEconomy
             gained += Earn(lot, round) - before;
             units += lot.units.Count;
         }
-        return 100 * GetGems(settings, "kick") * settings.Economy.GetScPerHc(auction.GetLevel()) / (gained / units);
+        return 100 * GetGems("kick") * Settings.Economy.GetScPerHc(auction.GetLevel()) / (gained / units);
 
         double Earn(AuctionUnitsData lot, int seed)
         {
@@ -53,18 +47,18 @@ static class HelpEconomy
     }
 
     /// <summary>What a single help costs in the store.</summary>
-    static double GetGems(Settings settings, string help)
+    static double GetGems(string help)
     {
-        var product = settings.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForPowerUp(help)!.gameProductId;
-        var offer = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(product)!;
+        var product = Settings.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForPowerUp(help)!.gameProductId;
+        var offer = Settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(product)!;
         return (double)offer.pricing.cost / offer.rewards[0].value;
     }
 
     /// <summary>What a sensible bidder gains who trusts the calculator instead of his eyes.</summary>
     static double GetGainOfCalculator(int level)
     {
-        var (settings, step, chance) = (Shared.Settings, AuctionStep.OfRoad(Shared.Settings, level), new Random(7));
-        var (lots, bidder, variation) = (new Lots(settings), new SensibleBidder(settings), settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation);
+        var (step, chance) = (AuctionStep.OfRoad(Settings, level), new Random(7));
+        var (lots, bidder, variation) = (new Lots(Settings), new SensibleBidder(Settings), Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation);
         var average = step.Money * 2.0 / step.Auction.unitAmount / 5;
         var (gained, units) = (0.0, 0);
         for (var round = 0; round < Lots; round++)
@@ -80,8 +74,8 @@ static class HelpEconomy
     /// <summary>What it gains to know how far the richest rival goes while a price falls, and not only where it began. Who knows either strikes at the best share of it.</summary>
     static double GetGainOfPeek(AuctionStep step)
     {
-        var (settings, lots, chance) = (Shared.Settings, new Lots(Shared.Settings), new Random(3));
-        var (rules, variation) = (settings.Get<SettingsClassicAuctionGameplayScriptable>().Data, settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
+        var (lots, chance) = (new Lots(Settings), new Random(3));
+        var (rules, variation) = (Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data, Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
         AuctionUnitData[] units = [.. Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(step.Auction, step.Level, chance, DateTime.UnixEpoch).units)];
         return GetPerGem("wallet", Strike(unit => GetMiddle(unit.bids.Values.Max(), variation, chance)) - Strike(static unit => unit.initialValue), step.Level);
 
@@ -99,7 +93,7 @@ static class HelpEconomy
     /// <summary>In average auctions.</summary>
     static double GetPerGem(string help, double gained, int level)
     {
-        var perGem = gained / GetGems(Shared.Settings, help) / AverageAuction.GetEarnings(Shared.Settings.Get<DatabaseAuctionsScriptable>(), level);
+        var perGem = gained / GetGems(help) / AverageAuction.GetEarnings(Settings.Get<DatabaseAuctionsScriptable>(), level);
         Console.WriteLine($"level {level,2}: a {help} gains {gained:0} coins, a gem {perGem:0.000} auctions");
         return perGem;
     }
@@ -112,11 +106,10 @@ static class HelpEconomy
 
     static double PriceOfQuizHelp()
     {
-        var settings = Load();
-        var helps = settings.Get<SettingsPowerUpScriptable>().Data;
+        var helps = Settings.Get<SettingsPowerUpScriptable>().Data;
         var price = GameplayType.GUESS_THE_PRICE.PowerUpIds.Max(id => helps.GetConfigForPowerUp(id)!.costData.price);
-        var (lots, chance) = (new Lots(settings), new Random(5));
-        return settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
-            price * settings.Economy.GetScPerHc(auction.GetLevel()) / Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
+        var (lots, chance) = (new Lots(Settings), new Random(5));
+        return Settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
+            price * Settings.Economy.GetScPerHc(auction.GetLevel()) / Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
     }
 }

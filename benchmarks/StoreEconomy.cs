@@ -9,16 +9,11 @@ static class StoreEconomy
     /// <summary>Where their ranges begin.</summary>
     static readonly int[] boxLevels = [1, 7, 12, 25, 36];
 
-    const int HighestLevel = 60;
+    static Settings Settings => Shared.Settings;
 
-    static readonly Lazy<Settings> settings = new(static () =>
-    {
-        var all = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        all.Prepare();
-        return all;
-    });
+    static int HighestLevel => Settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
 
-    static List<ProductData> Products => settings.Value.Get<SettingsIAPStoreScriptable>().Data.storeData.products;
+    static List<ProductData> Products => Settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products;
 
     public static IEnumerable<Figure> All =>
     [
@@ -29,7 +24,7 @@ static class StoreEconomy
         new("economy", "gems that a bundle costs more than all that is in it", "", 0, static () => Bundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetPriceAlone)))),
     ];
 
-    static double Auction(int level) => AverageAuction.GetEarnings(settings.Value.Get<DatabaseAuctionsScriptable>(), level);
+    static double Auction(int level) => AverageAuction.GetEarnings(Settings.Get<DatabaseAuctionsScriptable>(), level);
 
     static double GetWorstGem()
     {
@@ -56,14 +51,14 @@ static class StoreEconomy
     /// <summary>For a gem: in each pack that is there, and where just what is missing is bought.</summary>
     static IEnumerable<double> GetCoins(int level) =>
         Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] } && IsThere(product, level))
-            .Select(static product => product.rewards[0].value / (double)product.pricing.cost).Append(settings.Value.Economy.GetScPerHc(level));
+            .Select(static product => product.rewards[0].value / (double)product.pricing.cost).Append(Settings.Economy.GetScPerHc(level));
 
     /// <summary>With what a finished season still sells to whoever has its pass.</summary>
     static IEnumerable<(double Price, IEnumerable<RewardValueDataWithString> Goods)> Bundles()
     {
         foreach (var product in Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 }))
             yield return (product.pricing.cost, product.rewards);
-        var season = settings.Value.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
+        var season = Settings.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
         // its last gift has a price for who owns that already
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
         foreach (var reached in season.milestones)
@@ -74,7 +69,7 @@ static class StoreEconomy
     /// <summary>Gems for which the player gets it elsewhere. A building asks for some in the place of each missing material.</summary>
     static double GetPriceAlone(RewardValueDataWithString reward) => reward switch
     {
-        { rewardType: EnumType.MATERIAL } => settings.Value.Economy.GetMaterialsValue(reward.value),
+        { rewardType: EnumType.MATERIAL } => Settings.Economy.GetMaterialsValue(reward.value),
         { rewardSubType: nameof(CurrencyType.HC) } => reward.value,
         _ => reward.value * Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [var only] } && only.rewardSubType == reward.rewardSubType)
             .Min(static product => product.pricing.cost / (double)product.rewards[0].value),
@@ -93,11 +88,11 @@ static class StoreEconomy
 
     static double GetWorth(string box, int level)
     {
-        var content = settings.Value.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
-        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0 * (range.rewardSubType == nameof(CurrencyType.HC) ? AverageAuction.GetCoinsPerGem(settings.Value.Get<DatabaseAuctionsScriptable>(), level) : 1));
+        var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
+        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0 * (range.rewardSubType == nameof(CurrencyType.HC) ? AverageAuction.GetCoinsPerGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
         if (content.itemRewards is { } items)
         {
-            var (pool, kinds) = (settings.Value.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, settings.Value.Get<DatabaseItemsScriptable>());
+            var (pool, kinds) = (Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, Settings.Get<DatabaseItemsScriptable>());
             coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * kinds.GetItemById(item.itemConfigId)!.Data.price) / pool.items.Sum(static item => item.probability);
         }
         return coins / Auction(level);
@@ -106,7 +101,7 @@ static class StoreEconomy
     /// <summary>The starter bundle comes once and doesn't count.</summary>
     static double GetGemsPerWeek()
     {
-        var card = settings.Value.ReadOwn<PracticeCard.Terms>("practice-card");
+        var card = Settings.ReadOwn<PracticeCard.Terms>("practice-card");
         return Products.Where(static product => product is { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable } && product.GetRewardBySubType(CurrencyType.HC) is not null)
             .Max(product => card.prices.TryGetValue(product.pricing.storeProductId!, out var price) ? (double)product.GetRewardBySubType(CurrencyType.HC)!.value / price * card.weekly : 0);
     }
