@@ -52,6 +52,18 @@ public sealed class MapContentTests
         }
     }
 
+    /// <summary>Relics are hidden in their season's auction, and vehicles are built.</summary>
+    [Fact]
+    public void Whoever_has_reached_the_last_level_can_still_win_every_find()
+    {
+        auctions.InitializeAuctionsReferences();
+        var offered = map.gameplayPinsData.SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
+        var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons.SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
+        var built = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);
+        var listed = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data).Where(static item => !item.excludeFromCatalog).Select(static item => item.id);
+        Assert.Empty(listed.Except([.. offered, .. relics, .. built]));
+    }
+
     [Fact]
     public void Nobody_needs_more_energy_for_an_entry_than_he_can_have()
     {
