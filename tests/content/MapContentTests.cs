@@ -52,12 +52,12 @@ public sealed class MapContentTests
         }
     }
 
-    /// <summary>Relics are hidden in their season's auction, and vehicles are built.</summary>
+    /// <summary>Vaults and invitations end, relics are hidden in their season's auction, and vehicles are built.</summary>
     [Fact]
     public void Whoever_has_reached_the_last_level_can_still_win_every_find()
     {
         auctions.InitializeAuctionsReferences();
-        var offered = map.gameplayPinsData.SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
+        var offered = map.gameplayPinsData.Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION)).SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
         var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons.SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
         var built = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);
         var listed = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data).Where(static item => !item.excludeFromCatalog).Select(static item => item.id);
