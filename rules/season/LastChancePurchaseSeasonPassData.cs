@@ -12,6 +12,10 @@ public class LastChancePurchaseSeasonPassData
     /// <summary>What a player with the pass can still buy; for all others the store's product lists it.</summary>
     public RewardValueDataWithString[] rewards = [];
 
+    /// <summary>Nobody buys gems for gems; earlier versions have stored such offers.</summary>
+    public bool HasOnlyGems() => rewards is [{ rewardSubType: nameof(CurrencyType.HC) }];
+
     /// <summary>The store's product; empty when the season is gone, or sells nothing for this level.</summary>
-    public string GetLastChancePurchaseGameProductId(SettingsSeasonPassData settings) => settings.GetSeasonPassById(id)?.GetChancePurchaseProductIdByLevel(level, premium) ?? "";
+    public string GetLastChancePurchaseGameProductId(SettingsSeasonPassData settings) =>
+        HasOnlyGems() ? "" : settings.GetSeasonPassById(id)?.GetChancePurchaseProductIdByLevel(level, premium) ?? "";
 }

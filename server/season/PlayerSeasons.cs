@@ -121,7 +121,7 @@ public static class PlayerSeasons
         List<int> LevelsLeft(bool isPremium) => [.. season.milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
     }
 
-    /// <summary>For who reached a level, but not the last. Nobody buys gems for gems.</summary>
+    /// <summary>For who reached a level, but not the last.</summary>
     public static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
     {
         if (pass.GetCurrentMilestoneRange(season) is not ({ } reached, { } next))
@@ -129,8 +129,8 @@ public static class PlayerSeasons
         var gifts = season.milestones.Where(milestone => milestone.level >= next.level && !milestone.isLast).Take(LastChanceGifts).ToList();
         if (reached.level >= LastChanceSkinLevel)
             gifts.Add(season.milestones[^1]);
-        RewardValueDataWithString[] rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [];
-        return rewards is [{ rewardSubType: nameof(CurrencyType.HC) }] ? null : new() { id = pass.id, level = reached.level, premium = pass.premium, rewards = rewards };
+        var offer = new LastChancePurchaseSeasonPassData { id = pass.id, level = reached.level, premium = pass.premium, rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [] };
+        return offer.HasOnlyGems() ? null : offer;
     }
 }
 

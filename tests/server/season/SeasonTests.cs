@@ -277,6 +277,13 @@ public sealed class SeasonTests : OperationsTest
     }
 
     [Fact]
+    public void Gems_that_an_earlier_version_offered_for_more_gems_are_no_longer_sold()
+    {
+        var offer = new LastChancePurchaseSeasonPassData { id = Current.id, level = 29, premium = true, rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = 100 }] };
+        Assert.Empty(offer.GetLastChancePurchaseGameProductId(Seasons));
+    }
+
+    [Fact]
     public void A_task_that_was_done_on_the_last_day_still_lights_the_old_house()
     {
         Now = Current.endDate.AddHours(-1);
