@@ -49,7 +49,7 @@ static class Tour
             {
                 if (tries++ > 100)
                     throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
-                // out of an auction leads what lies under Enter, and a tap on that nothing else is taken home; a letter that comes then would lead to the next
+                // out of an auction leads what lies under Enter, but that the rest is sold wants a tap; a letter that comes then would lead to the next
                 if (from == Auction && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", IsWithinReach: true }) is { } confirm)
                     confirm.Click();
                 else if (from == Auction && !IsHome && Pages.currentPage != MapPages.Invitation)

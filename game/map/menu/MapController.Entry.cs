@@ -74,8 +74,10 @@ public partial class MapController
     /// <summary>Gives the player so long to look. Whoever taps has seen enough, also of what is still to come.</summary>
     IEnumerator Show(float seconds)
     {
-        for (var end = World.Time.Now + seconds; World.Time.Now < end && !hasSeenEnough; hasSeenEnough |= World.Input.Touches is [{ State: TouchState.Began }, ..])
-            yield return null;
+        if (hasSeenEnough)
+            yield break;
+        yield return new WaitOrTap(seconds);
+        hasSeenEnough = WaitOrTap.IsTapped(World);
     }
 
     static bool IsNew(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };

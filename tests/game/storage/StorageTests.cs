@@ -57,7 +57,7 @@ public sealed class StorageTests : UiTest
         Open();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.True(Sees(menu.itemTab));
-        Assert.Equal((true, "First repair the Scrapyard, from level 7 on."), (menu.note.transition.hasEntered, menu.note.text.Content));
+        Assert.Equal((true, "Repair the Scrapyard first. Level 7 needed."), (menu.note.transition.hasEntered, menu.note.text.Content));
         Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);

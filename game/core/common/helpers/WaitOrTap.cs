@@ -6,7 +6,10 @@ public sealed class WaitOrTap(float seconds) : IWait
     readonly World world = World.Current;
     readonly double end = World.Current.Time.Now + seconds;
 
-    public bool KeepWaiting => world.Time.Now < end - GameTime.StepLength / 2 && world.Input.Touches is not [{ State: TouchState.Began }, ..];
+    public bool KeepWaiting => world.Time.Now < end - GameTime.StepLength / 2 && !IsTapped(world);
+
+    /// <summary>Right after such a wait: whether a tap has cut it short.</summary>
+    public static bool IsTapped(World world) => world.Input.Touches is [{ State: TouchState.Began }, ..];
 
     /// <summary>The same for a task.</summary>
     public static async Task For(float seconds)
