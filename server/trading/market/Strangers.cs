@@ -69,7 +69,7 @@ public sealed class Strangers(Settings settings)
         const double soon = 0.2, late = 0.0072;
         var eagerness = type == TypeNegotiation.OFFER ? (1.3 - share) / 0.1 : (share - 1) / 0.3;
         return eagerness >= 0 ? Math.Min(soon, late * Math.Pow(soon / late, eagerness))
-            : type == TypeNegotiation.OFFER ? late * Math.Max(0, (1.5 - share) / 0.3)
+            : type == TypeNegotiation.OFFER ? late * Math.Max(0, (1.5 - share) / 0.2)
             : 0;
     }
 }
