@@ -36,7 +36,8 @@ public abstract class WildWays(SampleProgress progress) : AuctionGameTest(progre
                 GoBack();
             else
                 GoOn(false, times % 3 == 0 ? Key.Escape : Key.Enter);
-            Rest(20);
+            // sooner, a tap on the same spot would be the second half of the one before
+            Rest(40);
         }
         // closes a picture that still lies there, or asks whether to leave the game
         GoBack();
