@@ -15,8 +15,7 @@ static class MemoryFigures
     public static IEnumerable<Figure> All =>
     [
         new("memory", $"the game's process at most, {Rounds} times at all places", "MB", 450, static () => tour.Value.Max(static one => one.Megabytes.Max())),
-        // at a single place it comes and goes by more than that
-        new("memory", "what the last round leaves beyond the one before, on average", "MB", 10, static () => tour.Value.Average(static one => one.Megabytes[^1] - one.Megabytes[^2])),
+        new("memory", "what the last round leaves alive beyond the one before", "MB", 10, static () => tour.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
     ];
 
     /// <summary>Megabytes at each place, round by round.</summary>

@@ -34,6 +34,7 @@ static class Tour
         var drawn = device.IsSoftware ? "software" : "card";
         string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct(), .. elsewhere];
         for (var round = 1; round <= rounds; round++)
+        {
             foreach (var place in places)
             {
                 var trip = PageTrip.Find(place)?.Go?.Invoke() ?? PageWay.Open(place);
@@ -42,6 +43,9 @@ static class Tour
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{drawn}");
                 ComeHome(place);
             }
+            // what the collector takes, and what the machine has compiled meanwhile, is nothing that was left behind
+            Console.WriteLine($"{round}\talive at the end of the round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
+        }
 
         void ComeHome(string from)
         {
