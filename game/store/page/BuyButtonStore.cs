@@ -32,14 +32,14 @@ public sealed class BuyButtonStore : Component
     {
         (productData, promised) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-        button.SetAction(() =>
+        button.Guarded(comesWithPage: false).SetAction(() =>
         {
             // whoever read that it is free sits in no play for it
             if (product.productCostType == CurrencyType.AD_WATCH && shownWait == 0 && !IsFreeToday(product))
                 return;
             // as with every price in gems: who taps twice has meant one
             if (product.productCostType == CurrencyType.HC)
-                button.Guarded(comesWithPage: false).newcomer!.Arrive();
+                button.newcomer!.Arrive();
             callbackBuy(product);
         });
         SetPriceText();
@@ -93,7 +93,7 @@ public sealed class BuyButtonStore : Component
         // what needs no wait differs by its price alone
         var wait = left > TimeSpan.Zero ? (int)left.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
         if (shownWait == 0 && wait != 0)
-            button.Guarded(comesWithPage: false).newcomer!.Arrive();
+            button.newcomer!.Arrive();
         if (wait != shownWait)
             button.SetText(wait > 0 ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(left)}" : GetPriceText(product));
         shownWait = wait;

@@ -173,15 +173,21 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
     }
 
+    Button GoToPriceOf(string ware, string shop)
+    {
+        Send(new TriggerBuyMoreStore("", "", shop, goDirectlyToStore: true));
+        RunUntil(() => Find() is not null);
+        Rest(90);
+        return Find()!.buyButton.button.button;
+
+        ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsShown && card.ProductData.gameProductId == ware);
+    }
+
     [Fact]
     public void Who_taps_a_ware_twice_buys_one_and_who_taps_while_the_shops_pass_by_buys_none()
     {
         Begin();
-        Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
-        RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card is { IsShown: true, ProductData.gameProductId: "energy_pack_1" }));
-        Rest(90);
-        var gems = Player.playerWallet.hc;
-        var price = World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "energy_pack_1")!.buyButton.button.button;
+        var (gems, price) = (Player.playerWallet.hc, GoToPriceOf("energy_pack_1", "ENERGY"));
         for (var taps = 0; taps < 2; taps++)
         {
             Press(price);
@@ -290,10 +296,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     public void Who_goes_on_by_a_double_tap_sees_what_was_in_his_box()
     {
         Begin();
-        Send(new TriggerBuyMoreStore("", "", "boxes", goDirectlyToStore: true));
-        RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card is { IsShown: true, ProductData.gameProductId: "box_silver" }));
-        Rest(90);
-        Press(World.Scenes.FindAll<ProductCard>().Find(static card => card.ProductData.gameProductId == "box_silver")!.buyButton.button.button);
+        Press(GoToPriceOf("box_silver", "boxes"));
         RunUntil(() => World.Scenes.FindAll<Button>().Exists(static one => one is { Object.Name: "continue", IsWithinReach: true }));
         Rest(60);
         var place = World.Scenes.FindAll<Button>().Find(static one => one is { Object.Name: "continue", IsWithinReach: true })!.Rect.World.Centre;
