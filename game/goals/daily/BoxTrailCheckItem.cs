@@ -84,17 +84,22 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     {
         if (shown == RewardBoxState.COMPLETED)
             opening.Do(() => Record.CollectDailyTaskBox(Tier)).Forget();
-        else if (shown == RewardBoxState.LOCKED)
-            StartRoutine(nameof(ShowTooltip), ShowTooltip());
+        else if (shown == RewardBoxState.LOCKED && !tooltipRewardsTransition.hasEntered)
+            StartRoutine(ShowTooltip());
     }
 
-    /// <summary>Each new level may bring better boxes.</summary>
+    /// <summary>Each new level may bring better boxes. The next tap closes it, wherever it goes: beside another one it would read as one list.</summary>
     IEnumerator ShowTooltip()
     {
         held.Content = string.Join("   ", Box!.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
             $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypes.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
-        yield return new WaitSeconds(secondsToCloseTooltip);
+        var end = World.Time.Now + secondsToCloseTooltip;
+        // the finger that opened it is still being lifted
+        yield return WaitEndOfFrame.One;
+        do
+            yield return null;
+        while (World.Time.Now < end && World.Input.Touches is not [{ State: TouchState.Ended }, ..]);
         tooltipRewardsTransition.DoTween(false);
     }
 

@@ -32,6 +32,23 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_compares_the_boxes_reads_of_one_at_a_time_and_a_second_tap_closes_it()
+    {
+        Start();
+        Arrive();
+        (Player.playerDailyTasks.points, Player.playerDailyTasks.tierCollected) = (0, []);
+        HubTasksController.Open(HubTasksTab.TASKS);
+        Rest(100);
+        BoxTrailCheckItem[] boxes = [.. World.Scenes.FindAll<BoxTrailCheckItem>().OrderBy(static box => box.index)];
+        foreach (var (tapped, read) in ((int, int[])[])[(0, [0]), (1, [1]), (1, [])])
+        {
+            Press(boxes[tapped]);
+            Rest(20);
+            Assert.Equal(read, from box in boxes where box.Object.Find("holds")!.Get<GroupTransition>()!.hasEntered select box.index);
+        }
+    }
+
+    [Fact]
     public void A_slate_that_was_left_while_it_was_wiped_can_be_read()
     {
         Start();
