@@ -84,6 +84,8 @@ public partial class DailyTasksMenu : Component
         noTasksText.SetActive(open.Length == 0);
         dailyTaskScrollView.UpdateContents(open);
         Spread(open.Length);
+        // what he can collect stands first
+        dailyTaskScrollView.scrollView.Position = Vector2.UnitY;
         FillTrail();
         dailyTasksTimer.SetTimer(Record.validUntil);
         collectAllButton.Object.SetActive(Record.tasks.Count(static task => task.IsCompleted()) > 1);

@@ -49,6 +49,27 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_comes_back_sees_what_he_can_collect_wherever_he_has_left_the_list()
+    {
+        Start();
+        Arrive();
+        Player.playerDailyTasks.tasks.ForEach(static task => task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING);
+        HubTasksController.Open(HubTasksTab.TASKS);
+        Rest(100);
+        var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
+        Drag(list.scrollView.Rect.World.Centre, new(0, 120));
+        Rest(60);
+        Assert.False(CanCollect());
+        Turn(HubTasksTab.MISSIONS);
+        Rest(100);
+        Turn(HubTasksTab.TASKS);
+        Rest(100);
+        Assert.True(CanCollect());
+
+        bool CanCollect() => list.GetCells()[0].Object.GetAllInBranch<Button>().Exists(static button => button.IsWithinReach);
+    }
+
+    [Fact]
     public void A_slate_that_was_left_while_it_was_wiped_can_be_read()
     {
         Start();
