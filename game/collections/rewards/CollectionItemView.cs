@@ -35,7 +35,9 @@ public partial class CollectionItemView : Component
     {
         this.onCloseCallback = onCloseCallback;
         var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
-        var isTold = Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId) && item.Kind.HasLore();
+        var known = Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId);
+        item.acquisitionDate = known?.addedDate ?? default;
+        var isTold = known is not null && item.Kind.HasLore();
         lorePanel?.SetActive(isTold);
         if (isTold)
             loreText.Content = item.Kind.GetLore(1);
