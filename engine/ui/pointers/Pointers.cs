@@ -44,13 +44,14 @@ public sealed class Pointers
     public bool IsPressed => pointer.Pressed is not null;
 
     /// <summary>Whether an element of the interface lies under a point of the screen.</summary>
-    public bool IsOverInterface(Vector2 position) => Raycast(position) is not null;
+    /// <param name="forTap">Also one that only keeps taps off; drags and the wheel pass it.</param>
+    public bool IsOverInterface(Vector2 position, bool forTap = true) => Raycast(position, forTap) is not null;
 
     /// <summary>The topmost element under a point.</summary>
-    public SceneObject? Raycast(Vector2 position)
+    public SceneObject? Raycast(Vector2 position, bool forTap = true)
     {
         RaycastAll(position, hits);
-        return hits.Count > 0 ? hits[0] : null;
+        return forTap ? hits.FirstOrDefault() : hits.Find(static hit => hit.Get<TapStop>() is null);
     }
 
     /// <summary>All elements under a point, the topmost first.</summary>
@@ -168,11 +169,12 @@ public sealed class Pointers
     void Press()
     {
         pointer.Start = pointer.Position;
-        pointer.Over = pointer.Pressed = Raycast(pointer.Position);
+        var tapped = Raycast(pointer.Position);
+        pointer.Over = pointer.Pressed = Raycast(pointer.Position, forTap: false);
         mayClick = mayDrag = pointer.Pressed is not null;
-        if (Owner<ISelectable>(pointer.Pressed) is var chosen && chosen != Selected)
+        if (Owner<ISelectable>(tapped) is var chosen && chosen != Selected)
             Selected = chosen;
-        pressed = Owner<IPressable>(pointer.Pressed) ?? Owner<IClickable>(pointer.Pressed);
+        pressed = Owner<IPressable>(tapped) ?? Owner<IClickable>(tapped);
         pressed?.Get<IPressable>()?.OnPress(pointer);
         for (var at = Owner<IDraggable>(pointer.Pressed.OrNone()); at is not null; at = Owner<IDraggable>(at.Parent))
             mayClick &= !at.Get<IDraggable>()!.OnTouched();
@@ -183,7 +185,7 @@ public sealed class Pointers
         if (pointer.Dragged.OrNone() is { } dragged)
         {
             if (pointer.Delta != Vector2.Zero)
-                pointer.Over = Raycast(pointer.Position);
+                pointer.Over = Raycast(pointer.Position, forTap: false);
             if (!TakeOver(dragged))
                 dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
@@ -232,7 +234,7 @@ public sealed class Pointers
         pointer.IsCancelled = cancelled;
         if (pointer.Dragged is { } dragged)
         {
-            pointer.Over = Raycast(pointer.Position);
+            pointer.Over = Raycast(pointer.Position, forTap: false);
             if (!cancelled)
                 Owner<IDropTarget>(pointer.Over)?.Get<IDropTarget>()!.OnDrop(pointer);
             dragged.OrNone()?.Get<IDraggable>()?.OnDragEnd(pointer);
@@ -274,7 +276,7 @@ public sealed class Pointers
     /// <summary>Gives the wheel to the nearest element upwards that uses it.</summary>
     void Turn(float notches)
     {
-        for (var at = Owner<IWheelable>(pointer.Over); at is not null; at = Owner<IWheelable>(at.Parent))
+        for (var at = Owner<IWheelable>(Raycast(pointer.Position, forTap: false)); at is not null; at = Owner<IWheelable>(at.Parent))
             if (at.Get<IWheelable>()!.OnWheel(notches))
                 return;
     }

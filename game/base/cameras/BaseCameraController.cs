@@ -136,7 +136,7 @@ public class BaseCameraController : Component
             startMove = inputStateData.moveCameraLockInputs = false;
             State = CameraState.NONE;
         }
-        if (World.Input.Wheel != 0 && !inputStateData.lockCameraInputs && !World.Ui.Pointers.IsOverInterface(World.Input.Pointer))
+        if (World.Input.Wheel != 0 && !inputStateData.lockCameraInputs && !World.Ui.Pointers.IsOverInterface(World.Input.Pointer, forTap: false))
             SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.Wheel * WheelSpread * zoomSensibility);
     }
 
@@ -158,7 +158,7 @@ public class BaseCameraController : Component
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
         var elements = World.Ui.Pointers;
-        if (elements.IsPressed || elements.IsOverInterface(finger.position) || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
+        if (elements.IsPressed || elements.IsOverInterface(finger.position, forTap: false) || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
         {
             startMove = false;
             return;

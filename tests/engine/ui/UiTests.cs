@@ -162,6 +162,17 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, scroll.Offset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
+        // where only taps are kept off it goes on
+        Box(Screen, "stop", new(20)).Add<TapStop>();
+        Tap("stop");
+        Drag(PlaceOf("stop"), PlaceOf("stop") + new Vector2(0, 90));
+        Assert.Equal((1, true), (clicks, scroll.Offset.Y > 60));
+        Step(60);
+        var atRest = scroll.Offset.Y;
+        World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("stop")));
+        World.Input.Add(new InputEvent(InputKind.Scroll, PlaceOf("stop"), Scroll: new(0, -1)));
+        Step(30);
+        Assert.True(scroll.Offset.Y > atRest);
     }
 }
 

@@ -293,6 +293,24 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Who_has_closed_a_window_goes_on_through_his_town_from_there_at_once()
+    {
+        Begin();
+        GoBack();
+        var stay = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.World.Centre;
+        var (camera, view) = (World.Scenes.Find<CityCameraController>()!, Containers.Get<RuntimeCameraStateScriptable>().Data);
+        var (place, zoom) = (camera.cameraTarget.Position, view.GetCurrentZoom());
+        World.Tap(new(stay, 0));
+        Rest(15);
+        World.Input.Add(new InputEvent(InputKind.Scroll, stay, Scroll: new(0, 1)));
+        Step(2);
+        Assert.NotEqual(zoom, view.GetCurrentZoom());
+        Drag(stay, new(-300, 0));
+        Rest(30);
+        Assert.InRange(Vector3.Distance(place, camera.cameraTarget.Position), 5, 50);
+    }
+
+    [Fact]
     public void Who_goes_on_by_a_double_tap_sees_what_was_in_his_box()
     {
         Begin();

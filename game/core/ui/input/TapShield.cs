@@ -23,13 +23,18 @@ public static class TapShield
     }
 
     /// <summary>What comes up where somebody has just tapped isn't meant by the second half of a double tap. Called by what the tap does at once: later nobody knows where it was.</summary>
-    public static void AfterTap()
+    /// <param name="tapped">What he has tapped, if the second half may come anywhere on it.</param>
+    public static void AfterTap(Box2? tapped = null)
     {
         if (World.Current.Input.Touches is [{ State: TouchState.Ended, Position: var place }])
-            AfterTap(place);
+            KeepTapsOff(tapped ?? Around(place));
     }
 
     /// <summary>The same after a touch that has cut something short, and may still be down.</summary>
-    public static void AfterTap(Vector2 place) =>
-        Over(new Box2(place, place).Grow(Slack * World.Current.Ui.ScreenSize.Y / Canvas.Reference.Y), Buttons.SecondTapSeconds);
+    public static void AfterTap(Vector2 place) => KeepTapsOff(Around(place));
+
+    static Box2 Around(Vector2 place) => new Box2(place, place).Grow(Slack * World.Current.Ui.ScreenSize.Y / Canvas.Reference.Y);
+
+    /// <summary>Whoever goes on there by a drag or the wheel has meant that.</summary>
+    static void KeepTapsOff(Box2 place) => Over(place, Buttons.SecondTapSeconds).Find("spot")!.Add<TapStop>();
 }

@@ -47,7 +47,7 @@ public static class Buttons
         if (action is null)
             return cross;
         // what lies below isn't meant by the second half of a double tap
-        cross.Clicked.Add(() => TapShield.Over(cross.Rect.World, SecondTapSeconds));
+        cross.Clicked.Add(() => TapShield.AfterTap(cross.Rect.World));
         cross.Clicked.Add(action);
         cross.Object.Add<BackButtonUI>(back => back.button = cross);
         return cross;
