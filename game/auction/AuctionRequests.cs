@@ -53,7 +53,7 @@ public static class AuctionRequests
     {
         var updates = new GameUpdateSettings();
         if (isCarOnItsWay)
-            updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(saveForLater: true));
+            updates.Keep(GameUpdateType.Inventory);
         return new PostAPIWebRequest(EndpointType.PostFinishAuction)
         {
             Body = report,

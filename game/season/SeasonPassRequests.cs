@@ -16,8 +16,7 @@ public static class SeasonPassRequests
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        foreach (var block in (GameUpdateType[])[GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins])
-            updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
+        updates.Keep(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
         return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason) { Body = new CollectOldSeasonRequest { seasonId = seasonId }, gameUpdateSettings = updates }.Request<SeasonPassResponse>();
     }
 }

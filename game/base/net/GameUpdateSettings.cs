@@ -34,9 +34,13 @@ public class GameUpdateSettings
     }
 
     /// <summary>Lets the boxes of a day that is over, which come with the whole state, wait until the player is at home.</summary>
-    public GameUpdateSettings KeepBoxes()
+    public GameUpdateSettings KeepBoxes() => Keep(GameUpdateType.MysteryBox);
+
+    /// <summary>Holds back what these blocks bring, until <see cref="TriggerCheckAndUpdate"/>.</summary>
+    public GameUpdateSettings Keep(params ReadOnlySpan<GameUpdateType> types)
     {
-        AddGameUpdate(GameUpdateType.MysteryBox, new UpdateSettings(saveForLater: true));
+        foreach (var type in types)
+            AddGameUpdate(type, new UpdateSettings(saveForLater: true));
         return this;
     }
 

@@ -7,8 +7,7 @@ public static class MissionRequests
     {
         var updates = new GameUpdateSettings();
         if (saveForLater)
-            foreach (var type in updates.gameUpdateDictionary.Keys.ToArray())
-                updates.AddGameUpdate(type, new UpdateSettings(saveForLater: true));
+            updates.Keep([.. updates.gameUpdateDictionary.Keys]);
         return new PostAPIWebRequest(EndpointType.PostCollectMissionReward)
         {
             canFail = true,

@@ -10,8 +10,7 @@ public static class DumpsterRequests
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
-        foreach (var block in (GameUpdateType[])[GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet])
-            updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
+        updates.Keep(GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectDumpsterReward)
         {
             Body = new CollectDumpsterRequest { attempt = attempt, currencyType = cost.currencyType, currencySubType = cost.currencySubType },

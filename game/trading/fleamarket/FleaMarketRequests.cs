@@ -18,13 +18,9 @@ public static class FleaMarketRequests
     }
 
     /// <summary>Nothing tells the owner's answer before he does.</summary>
-    public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain)
-    {
-        var updates = new GameUpdateSettings();
-        foreach (var block in revealing)
-            updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
-        return Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain, new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, updates);
-    }
+    public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
+        Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
+            new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, new GameUpdateSettings().Keep(revealing));
 
     public static Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string playerBuildingId, string offerId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer, new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });

@@ -23,14 +23,10 @@ public static class DismantleRequests
         Post<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem, new CollectMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
 
     /// <summary>Status and wallet wait until the parts have landed in the storage.</summary>
-    public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId)
-    {
-        var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: true));
-        updates.AddGameUpdate(GameUpdateType.Wallet, new UpdateSettings(saveForLater: true));
-        return Post<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
-            new CollectPartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture), itemConfigId = itemConfigId }, updates);
-    }
+    public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
+        Post<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
+            new CollectPartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture), itemConfigId = itemConfigId },
+            new GameUpdateSettings().Keep(GameUpdateType.Status, GameUpdateType.Wallet));
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleRentSlotItem(string playerBuildingId, DismantleTab tab, string adControlId) =>
         Post<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem, new DismantlePlaceRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, WithAds());

@@ -121,11 +121,5 @@ public static class CityBuildingRequests
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).KeepBoxes() }.Request<CityAnswer>();
 
     /// <summary>What an upgrade pays and brings is shown when its building has changed.</summary>
-    static GameUpdateSettings GainsLater()
-    {
-        var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: true));
-        updates.AddGameUpdate(GameUpdateType.Wallet, new UpdateSettings(saveForLater: true));
-        return updates;
-    }
+    static GameUpdateSettings GainsLater() => new GameUpdateSettings().Keep(GameUpdateType.Status, GameUpdateType.Wallet);
 }

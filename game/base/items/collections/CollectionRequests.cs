@@ -37,11 +37,5 @@ public static class CollectionRequests
         }.Request<ResponsePostBuyScout>();
     }
 
-    static GameUpdateSettings HeldGains()
-    {
-        var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: true));
-        updates.AddGameUpdate(GameUpdateType.Wallet, new UpdateSettings(saveForLater: true));
-        return updates;
-    }
+    static GameUpdateSettings HeldGains() => new GameUpdateSettings().Keep(GameUpdateType.Status, GameUpdateType.Wallet);
 }
