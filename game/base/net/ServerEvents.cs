@@ -16,7 +16,7 @@ public record TriggerWebRequest(
     int canFailAutoRetriesCount = 0,
     bool hasLoading = true) : GameEvent
 {
-    /// <summary>Reads the answer's text before <paramref name="asyncReturn"/> hears it, a long one on another thread. False when it is no answer.</summary>
+    /// <summary>Reads the answer's text before <see cref="asyncReturn"/> hears it, a long one on another thread. False when it is no answer.</summary>
     public Func<string, bool>? prepare { get; init; }
 
     /// <summary>Told when the request is given up: its caller never hears an answer.</summary>

@@ -6,13 +6,13 @@ public static class GalleryPages
     public const string
         Scene = "GalleryScene",
 
-        /// <summary>The player's own gallery, a visited one, and what is seen of a room that nobody has bought.</summary>
+        // the player's own gallery, a visited one, and what is seen of a room that nobody has bought
         Visualization = "IN_GALLERY_VISUALIZATION",
         Visit = "IN_GALLERY_VISIT",
         Locked = "IN_GALLERY_LOCKED",
         Unlocked = "IN_GALLERY_UNLOCKED",
 
-        /// <summary>A room is furnished; in the second, one of its finds is selected.</summary>
+        // a room is furnished; in the second, one of its finds is selected
         Edit = "IN_GALLERY_EDIT",
         ItemEdit = "IN_ITEM_EDIT",
         Photo = "IN_GALLERY_PHOTO",

@@ -59,13 +59,13 @@ public static class Theme
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
-        /// <summary>Around what is chosen, or leads.</summary>
+        // around what is chosen, or leads
         GoldRim = Colour.FromHex("FFC93C"),
 
-        /// <summary>Shines behind a gain.</summary>
+        // shines behind a gain
         GoldLight = Colour.FromHex("FFE27A"),
 
-        /// <summary>What is still unknown is seen only as its own shade.</summary>
+        // what is still unknown is seen only as its own shade
         Unknown = new(0, 0, 0, 0.66f);
 
     public static readonly BoxStyle

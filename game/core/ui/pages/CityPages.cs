@@ -8,14 +8,14 @@ public static class CityPages
         Visit = "IN_VISIT_CITY",
         Settings = "IN_SETTINGS",
 
-        /// <summary>Nothing lies over the city while something happens in it.</summary>
+        // nothing lies over the city while something happens in it
         Transition = "IN_TRANSITION",
         RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU",
         SubMenu = "IN_BUILDING_SUB_MENU",
         Skins = "IN_BUILDING_SKINS",
         Upgrade = "IN_POPUP_UPGRADE",
 
-        /// <summary>Lies below the upgrades of a building: the city shows nothing but that building.</summary>
+        // lies below the upgrades of a building: the city shows nothing but that building
         BuildingUpgrade = "IN_BUILDING_UPGRADE",
         UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED",
         BuildMenu = "IN_BUILDING_SELECT",
