@@ -25,7 +25,7 @@ public sealed partial class World : IDisposable
         Random = seed is { } number ? new Random(number) : new Random();
         Time = new GameTime(Clock);
         Scenes = new Scenes(this);
-        Routines = new Routines(this);
+        Routines = new Routines();
         Tweens = new Tweens(this);
         Input = new Input(this);
         Ui = new Ui(this);

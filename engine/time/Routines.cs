@@ -3,10 +3,9 @@ namespace Engine;
 /// <summary>All routines that run, in the order in which they were started.</summary>
 public sealed class Routines
 {
-    readonly World world;
     readonly List<Routine> running = [];
 
-    internal Routines(World world) => this.world = world;
+    internal Routines() { }
 
     /// <summary>Starts a routine without an owner: it lives until it is done or stopped.</summary>
     public Routine Start(IEnumerator steps) => Start(null, steps, null);

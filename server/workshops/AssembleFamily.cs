@@ -14,7 +14,7 @@ public sealed class AssembleFamily : Family
     public AssembleFamily(Settings settings)
     {
         this.settings = settings;
-        Get<BuildingInsideRequest>(EndpointType.GetAssembleInfo, (player, request, now) => Tell(Open(player, request.playerBuildingId, now)));
+        Get(EndpointType.GetAssembleInfo, (Player player, BuildingInsideRequest request, DateTime _) => Tell(Open(player, request.playerBuildingId)));
         Post<WorkshopItemRequest>(EndpointType.PostAssembleAddFrame, AddFrame);
         Post<WorkshopItemRequest>(EndpointType.PostAssembleAddPart, AddPart);
         Post<PurchasePartRequest>(EndpointType.PostAssemblePurchasePart, BuyPart);
@@ -29,7 +29,7 @@ public sealed class AssembleFamily : Family
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
     /// <summary>A hall has as many places as its level says.</summary>
-    AssemblyHall Open(Player player, string playerBuildingId, DateTime now)
+    AssemblyHall Open(Player player, string playerBuildingId)
     {
         var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId, settings);
         var hall = player.Get<PlayerAssemblyHalls>().Of(building);
@@ -46,9 +46,9 @@ public sealed class AssembleFamily : Family
         _ => FrameType.VEHICLE,
     };
 
-    (AssemblyHall Hall, AssembleSlot Slot) Find(Player player, WorkshopSlotRequest request, DateTime now)
+    (AssemblyHall Hall, AssembleSlot Slot) Find(Player player, WorkshopSlotRequest request)
     {
-        var hall = Open(player, request.playerBuildingId, now);
+        var hall = Open(player, request.playerBuildingId);
         return (hall, hall.Find(request.slotNumber));
     }
 
@@ -56,7 +56,7 @@ public sealed class AssembleFamily : Family
 
     ResponseGetAssembleInfo AddFrame(Player player, WorkshopItemRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request, now);
+        var (hall, slot) = Find(player, request);
         if (slot.frame?.playerItemId == request.playerItemId && slot.HasItem())
             return Tell(hall);
         Refusal.Unless(!slot.HasItem(), "The place is taken");
@@ -76,7 +76,7 @@ public sealed class AssembleFamily : Family
     /// <summary>Takes only what the frame still lacks; anything else stays where it is.</summary>
     ResponseGetAssembleInfo AddPart(Player player, WorkshopItemRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request, now);
+        var (hall, slot) = Find(player, request);
         if (player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) is { } part && Lacks(slot, part.itemConfigId, now))
         {
             player.HandOver(part.playerItemId);
@@ -87,7 +87,7 @@ public sealed class AssembleFamily : Family
 
     ResponseGetAssembleInfo BuyPart(Player player, PurchasePartRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request, now);
+        var (hall, slot) = Find(player, request);
         var rule = Rules.GetBuyPartsConfig(hall.kind);
         Refusal.Unless(rule is { isActive: true }, "Parts aren't for sale here");
         for (var number = 0; number < request.amount && Lacks(slot, request.partItemConfigId, now); number++)
@@ -108,7 +108,7 @@ public sealed class AssembleFamily : Family
 
     ResponseGetAssembleInfo Begin(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request, now);
+        var (hall, slot) = Find(player, request);
         if (slot.assembleEndTime is not null)
             return Tell(hall);
         Refusal.Unless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
@@ -123,7 +123,7 @@ public sealed class AssembleFamily : Family
     /// <summary>What is ready costs nothing more.</summary>
     ResponseGetAssembleInfo HurryUp(Player player, AssembleHurryRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request, now);
+        var (hall, slot) = Find(player, request);
         Refusal.Unless(slot.assembleEndTime is not null, "Nothing is built there");
         if (slot.assembleEndTime > now)
         {
@@ -135,7 +135,7 @@ public sealed class AssembleFamily : Family
 
     ResponseGetAssembleInfo SellFrame(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request, now);
+        var (hall, slot) = Find(player, request);
         if (!slot.HasItem())
             return Tell(hall);
         Refusal.Unless(slot.assembleEndTime is null, "What is being built can't be sold");
@@ -146,7 +146,7 @@ public sealed class AssembleFamily : Family
 
     ResponsePostAssembleCollectItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request, now);
+        var (hall, slot) = Find(player, request);
         Refusal.Unless(slot.HasItem() && slot.GetSlotStatus(now + BuildingsAtWork.Patience) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
         Refusal.Unless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;

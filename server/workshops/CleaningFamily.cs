@@ -5,11 +5,11 @@ public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, Cl
 {
     public CleaningFamily(Settings settings) : base(settings, BuildingType.CLEANING)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetCleaningInfo, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(Open(player, request.playerBuildingId, now).Place, now) });
+        Get<BuildingInsideRequest>(EndpointType.GetCleaningInfo, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(Open(player, request.playerBuildingId).Place, now) });
         Post<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning, (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
         Post<WorkshopSlotRequest>(EndpointType.PostCollectCleaning, Collect);
-        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId, now), now) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId), now) });
         Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
@@ -29,7 +29,7 @@ public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, Cl
 
     CleaningCollectSlotResponse Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var place = Open(player, request.playerBuildingId, now).Place;
+        var place = Open(player, request.playerBuildingId).Place;
         var item = TakeOut(place.Find(request.slotNumber), now);
         item.state = ItemState.NORMAL;
         Settings.Get<DatabaseItemsScriptable>().ValueAnew(item);

@@ -8,12 +8,12 @@ public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, Coll
 
     public CollegeFamily(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetCollegeInfo, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(Open(player, request.playerBuildingId, now).Place, now) });
+        Get<BuildingInsideRequest>(EndpointType.GetCollegeInfo, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(Open(player, request.playerBuildingId).Place, now) });
         Post<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem, (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
         Post<WorkshopSlotRequest>(EndpointType.PostCollegeRetry, Retry);
         Post<WorkshopSlotRequest>(EndpointType.PostCollegeCollectItem, Collect);
-        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCollege, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId, now), now) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCollege, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId), now) });
         Post<RentSlotRequest>(EndpointType.PostRentSlotCollege, (player, request, now) => new ResponseRentCollegeSlot { playerCollege = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
@@ -37,7 +37,7 @@ public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, Coll
     /// <summary>Looks once more at a replica. Told a second time, it changes nothing.</summary>
     ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
+        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
         RequireReady(slot, now);
         if (slot.retries < Retries)
         {
@@ -51,7 +51,7 @@ public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, Coll
 
     ResponseCollectCollegeItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var place = Open(player, request.playerBuildingId, now).Place;
+        var place = Open(player, request.playerBuildingId).Place;
         var slot = place.Find(request.slotNumber);
         var item = TakeOut(slot, now);
         item.appraisalStatus = slot.appraisalResult!.finalStatus;

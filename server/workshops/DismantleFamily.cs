@@ -25,7 +25,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         Post<DismantlePlaceRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, now) =>
         {
             Refusal.Unless(request.tab == DismantleTab.ITEM, "There is one crane only");
-            BuySlot(player, request.playerBuildingId, now);
+            BuySlot(player, request.playerBuildingId);
             return Tell(player, request, now);
         });
         Post<DismantlePlaceRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, now) =>
@@ -43,7 +43,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
 
     T Tell<T>(Player player, BuildingInsideRequest request, DateTime now, T answer) where T : GetDismantleInfoResponse
     {
-        var place = Open(player, request.playerBuildingId, now).Place;
+        var place = Open(player, request.playerBuildingId).Place;
         answer.playerDismantle = new()
         {
             playerBuildingId = place.playerBuildingId,
@@ -83,7 +83,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
     /// <summary>What doesn't fit into the storage waits. With its last material the item is gone.</summary>
     PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
     {
-        var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
+        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
         var gained = 0;
         if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
         {
@@ -106,7 +106,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
 
     void AddFrame(Player player, DismantleItemRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, request.slotNumber, now);
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
         if (slot.HasItem() && slot.item!.playerItemId == request.playerItemId)
             return;
         Refusal.Unless(!slot.HasItem(), "Something hangs there already");
@@ -131,15 +131,15 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         return [.. parts.Select((part, index) => new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
     }
 
-    DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber, DateTime now)
+    DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)
     {
-        var slot = Open(player, playerBuildingId, now).Place.crane;
+        var slot = Open(player, playerBuildingId).Place.crane;
         return slot.slotNumber == slotNumber ? slot : throw Refusal.NotFound("There is one crane only");
     }
 
     GetDismantleInfoResponse HurryUpFrame(Player player, DismantleHurryRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, request.slotNumber, now);
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
         Refusal.Unless(slot.HasItem(), "Nothing hangs there");
         if (slot.endTime > now)
         {
@@ -157,7 +157,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
     /// <summary>Takes as many parts of a kind as the storage holds. With the last one the frame is gone.</summary>
     PostDismantleFrameCollectResponse CollectPart(Player player, CollectPartRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0, now);
+        var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
         var collected = new List<RuntimeItemData>();
         foreach (var part in slot.partsSalvaged)
             if (part.part == request.itemConfigId && part.IsReady(now + BuildingsAtWork.Patience) && player.Inventory.HasSpace())

@@ -5,12 +5,12 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
 {
     public RepairShopFamily(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetRepairShopInfo, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(Open(player, request.playerBuildingId, now).Place, now) });
+        Get<BuildingInsideRequest>(EndpointType.GetRepairShopInfo, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(Open(player, request.playerBuildingId).Place, now) });
         Post<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
         Post<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
         Post<CollectRepairRequest>(EndpointType.PostRepairCollectItem, Collect);
         Post<WorkshopHurryRequest>(EndpointType.PostRepairHurryUpItem, (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
-        Post<BuildingInsideRequest>(EndpointType.PostBuySlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId, now), now) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId), now) });
         Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
@@ -38,7 +38,7 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
     /// <summary>Whether the repair has succeeded is drawn when it is first asked for. A player's first one does.</summary>
     ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
+        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
         RequireReady(slot, now);
         if (!slot.hasResult)
         {
@@ -54,7 +54,7 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
     /// <summary>A mended item comes home. A failed one is lost, unless the player pays to keep it as it was.</summary>
     ResponseCollectItem Collect(Player player, CollectRepairRequest request, DateTime now)
     {
-        var place = Open(player, request.playerBuildingId, now).Place;
+        var place = Open(player, request.playerBuildingId).Place;
         var slot = place.Find(request.slotNumber);
         Refusal.Unless(slot.hasResult, "Nobody has looked at the result yet");
         var item = TakeOut(slot, now);

@@ -16,7 +16,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     protected virtual TimeSpan GetTimeOffByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
 
     /// <summary>The player's workshop, with all places that it has by now.</summary>
-    protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId, DateTime now)
+    protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId)
     {
         var building = player.FindWorking(type, playerBuildingId, settings);
         var place = player.Get<TRecord>().Of(building);
@@ -31,7 +31,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     /// <param name="begin">Checks the item, takes the price, and says how long it takes.</param>
     protected TSlot Add(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> begin)
     {
-        var (building, place) = Open(player, request.playerBuildingId, now);
+        var (building, place) = Open(player, request.playerBuildingId);
         var slot = place.Find(request.slotNumber);
         if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
             return slot;
@@ -47,7 +47,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     /// <summary>Shortens a wait for its price. What is ready costs nothing more.</summary>
     protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
     {
-        var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
+        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
         Refusal.Unless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
@@ -68,17 +68,17 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     }
 
     /// <summary>Sells the next place, if the building's level allows one more.</summary>
-    protected TPlace BuySlot(Player player, string playerBuildingId, DateTime now)
+    protected TPlace BuySlot(Player player, string playerBuildingId)
     {
-        var (building, place) = Open(player, playerBuildingId, now);
+        var (building, place) = Open(player, playerBuildingId);
         player.Pay([place.GetNextPrice(building, Size, Places.Prices) ?? throw Refusal.Forbidden("No further place is for sale")]);
         place.boughtSlots++;
-        return Open(player, playerBuildingId, now).Place;
+        return Open(player, playerBuildingId).Place;
     }
 
     protected TPlace RentSlot(Player player, string playerBuildingId, DateTime now)
     {
-        var place = Open(player, playerBuildingId, now).Place;
+        var place = Open(player, playerBuildingId).Place;
         if (place.CanRent(Places.RentalLimit))
         {
             player.PayWithAd(AdLocations.PlaceIn(type), settings, now);

@@ -64,7 +64,7 @@ public partial class AuctionInspectView : Component
     InspectBoard selectedInspectBoard = null!;
     AuctionPauseSettings pauseSettings = new();
     bool inspectPause, inspectTextsFrozen, boardActiveBeforeKick;
-    int inspecting, inspectedTotalValue, currentUnitIndex, totalNonBoxedItems, previousRemainingTime = -1;
+    int inspecting, inspectedTotalValue, totalNonBoxedItems, previousRemainingTime = -1;
 
     /// <summary>The most that the unit is worth, as far as the player has been told.</summary>
     public int MostExpected { get; private set; }
@@ -119,7 +119,6 @@ public partial class AuctionInspectView : Component
 
     async Task PrepareUnit(int unitIndex)
     {
-        currentUnitIndex = unitIndex;
         selectedInspectBoard.currentUnitText.Content = $"{unitIndex + 1} / {Gameplay.auctionUnitModels.Count}";
         totalNonBoxedItems = 0;
         var views = await Gameplay.auctionUnitModels[unitIndex].itemViews.GetSpawnedItemViewsAsync();

@@ -37,7 +37,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>They may still be on their way into the storage.</summary>
     readonly HashSet<string> found = [];
-    bool isPresenting, isOnCityBuilding, isKnown;
+    bool isPresenting, isKnown;
 
     public bool isLastCollection { get; private set; }
 
@@ -51,10 +51,8 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     void OnSceneLoaded(OnSceneLoaded loaded)
     {
-        if (loaded.sceneName != GameScenes.City)
-            return;
-        isOnCityBuilding = true;
-        UpdateButtons();
+        if (loaded.sceneName == GameScenes.City)
+            UpdateButtons();
     }
 
     /// <summary>A collection is new as long as the catalog knows none of its kinds. What comes while others are shown waits for them.</summary>
@@ -90,7 +88,6 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true;
         try
         {
-            isOnCityBuilding = HelperCity.IsOnCityBuilding();
             await Wait.NextFrame();
             while (!IsDestroyed && IsBusy())
             {

@@ -14,7 +14,7 @@ public sealed class SquareLife : Component
     public SquareStatueBuildingView square = null!;
 
     readonly List<ModelView> admirers = [];
-    ModelView? plinth, sculptor, pigeon;
+    ModelView? plinth, pigeon;
     (bool IsEmpty, bool IsWorking, bool IsReady) shown;
     Particles? gleam;
 
@@ -52,7 +52,7 @@ public sealed class SquareLife : Component
         if (isThere && plinth is null)
         {
             plinth = new SceneObject("plinth", Object) { LocalPosition = new(0, 0.23f, 0) }.Add<ModelView>(static one => one.ModelName = "pedestal_bronze");
-            sculptor = Bystanders.Put(plinth.Object, "sculptor", new(0.3f, PlinthRoof, 0.75f), 0);
+            Bystanders.Put(plinth.Object, "sculptor", new(0.3f, PlinthRoof, 0.75f), 0);
         }
         plinth?.Object.SetActive(isThere);
     }

@@ -8,7 +8,7 @@ public sealed class PopupAskTurnOnNotifications : Component
     static readonly Vector2 Hand = new(46, 38), RaisedHand = new(57, 128);
 
     Image scene = null!;
-    SceneObject bell = null!, buttons = null!;
+    SceneObject bell = null!;
 
     static AskTurnOnNotificationsData Asked => Containers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
 
@@ -33,7 +33,7 @@ public sealed class PopupAskTurnOnNotifications : Component
         scene.Object.Filling();
         bell = view.Picture(Icons.Portrait("hand_bell"), 74).Object;
         panel.Message(Words("ask_text"));
-        buttons = panel.Row(row =>
+        panel.Row(row =>
         {
             row.ActionButton(Style.Quiet, Words("ask_no"), ClosePopup);
             row.ActionButton(Style.Go, Words("ask_yes"), OpenAskTurnOnNotifications).OnEnter();

@@ -180,7 +180,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             if (IsDestroyed)
                 return;
             await dumpsters[index].Win(reward);
-            await Present(reward, result, dumpsters[index].bin.Above.Position);
+            await Present(result, dumpsters[index].bin.Above.Position);
             if (!IsDestroyed)
                 await Reveal();
         }
@@ -193,7 +193,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             FillUI();
     }
 
-    static async Task Present(RewardValueDataWithString reward, ResponseDumpsterCollect result, Vector3 from)
+    static async Task Present(ResponseDumpsterCollect result, Vector3 from)
     {
         await Wait.Seconds(Admired);
         foreach (var box in result.mysteryboxData)

@@ -2,7 +2,7 @@ namespace Vantor.Assemble;
 
 partial class AssembleFrameRevealingMenu
 {
-    const float PanelWidth = 400, PanelHeight = 566, CellSize = 0.78f;
+    const float PanelWidth = 400, PanelHeight = 566;
 
     public static AssembleFrameRevealingMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {

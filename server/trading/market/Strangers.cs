@@ -20,7 +20,7 @@ public sealed class Strangers(Settings settings)
     public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now, int level)
     {
         var people = settings.People.Choose(Circle, Math.Max(1, level - Near)..(level + Near), null, Chance.Of($"market {player.Id}"), now);
-        return [.. people.SelectMany(person => (DateTime[])[now.Date, now.Date.AddDays(-1)], (person, day) => Make(person, type, day, level, now))
+        return [.. people.SelectMany(person => (DateTime[])[now.Date, now.Date.AddDays(-1)], (person, day) => Make(person, type, day, level))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
 
@@ -28,7 +28,7 @@ public sealed class Strangers(Settings settings)
     public static int LevelOf(string id, Player player) =>
         int.TryParse(id.AsSpan(id.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level ? Math.Max(1, level) : player.Status.level;
 
-    NegotiationSaveData Make(Person person, TypeNegotiation type, DateTime day, int level, DateTime now)
+    NegotiationSaveData Make(Person person, TypeNegotiation type, DateTime day, int level)
     {
         var id = $"{person.Id} {type} {day:yyyy-MM-dd} {level}";
         var chance = Chance.Of(id);

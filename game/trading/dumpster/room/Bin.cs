@@ -5,7 +5,6 @@ public sealed class Bin : Component
 {
     const float LidAngle = -112, LidSeconds = 0.32f, ThingSize = 0.82f, LeapSeconds = 0.5f, Height = 1.95f;
 
-    ModelView body = null!;
     SceneObject lid = null!;
     SceneObject? thing;
     Vector3 inside, from, to;
@@ -25,7 +24,7 @@ public sealed class Bin : Component
         var body = bin.Add<ModelView>(view => view.ModelName = model);
         return bin.Add<Bin>(one =>
         {
-            (one.body, one.lid, one.Place) = (body, body.GetPart("lid")!, place);
+            (one.lid, one.Place) = (body.GetPart("lid")!, place);
             one.inside = body.Model.FindPoint("inside")!.Place.Translation;
             one.Above = new SceneObject("above", bin) { LocalPosition = new(0, Height, 0.2f) };
         });
