@@ -12,7 +12,7 @@ public class RewardedAdState
     /// <summary>When the day's count starts again.</summary>
     public DateTime resetDateTime;
 
-    /// <summary>When the stock is full again; with the day's last ad, the end of the day.</summary>
+    /// <summary>When the stock is full again; with the day's last ad, the end of the day at the earliest.</summary>
     public DateTime nextAvailableOn;
 
     /// <summary>Looked up by the id.</summary>
@@ -20,7 +20,7 @@ public class RewardedAdState
 
     public bool IsActive => config?.active is not false;
 
-    public bool IsAvailable(DateTime now) => stock > 0 || now >= nextAvailableOn || now >= resetDateTime;
+    public bool IsAvailable(DateTime now) => stock > 0 || now >= nextAvailableOn;
 
     /// <summary>What was used on an earlier day doesn't count.</summary>
     public int GetUsedToday(DateTime now) => now >= resetDateTime ? 0 : dailyAmountUsed;
@@ -28,19 +28,22 @@ public class RewardedAdState
     public virtual void UpdateValues(RewardedAdState newState) =>
         (dailyAmountUsed, stock, resetDateTime, nextAvailableOn) = (newState.dailyAmountUsed, newState.stock, newState.resetDateTime, newState.nextAvailableOn);
 
-    /// <summary>Counts one ad, if one may be watched now.</summary>
+    /// <summary>Counts one ad, if one may be watched now. Minutes that are left to wait end with the day; a wait of days goes on.</summary>
     public bool Use(RewardedAdConfig rules, DateTime now, DateTime nextReset)
     {
         if (now >= resetDateTime)
-            (dailyAmountUsed, resetDateTime, nextAvailableOn) = (0, nextReset, default);
+            (dailyAmountUsed, resetDateTime) = (0, nextReset);
         if (now >= nextAvailableOn)
-            (stock, nextAvailableOn) = (rules.maxPerCooldown, resetDateTime - now < TimeSpan.FromMinutes(rules.cooldownMins) ? resetDateTime : now.AddMinutes(rules.cooldownMins));
+        {
+            var end = now.AddMinutes(rules.cooldownMins);
+            (stock, nextAvailableOn) = (rules.maxPerCooldown, end > resetDateTime && end < now.AddDays(1) ? resetDateTime : end);
+        }
         if (!rules.active || stock <= 0 || dailyAmountUsed >= rules.maxPerDay)
             return false;
         dailyAmountUsed++;
         stock--;
         if (dailyAmountUsed >= rules.maxPerDay)
-            (stock, nextAvailableOn) = (0, resetDateTime);
+            (stock, nextAvailableOn) = (0, nextAvailableOn > resetDateTime ? nextAvailableOn : resetDateTime);
         return true;
     }
 }
