@@ -17,7 +17,7 @@ static class AdEconomy
         var days = levels.Select(static level =>
         {
             var gains = GetDay(level).ToArray();
-            Console.WriteLine($"level {level,2}: a day's plays bring {string.Join(", ", gains.Select(static gain => $"{gain.Auctions:0.00} A {gain.Gems:0} gems {gain.Energy:0} energy at {gain.Place}"))}");
+            Console.WriteLine($"level {level,2}: a day's plays bring {string.Join(", ", gains.Select(static gain => $"{gain.Auctions:0.00} A {gain.Gems:0.#} gems {gain.Energy:0} energy at {gain.Place}"))}");
             return (Auctions: gains.Sum(static gain => gain.Auctions), Gems: gains.Sum(static gain => gain.Gems), Energy: gains.Sum(static gain => gain.Energy));
         }).ToArray();
         return (days.Max(static day => day.Auctions), days.Max(static day => day.Gems), days.Max(static day => day.Energy));
@@ -26,7 +26,7 @@ static class AdEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "what a day's plays bring, in average auctions", "", 1.5, static () => most.Value.Auctions),
-        new("economy", "their gems", "", 5, static () => most.Value.Gems),
+        new("economy", "their gems", "", 6, static () => most.Value.Gems),
         new("economy", "their energy", "", 20, static () => most.Value.Energy),
         new("economy", "days in which four auctions fill a pig", "", 7, static () => Pigs.Max(static pig => Math.Ceiling(pig.FullAmount / (double)pig.multiplierHC) / 4)),
         new("economy", "gems of a pig for a week's practice money", "", 100, static () => Pigs.Max(static pig => pig.FullAmount * Card.weekly / (double)Card.prices[pig.gameProductId])),
@@ -88,6 +88,10 @@ static class AdEconomy
         yield return new("the bins", digs * 3 * 0.5 / 6, Energy: digs * 5 / 6.0);
 
         yield return new("the stalls", PlaysAt(AdLocations.NewStalls) * TradingEconomy.GetStalls(level));
+
+        // these plays are days apart
+        var (doubled, days) = (LifeFigures.Both.SelectMany(static life => life.Doubled).ToArray(), (double)LifeFigures.Both.Sum(static life => life.Days.Count));
+        yield return new("new levels and hunts", doubled.Sum(static gain => gain.Auctions) / days, doubled.Sum(static gain => gain.Gems) / days, doubled.Sum(static gain => gain.Energy) / days);
 
         double Grow(CurrencyType kind) => daily.Where(reward => reward.rewardSubType == $"{kind}").Max(reward => gifts.GetAfterAd(reward).value - reward.value);
 

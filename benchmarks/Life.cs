@@ -27,7 +27,7 @@ sealed class Life
         .Select(static type => type.GetProperty(nameof(CitySteps.Steps), typeof(IEnumerable<LifeStep>))?.GetValue(null)).OfType<IEnumerable<LifeStep>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
 
-    /// <summary>What all plays of a day bring: coins, in average auctions of the player's level, and gems.</summary>
+    /// <summary>What all plays of a day bring, besides those that double something: coins, in average auctions of the player's level, and gems.</summary>
     const double PlayedAuctions = 0.5, PlayedGems = 5;
 
     /// <summary>When the first hour begins, and between which hours of a day he comes back.</summary>
@@ -38,6 +38,7 @@ sealed class Life
     readonly Dictionary<string, double> firsts = [];
     readonly Dictionary<Type, object> parts = [];
     readonly Refills refills = new(Shared.Settings);
+    readonly bool watchesPlays;
     double minute;
 
     public Settings Settings => Shared.Settings;
@@ -48,6 +49,9 @@ sealed class Life
 
     /// <summary>What he took out of his city at once, and at which level.</summary>
     public List<(int Level, int Coins)> Incomes { get; } = [];
+
+    /// <summary>What plays have doubled.</summary>
+    public List<(double Auctions, int Gems, int Energy)> Doubled { get; } = [];
 
     public List<DayEnd> Days { get; } = [];
 
@@ -71,6 +75,7 @@ sealed class Life
     /// <summary>A guide takes him through his first minutes: he owns nothing but what his first auctions bring.</summary>
     public Life(int seed, Habit? habit = null)
     {
+        watchesPlays = habit is not null;
         operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         var folder = Directory.CreateTempSubdirectory("life-");
         using (var store = new Store(Path.Combine(folder.FullName, "players.db")))
@@ -137,8 +142,24 @@ sealed class Life
         var (begun, level) = (minute, Player.Status.level);
         if (!Array.Exists(steps, step => step.Try(this)) && minute < begun + Idle)
             Spend(begun + Idle - minute);
-        for (; level < Player.Status.level; level++)
-            Player.Give(Settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level + 1), Settings, Now);
+        while (++level <= Player.Status.level)
+        {
+            var rewards = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level);
+            Player.Give(rewards, Settings, Now);
+            if (PlayerLevelData.IsDoubled(level, Settings.Get<SettingsGlobalAdsScriptable>().Data))
+                Double(AdLocations.Level, rewards);
+        }
+    }
+
+    /// <summary>What he has just gained comes once more, if a play is offered for it.</summary>
+    public void Double(string place, IReadOnlyCollection<RewardValueData> gain)
+    {
+        if (!watchesPlays || !Player.TryPayWithAd(place, Settings, Now))
+            return;
+        Doubled.Add((Of(CurrencyType.SC) / Earnings, Of(CurrencyType.HC), Of(CurrencyType.ENERGY)));
+        Player.Give(gain, Settings, Now);
+
+        int Of(CurrencyType kind) => gain.Where(reward => reward.rewardSubType == kind).Sum(static reward => reward.value);
     }
 
     /// <summary>Something new: it stands, has risen or is open.</summary>

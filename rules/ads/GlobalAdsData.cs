@@ -9,6 +9,15 @@ public class GlobalAdsData : BaseData
     public List<InterstitialLocationConfig> interstitialLocations = [];
 
     public RewardedAdConfig? GetConfigForLocation(string adLocation) => adControlConfig.Find(config => config.id == adLocation);
+
+    /// <summary>The level from which on plays come by themselves.</summary>
+    public int GetLowestLevelForInterstitial()
+    {
+        var lowest = int.MaxValue;
+        foreach (var way in interstitialLocations)
+            lowest = Math.Min(lowest, way.minimumLevel);
+        return lowest;
+    }
 }
 
 public class BannerConfig

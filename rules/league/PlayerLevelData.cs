@@ -5,6 +5,8 @@ public class PlayerLevelData : BaseData
 {
     public const int MAX_LEVEL_XP_PLACEHOLDER = -1;
 
+    const int LastDoubled = 40;
+
     public LevelXPPair[] playerLevelxExp = [];
 
     /// <summary>In rising order.</summary>
@@ -34,6 +36,9 @@ public class PlayerLevelData : BaseData
 
     /// <summary>What the player gets for reaching a level.</summary>
     public RewardValueData[] GetRewards(int level) => Array.Find(levelReward, reward => reward.level == level)?.rewardsData ?? [];
+
+    /// <summary>Whether a play may double what a level brings. Newcomers have enough to see, and late levels pay for several auctions as it is.</summary>
+    public static bool IsDoubled(int level, GlobalAdsData ads) => level >= ads.GetLowestLevelForInterstitial() && level <= LastDoubled;
 
     public int GetMaxLevel() => tiersXpPerLevel[^1].level;
 }

@@ -24,17 +24,9 @@ public sealed class RemoveAdsOfferIcon : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isShown = IsOn && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= LowestLevel();
+        var isShown = IsOn && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= Rules.GetLowestLevelForInterstitial();
         if (transition.hasEntered != isShown)
             transition.DoTween(isShown);
-    }
-
-    static int LowestLevel()
-    {
-        var lowest = int.MaxValue;
-        foreach (var way in Rules.interstitialLocations)
-            lowest = Math.Min(lowest, way.minimumLevel);
-        return lowest;
     }
 }
 

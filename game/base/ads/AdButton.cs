@@ -62,6 +62,9 @@ public class AdButton : ButtonUIBase
 
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
+    /// <summary>Where a play only adds to a gain, the button comes up when there is one: nobody waits days for it.</summary>
+    public void ShowWithPlay(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
+
     public override void OnClick()
     {
         base.OnClick();

@@ -65,7 +65,7 @@ partial class LevelUpFX
         column.Row(row =>
         {
             claimButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "claim"), Claim, 280).OnEnter();
-            adButton = row.AdButton("2x", "LevelUp~DoubleRewards", 200);
+            adButton = row.AdButton("2x", AdLocations.Level, 200);
         });
     }
 

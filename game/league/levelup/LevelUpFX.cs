@@ -180,7 +180,9 @@ public partial class LevelUpFX : Component
     {
         isCollecting = !areOn;
         claimButton.SetEnabled(areOn);
-        adButton.SetEnabled(areOn);
+        adButton.SetEnabledAdButton(areOn);
+        if (areOn)
+            adButton.ShowWithPlay(LevelUp.GetLevelUpData() is { } levelUp && PlayerLevelData.IsDoubled(levelUp.newLevel, Containers.Get<SettingsGlobalAdsScriptable>().Data));
     }
 
     async Task Close()

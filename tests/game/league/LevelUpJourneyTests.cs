@@ -1,4 +1,5 @@
 using Tests.Game.City;
+using Vantor.Theatre;
 
 namespace Tests.Game.League;
 
@@ -69,6 +70,63 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal(coins + reward, Player.playerWallet.sc);
         Rest(120);
         Assert.Equal("", Pages.GetCurrentPopup());
+    }
+
+    /// <summary>He comes home as somebody who has reached these levels.</summary>
+    void Celebrate(params int[] levels)
+    {
+        var state = Server;
+        (state.playerStatus.level, state.owedLevels.levels) = (levels[^1], [.. levels]);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntil(static () => !City.isCityLoaded);
+        RunUntilCity();
+        WaitForCelebration();
+        Rest(300);
+    }
+
+    /// <summary>What the levels bring comes so many times.</summary>
+    void Gain(int times, int[] levels, Action claim)
+    {
+        var coins = Player.playerWallet.sc + times * levels.SelectMany(Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
+            .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        claim();
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.Equal(coins, Player.playerWallet.sc);
+        AssertPurseIsThatOfTheServer();
+    }
+
+    [Fact]
+    public void A_play_doubles_what_new_levels_bring_and_the_next_one_comes_days_later()
+    {
+        Begin();
+        Celebrate(2, 3);
+        Assert.False(Page.adButton.Object.ActiveSelf);
+        Gain(1, [2, 3], () => Press(Page.claimButton));
+
+        Celebrate(10);
+        // who leaves early has nothing yet, and can still claim
+        Press(Page.adButton);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
+        Rest(90);
+        GoBack();
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+        Rest(60);
+        Assert.Equal([10], Server.owedLevels.levels);
+        Gain(1, [10], () => Press(Page.claimButton));
+
+        Celebrate(11, 12);
+        Gain(2, [11, 12], () =>
+        {
+            for (var tap = 0; tap < 3; tap++)
+                Press(Page.adButton);
+            WatchPlay();
+        });
+
+        Celebrate(13);
+        Assert.Equal((false, World.Ui.ScreenSize.X / 2), (Page.adButton.Object.ActiveSelf, Page.claimButton.Rect.World.Centre.X));
+        Gain(1, [13], () => Press(Page.claimButton));
     }
 
     [Fact]

@@ -31,10 +31,20 @@ public sealed class AdPaymentsTests : OperationsTest
         Assert.False(MayWatch(place));
     }
 
+    [Fact]
+    public void Where_no_ads_are_offered_none_pays() => Assert.False(MayWatch("Nowhere~Nothing"));
+
     [Theory]
-    [InlineData("LevelUp~DoubleRewards")]
-    [InlineData("Nowhere~Nothing")]
-    public void Where_no_ads_are_offered_none_pays(string location) => Assert.False(MayWatch(location));
+    [InlineData(AdLocations.Level)]
+    public void A_wait_of_days_outlasts_the_nights(string place)
+    {
+        var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(place)!.cooldownMins / 1440;
+        Watch(place);
+        var state = Player.Get<WatchedAds>().places.Single();
+        for (var day = 0; day < days; day++, Now = Now.AddDays(1))
+            Assert.Equal((false, false), (state.IsAvailable(Now), MayWatch(place)));
+        Watch(place);
+    }
 
     CleaningSlotData Wash(ItemState state = ItemState.DIRTY)
     {
