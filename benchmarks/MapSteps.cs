@@ -8,10 +8,16 @@ static class MapSteps
     public static IEnumerable<LifeStep> Steps => [new(32, Hunt), new(55, Open)];
 
     /// <summary>Whoever has found all that a hunt asks for is paid once.</summary>
-    static bool Hunt(Life life) => life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Any(pin =>
-        pin.scavengeHunt is { id.Length: > 0 } hunt && !life.Player.OwnPin(pin.id).hasCollectedScavenge
-        && life.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items.TrueForAll(item => life.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
-        && life.Try(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, Purchase));
+    static bool Hunt(Life life)
+    {
+        var done = life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
+            pin.scavengeHunt is { id.Length: > 0 } hunt && !life.Player.OwnPin(pin.id).hasCollectedScavenge
+            && life.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items.TrueForAll(item => life.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
+            && life.Try(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, Purchase));
+        if (done is not null)
+            life.Double(AdLocations.Hunt, done.scavengeHunt!.rewards);
+        return done is not null;
+    }
 
     /// <summary>What the player has earned, wherever on the map it is held.</summary>
     public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(Life life)

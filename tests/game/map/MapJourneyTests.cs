@@ -544,3 +544,44 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
         }
     }
 }
+
+/// <summary>Somebody who has found all that the hunts ask for.</summary>
+public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
+{
+    ComponentPreAuctionScavengeHuntView Hunt => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
+
+    void Open(string pin)
+    {
+        Map.GetPinOnMap(pin)!.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        Rest(100);
+    }
+
+    void Gain(int coins, Action collect)
+    {
+        coins += Player.playerWallet.sc;
+        collect();
+        RunUntil(() => Hunt.collectedNote.ActiveSelf);
+        Rest(60);
+        Assert.Equal((coins, false, false), (Player.playerWallet.sc, Hunt.collectButton.Object.ActiveSelf, Hunt.collectWithAdButton.Object.ActiveSelf));
+        AssertPurseIsThatOfTheServer();
+        GoBack();
+        WaitFor(MapPages.Map);
+    }
+
+    [Fact]
+    public void A_play_doubles_what_a_hunt_brings_and_the_next_one_is_paid_once()
+    {
+        Begin();
+        GoToMap();
+        Open("Auction_Core_7");
+        Gain(2 * 6_400, () =>
+        {
+            Press(Hunt.collectWithAdButton);
+            WatchPlay();
+        });
+        Open("Auction_Core_13");
+        Assert.False(Hunt.collectWithAdButton.Object.ActiveSelf);
+        Gain(19_000, () => Press(Hunt.collectButton));
+    }
+}

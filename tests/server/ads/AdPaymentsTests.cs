@@ -36,6 +36,7 @@ public sealed class AdPaymentsTests : OperationsTest
 
     [Theory]
     [InlineData(AdLocations.Level)]
+    [InlineData(AdLocations.Hunt)]
     public void A_wait_of_days_outlasts_the_nights(string place)
     {
         var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(place)!.cooldownMins / 1440;

@@ -14,8 +14,10 @@ public sealed class MapOperationsTests : OperationsTest
 
     void Win(string pin, string auction, int units) => Families.Create(settings).OfType<MapFamily>().Single().Hear(Player, new AuctionFinished(auction, pin, units, [], 0), Now);
 
-    [Fact]
-    public void A_hunt_is_paid_once_when_all_its_finds_are_discovered()
+    [Theory]
+    [InlineData(false, 800)]
+    [InlineData(true, 1600)]
+    public void A_hunt_is_paid_once_when_all_its_finds_are_discovered(bool withPlay, int paid)
     {
         var request = new CollectScavengeRequest { pinConfigId = "Auction_Core_1" };
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
@@ -25,9 +27,10 @@ public sealed class MapOperationsTests : OperationsTest
         }
         IsRefused(PostCollectScavenge, new CollectScavengeRequest { pinConfigId = "Auction_Core_2" });
         var coins = Player.Wallet.sc;
+        request.watchedAd = withPlay;
         for (var twice = 0; twice < 2; twice++)
             Assert.True(Ask<ResponsePostCollectScavenge>(PostCollectScavenge, request).playerPinData!.hasCollectedScavenge);
-        Assert.Equal(coins + 800, Player.Wallet.sc);
+        Assert.Equal(coins + paid, Player.Wallet.sc);
     }
 
     [Fact]

@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>The finds that are hunted at a pin, and what they are worth together.</summary>
 public class ComponentPreAuctionScavengeHuntView : Component
 {
-    const string AdLocation = "Scavenge~MultiplyRewards";
-
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public SceneObject cantCollectNote = null!, collectedNote = null!;
     public ButtonUI collectButton = null!;
@@ -58,21 +56,28 @@ public class ComponentPreAuctionScavengeHuntView : Component
         if (isPaid || !hasAllItems)
             return;
         collectButton.SetAction(() => Collect(watchedAd: false).Forget());
-        collectWithAdButton.FillAdButton(_ => Collect(watchedAd: true).Forget(), AdLocation, "2x");
+        collectWithAdButton.FillAdButton(_ => Collect(watchedAd: true).Forget());
+        collectWithAdButton.ShowWithPlay();
     }
 
     async Task Collect(bool watchedAd)
     {
-        collectButton.SetInteractable(false);
+        SetButtons(false);
         try
         {
             await Pins.CollectScavengeHunt(currentPinId, watchedAd);
         }
         finally
         {
-            collectButton.SetInteractable(true);
+            SetButtons(true);
             Fill(currentPinId);
         }
+    }
+
+    void SetButtons(bool areOn)
+    {
+        collectButton.SetInteractable(areOn);
+        collectWithAdButton.SetEnabledAdButton(areOn);
     }
 
     public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
@@ -102,7 +107,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
             home.Row(row =>
             {
                 hunt.collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "collect"));
-                hunt.collectWithAdButton = row.AdButton("2x", AdLocation);
+                hunt.collectWithAdButton = row.AdButton("2x", AdLocations.Hunt);
             }, name: "collect");
         });
     }
