@@ -7,6 +7,7 @@ public sealed class AuctionInvitationButton : Component
     public Image collectionImage = null!;
     public TimerUI currentTimer = null!;
 
+    readonly Listeners listeners = new();
     GameplayPinData? currentPin;
     AddressableAsset<Picture>? loadedIcon;
 
@@ -21,9 +22,16 @@ public sealed class AuctionInvitationButton : Component
         one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
     }
 
+    // the account of an auction that was broken off comes when the player is home already
+    protected override void OnCreated() => listeners.Add<OnRecordsChanged>(_ => SetButton());
+
     protected override void OnEnabled() => SetButton();
 
-    protected override void OnDestroyed() => ReleaseIcon();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        ReleaseIcon();
+    }
 
     public void SetButton()
     {
@@ -51,7 +59,7 @@ public sealed class AuctionInvitationButton : Component
         if (currentPin is not { } pin)
             return;
         var icon = await HelperCity.LoadStatueIcon(pin.trackingId, collectionImage, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
-        if (IsDestroyed || pin != currentPin)
+        if (IsDestroyed || pin != currentPin || loadedIcon is not null)
             icon.Release();
         else
             loadedIcon = icon;

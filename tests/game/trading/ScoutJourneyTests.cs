@@ -149,6 +149,17 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Who_has_ended_the_game_with_an_invitation_on_his_truck_finds_the_way_there_in_town()
+    {
+        BeginWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) = (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+        RunUntil(() => World.Scenes.FindObject("invited") is { ActiveInHierarchy: true });
+    }
+
+    [Fact]
     public void She_offers_to_swap_only_what_the_player_needs_no_more()
     {
         BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
