@@ -32,7 +32,15 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         milestoneData = itemData;
         Context.AddIndex(itemData.milestoneIndex);
         UpdateView();
+        UpdateOrder();
         Context.SendDoAction();
+    }
+
+    /// <summary>Each stop lies over the way that leads to it, which belongs to the one before.</summary>
+    void UpdateOrder()
+    {
+        foreach (var cell in Object.Parent!.GetAllInBranch<CatalogMilestoneItemView>().OrderBy(static cell => cell.GetMilestoneIndex()))
+            cell.Object.SetAsLastSibling();
     }
 
     public override void SetVisible(bool visible)

@@ -282,6 +282,9 @@ public sealed class CollectionJourneyTests : CollectorGameTest
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(Containers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         Rest(60);
+        // no way lies over the stop to which it leads
+        var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static one => one.GetMilestoneIndex());
+        Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
         Rest(60);
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static one => one.collectButton.ActiveInHierarchy);
