@@ -26,8 +26,7 @@ partial class FleaMarketBuildingMenu
             menu.inventory.uiItemList.Object.Filling(Theme.Gap);
             ItemToSlotByClick.Build(home, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
             menu.slotView = FleaMarketSlot.Build(stall, page, menu.inventory);
-            Arrow("left", 0, -1);
-            Arrow("right", 1, 1);
+            menu.arrows = [Arrow("left", 0, -1), Arrow("right", 1, 1)];
             menu.slotsShown = stall.Fading();
             menu.slotsShown.SetState(false);
 
@@ -38,10 +37,10 @@ partial class FleaMarketBuildingMenu
             var shown = page.Fading();
             home.Add<RoomPage>(one => one.transitions = [shown]);
 
-            void Arrow(string icon, float side, int way)
+            SceneObject Arrow(string icon, float side, int way)
             {
                 var arrow = stall.IconButton(Style.See, icon, () => menu.Walk(way), 56, way < 0 ? "stall before" : "stall behind");
-                arrow.Object.Pinned(new(side, 0.5f), new(56), new(side == 0 ? Theme.Wide : -Theme.Wide, 160));
+                return arrow.Object.Pinned(new(side, 0.5f), new(56), new(side == 0 ? Theme.Wide : -Theme.Wide, 160));
             }
         });
     }

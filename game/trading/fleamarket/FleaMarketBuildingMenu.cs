@@ -27,6 +27,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
     public ItemFullView itemInfoView = null!;
     public GroupTransition previewShown = null!, slotsShown = null!, closedShown = null!;
 
+    /// <summary>Lead from one stall to the next.</summary>
+    public SceneObject[] arrows = [];
+
     /// <summary>Until new people come.</summary>
     public TimerUI timerToRefreshOffers = null!;
     public CostButtonUI resetOffersButton = null!;
@@ -159,6 +162,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IKeepsPla
         var stall = room.stalls[slot.slotNumber - 1];
         room.eye.LookAt(stall);
         slotView.Fill(this, slot, stall, Containers.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
+        Array.ForEach(arrows, static arrow => arrow.SetActive(runtimeFleaMarket.GetOpenSlots().Count > 1));
         HelperCore.TriggerAudio("flea_steps");
         SetState(FleaMarketState.SLOTS);
     }

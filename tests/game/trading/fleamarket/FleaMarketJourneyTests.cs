@@ -116,9 +116,16 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
             Assert.Equal((!isSure, isSure ? PREVIEW_SLOTS : SLOTS), (Market.slots[0].IsOpen, Lane.State));
         }
         StepUpTo(2);
+        Assert.True(Lane.arrows[0].ActiveInHierarchy);
         // back leads to the lane first, then to the town
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, Lane.State);
+        // from the last stall that has something no arrow leads on
+        Market.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
+        Lane.RefreshState(false);
+        StepUpTo(2);
+        Assert.False(Lane.arrows[0].ActiveInHierarchy);
+        GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
     }
