@@ -35,11 +35,14 @@ public sealed class TrialLessonTests : AuctionGameTest
         Begin();
         var steps = new List<string>();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => steps.Add(step.indexStepName));
+        var left = new List<bool>();
+        EventManager.Instance.AddListener<OnDialogueClose>(_ => left.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>().Select(static speaker => speaker.characterIcon.Rect.World.Max.Y < 0)));
         var stage = TrialLessons.Town();
         TrialLessons.Begin(stage);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
         TapThrough(stage);
         Assert.True(stage.isCompleted);
+        Assert.Equal([true, true], left);
         Assert.Equal(stage.tutorialStates.Count - 1, steps.Distinct().Count(name => stage.tutorialStates.Exists(step => step.tutorialName == name)));
         Rest(60);
         AssertNothingIsLeft();

@@ -23,11 +23,12 @@ public class CharacterDialogView : Component
                     fade.objectToTween = place;
                     fade.movementTime = 0.25f;
                 }),
-                [AnimationType.OUT_SCREEN] = home.Add<ScaleTransition>(pop =>
+                [AnimationType.OUT_SCREEN] = home.Add<MoveTransition>(leave =>
                 {
-                    pop.objectToTween = place;
-                    pop.movementTime = 0.25f;
-                    pop.scaleRefs = [Vector3.One, new Vector3(0.6f)];
+                    leave.objectToTween = place;
+                    leave.movementTime = 0.25f;
+                    leave.tweenType = Ease.QuadIn;
+                    leave.moveRefs = [home.Child("here").Filling(), home.Child("below the picture").Pinned(new(0.5f), new(Size), new(0, -LitScale * Size))];
                 }),
             };
         });
