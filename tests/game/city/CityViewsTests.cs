@@ -175,9 +175,10 @@ public sealed class CityViewsTests : CityTest
     {
         new ActivitiesFeature().AddTo(World);
         prepare();
-        Load(Building(path, BuildingStatus.NORMAL, "1_lot"));
+        Load(Building(path, BuildingStatus.NORMAL, "1_lot"), Building(path, BuildingStatus.NORMAL, "2_lot", level: 3), Building(path, BuildingStatus.NORMAL, "3_lot", level: 5));
         Step(3);
-        Assert.Equal(expected, City.BuildingsView[0].modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
+        // no chimney smokes on its own
+        Assert.All(City.BuildingsView, view => Assert.Equal((expected, null), (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
     }
 
     [Fact]

@@ -105,7 +105,7 @@ public static class BuildingModels
     {
         LivingBuilding.Wake(view);
         // where people work, the smoke tells whether they do
-        if (!view.World.Assets.Exists($"{model}_activity_checker"))
+        if (!view.World.Assets.Exists($"{CustomizationModelComponent.BaseOf(model)}_activity_checker"))
             Town.AddSmoke(view);
     }
 

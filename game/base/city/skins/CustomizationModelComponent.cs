@@ -20,7 +20,8 @@ public class CustomizationModelComponent : Component
 
     static string FormOf(string model) => Array.Find(forms, model.EndsWith) ?? "";
 
-    static string BaseOf(string model) => model[..^FormOf(model).Length];
+    /// <summary>The model of the building's first level.</summary>
+    public static string BaseOf(string model) => model[..^FormOf(model).Length];
 
     /// <summary>Builds the areas of a model; one of a single piece is one area.</summary>
     public static CustomizationModelComponent AddTo(SceneObject root, ModelView body, string model)
