@@ -21,6 +21,9 @@ abstract class MissedClicks
     /// <summary>Hears what happened; call it once for each look of the window library.</summary>
     public abstract void Poll();
 
+    /// <summary>Hears no more.</summary>
+    public virtual void End() { }
+
     /// <summary>Where a whole click was that the window library has missed, given what it says of a button in this look; null when it has missed none.</summary>
     /// <param name="isOurs">Whether clicks go to this window now.</param>
     public Vector2? FindMissed(int button, bool wasPressed, bool isOurs, Vector2 pointer)

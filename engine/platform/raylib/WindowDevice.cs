@@ -243,5 +243,9 @@ public sealed unsafe class WindowDevice : IDevice
         return picture;
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        input.End();
+        Raylib.CloseWindow();
+    }
 }

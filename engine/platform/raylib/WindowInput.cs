@@ -22,6 +22,8 @@ sealed class WindowInput
 
     public bool TryTake(out InputEvent next) => events.TryDequeue(out next);
 
+    public void End() => clicks?.End();
+
     public void Poll(int height)
     {
         Raylib.PollInputEvents();
