@@ -34,14 +34,20 @@ public sealed class GameLoop(World world, IDevice device)
     public void Frame()
     {
         TakeInput();
-        world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
+        // a minimised window may have no size
+        var isSeen = !device.IsMinimised;
+        if (isSeen)
+            world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
         var due = (int)((world.Time.Real - played) * GameTime.StepsPerSecond + 0.5);
-        var steps = Math.Clamp(due, 0, MostStepsInFrame);
+        // unseen, the game lives slowly
+        var most = isSeen ? MostStepsInFrame : world.RestsMinimised ? 0 : 1;
+        var steps = Math.Clamp(due, 0, most);
         // what a long pause cost is not made up for
-        played = due > MostStepsInFrame ? world.Time.Real : played + steps * GameTime.StepLength;
+        played = due > most ? world.Time.Real : played + steps * GameTime.StepLength;
         for (; steps > 0; steps--)
             world.Step();
-        Draw();
+        if (isSeen)
+            Draw();
         device.EndFrame();
         world.EndFrame();
     }

@@ -64,6 +64,9 @@ public sealed partial class World : IDisposable
     /// <summary>The window that shows this world; none while it runs without one.</summary>
     public Platform.IWindow? Window { get; set; }
 
+    /// <summary>Time stands while the window is minimised: what runs out now would be lost unseen.</summary>
+    public bool RestsMinimised { get; set; }
+
     /// <summary>What was copied last, here or elsewhere.</summary>
     public string Clipboard
     {

@@ -299,6 +299,20 @@ public sealed class CoreTests : WorldTest
         }
     }
 
+    [Fact]
+    public void A_minimised_game_goes_on_unless_something_would_run_out()
+    {
+        new SceneObject("thing").Add<Recorder>();
+        var loop = new GameLoop(World, new HeadlessDevice { IsMinimised = true });
+        foreach (var rests in (bool[])[true, false])
+        {
+            World.RestsMinimised = rests;
+            Clock.Advance(GameLoop.LongestFrame);
+            loop.Frame();
+            Assert.Equal(!rests, calls.Contains("step"));
+        }
+    }
+
     sealed class Sleeper : Component
     {
         protected override void OnStep() { }

@@ -42,7 +42,8 @@ public sealed unsafe class WindowDevice : IDevice
         try
         {
             Raylib.SetTraceLogLevel(TraceLogLevel.None);
-            Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+            // otherwise a minimised game would stand still, and not even hear that it shall close
+            Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
             Raylib.InitWindow(width, height, title);
             Screen.LetGo();
             if (Raylib.IsWindowReady())
@@ -135,7 +136,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
-    public bool HasFocus => Raylib.IsWindowFocused();
+    public bool HasFocus => Raylib.IsWindowFocused() && !IsMinimised;
     public bool IsMinimised => Raylib.IsWindowMinimized();
     public bool IsClosing => input.IsClosing;
 
@@ -180,12 +181,15 @@ public sealed unsafe class WindowDevice : IDevice
         timer.End();
         if (IsSoftware)
             FinishDrawing();
-        Raylib.SwapScreenBuffer();
+        // some systems would let a picture that nobody sees wait
+        if (!IsMinimised)
+            Raylib.SwapScreenBuffer();
         input.Poll(Height);
         due = Math.Max(due + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
         while (Stopwatch.GetTimestamp() < due)
         {
-            Thread.Sleep(1);
+            // a minimised window has no clicks to miss
+            Thread.Sleep(IsMinimised ? 100 : 1);
             input.Poll(Height);
         }
     }

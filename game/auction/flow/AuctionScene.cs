@@ -8,9 +8,10 @@ public static class AuctionScene
 
     public static AuctionGenerator Build(AuctionPlace place)
     {
-        var stage = World.Current.Stage;
-        var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), stage.Lighting);
-        root.Ended += () => stage.Lighting = light;
+        var world = World.Current;
+        var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.Stage.Lighting);
+        world.RestsMinimised = true;
+        root.Ended += () => (world.Stage.Lighting, world.RestsMinimised) = (light, false);
         var spaces = AuctionPlaces.Build(place);
         AnimatedHaulCarView.Build(place);
         // all stands below one object, so that it can go at once
