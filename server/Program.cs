@@ -1,5 +1,6 @@
 using System.Data.Common;
 using System.Runtime.InteropServices;
+using System.Text.Encodings.Web;
 
 var words = new Queue<string>(args);
 var options = new ServerOptions
@@ -67,13 +68,13 @@ try
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
 {
     Console.Error.WriteLine(failure);
-    // whoever waits for the address reads this in its place
+    // whoever waits for the address reads this in its place; an umlaut stands there as its number, since on Windows the two may differ on letters
     var fault = StoreFaults.Of(failure, options.DataFolder);
-    Console.WriteLine(GameJson.Write(new ServerProblem
+    Console.WriteLine(JsonSerializer.Serialize(new ServerProblem
     {
         code = (int)fault.Trouble,
         detail = fault.Trouble == StorageTrouble.Unknown ? failure.Message : fault.Path,
-    }));
+    }, new JsonSerializerOptions(GameJson.Options) { Encoder = JavaScriptEncoder.Default }));
     return 1;
 }
 

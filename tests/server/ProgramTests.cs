@@ -5,7 +5,7 @@ namespace Tests.Server;
 /// <summary>The server as a program of its own.</summary>
 public sealed class ProgramTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("program-").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("prögram-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -47,8 +47,10 @@ public sealed class ProgramTests : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
         using var server = Start();
-        var problem = GameJson.Read<ServerProblem>(server.StandardOutput.ReadLine()!)!;
+        var said = server.StandardOutput.ReadLine()!;
+        var problem = GameJson.Read<ServerProblem>(said)!;
         Assert.Equal(((int)StorageTrouble.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
+        Assert.True(Ascii.IsValid(said), "a console with other letters would spoil it");
         Assert.True(server.WaitForExit(60_000));
     }
 }
