@@ -1,15 +1,31 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
 /// <summary>Shows messages outside the window, among those of other programs.</summary>
-public sealed class DesktopMessages
+public sealed partial class DesktopMessages
 {
+    const int ButtonToo = 3, UntilItIsSeen = 12;
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Flashing
+    {
+        public int Size;
+        public nint Window;
+        public int How, Times, Milliseconds;
+    }
+
+    [LibraryImport("user32.dll")]
+    private static partial int FlashWindowEx(in Flashing flashing);
+
     /// <summary>Hands a title, a text and the path of a picture to the system; false when that has nothing that shows them.</summary>
     public Func<string, string, string, bool> Show { get; set; } = ShowWithSystem;
 
     static bool ShowWithSystem(string title, string text, string picture)
     {
+        if (OperatingSystem.IsWindows())
+            return Flash();
         // no shell reads the texts: each is one argument
         ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picture}", "--", title, text])
             : OperatingSystem.IsMacOS() ? new("osascript", ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])
@@ -27,5 +43,13 @@ public sealed class DesktopMessages
             Log.Info($"The system shows no messages: {failure.Message}");
             return false;
         }
+    }
+
+    /// <summary>On Windows the game's button on the taskbar flashes until the player looks; the window's title says why.</summary>
+    static bool Flash()
+    {
+        using var game = Process.GetCurrentProcess();
+        _ = FlashWindowEx(new() { Size = Marshal.SizeOf<Flashing>(), Window = game.MainWindowHandle, How = ButtonToo | UntilItIsSeen });
+        return true;
     }
 }
