@@ -52,6 +52,17 @@ public sealed class LeagueJourneyTests() : CityGameTest
             GiveFinds(state);
         });
 
+        // while the halls are closed for repairs, the plate says so in full
+        League.league.maintenance = true;
+        foreach (var language in StringTables.Languages.Reverse())
+        {
+            StringTables.Language = language;
+            Send(new OnUpdateLeague());
+            Step(2);
+            Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Layout.Runs is [.., var last] && last.Letters.EndsWith('…'));
+        }
+        League.league.maintenance = false;
+        Send(new OnUpdateLeague());
         GoIn();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
         // a look at the next hall, in two languages
