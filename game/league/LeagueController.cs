@@ -90,7 +90,8 @@ public sealed class LeagueController : Component
             return;
         var isIn = state == LeagueState.REGISTERED;
         button.Interactable = League.IsOpenTo(Player);
-        divisionLeague.Fill(isIn ? League.playerLeague!.GetCurrentDivision() : League.playerLeague!.GetNextDivision());
+        var own = League.playerLeague!;
+        divisionLeague.Fill(isIn || state == LeagueState.MAINTANCE && own.status != RegisterLeagueStatus.NONE ? own.GetCurrentDivision() : own.GetNextDivision());
         playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
         standing.SetActive(isIn);
         timer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);

@@ -52,17 +52,6 @@ public sealed class LeagueJourneyTests() : CityGameTest
             GiveFinds(state);
         });
 
-        // while the halls are closed for repairs, the plate says so in full
-        League.league.maintenance = true;
-        foreach (var language in StringTables.Languages.Reverse())
-        {
-            StringTables.Language = language;
-            Send(new OnUpdateLeague());
-            Step(2);
-            Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Layout.Runs is [.., var last] && last.Letters.EndsWith('…'));
-        }
-        League.league.maintenance = false;
-        Send(new OnUpdateLeague());
         GoIn();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
         // a look at the next hall, in two languages
@@ -111,6 +100,18 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         // his best are shown, so nothing calls him back
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
+        // while the halls are closed for repairs, it says so in full, and he is still where he plays
+        League.league.maintenance = true;
+        foreach (var language in StringTables.Languages.Reverse())
+        {
+            StringTables.Language = language;
+            Send(new OnUpdateLeague());
+            Step(2);
+            var plate = World.Scenes.FindObject("league plate")!;
+            Assert.DoesNotContain(plate.GetAllInBranch<Text>(), static text => text.Layout.Runs is [.., var last] && last.Letters.EndsWith('…'));
+            Assert.Equal(1, plate.GetInBranch<UIDivisionLeague>()!.currentDivision!.order);
+        }
+        League.league.maintenance = false;
 
         // Sunday evening finds him by itself, as soon as it is there
         var end = League.league.endDate;
