@@ -108,6 +108,19 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void What_a_find_is_worth_in_the_room_covers_nothing_else_on_its_card()
+    {
+        Enter();
+        Choose(Room.itemsData[^1].itemData.playerItemId);
+        Rest(30);
+        var card = World.Scenes.Find<UIGalleryItem>()!;
+        var worth = card.networthText.Object.Parent!;
+        Assert.True(worth.ActiveInHierarchy);
+        Assert.DoesNotContain(card.Object.GetAllInBranch<Text>().Except(worth.GetAllInBranch<Text>()),
+            text => text is { Object.ActiveInHierarchy: true, Content.Length: > 0 } && text.Rect.World.Overlaps(worth.Rect!.World));
+    }
+
+    [Fact]
     public void Who_can_not_publish_his_room_finds_it_as_it_was_and_all_finds_in_their_places()
     {
         Enter();
