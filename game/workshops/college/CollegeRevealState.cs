@@ -88,7 +88,11 @@ public partial class CollegeRevealState : Component
         changes.BlocksRays = isShown;
         Show(0);
         if (isShown)
+        {
+            // somebody may have tapped here to hear the answer sooner
+            changes.Object.GetAllInBranch<Newcomer>().ForEach(static button => button.Arrive());
             changes.TweenValue(() => changes.Alpha, 1, Show, ChangesSeconds);
+        }
 
         void Show(float share)
         {

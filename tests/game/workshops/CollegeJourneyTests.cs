@@ -1,3 +1,5 @@
+using Tests.Game.City;
+
 namespace Tests.Game.Workshops;
 
 public sealed class CollegeJourneyTests : WorkshopJourneyTest
@@ -34,5 +36,31 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Rest(60);
         }
         Leave();
+    }
+
+    [Fact]
+    public void Whoever_taps_on_to_hear_the_verdict_sooner_pays_for_no_second_look()
+    {
+        var menu = Enter<CollegeController>(BuildingType.COLLEGE);
+        var machine = menu.Machines[0];
+        PutFirst(menu.inventory, machine);
+        Hurry(machine);
+        var gems = Player.playerWallet.hc;
+        Containers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus = AppraisalStatus.REPLICA;
+        Press(machine.readyButton.button);
+        RunUntil(() => menu.revealMenu.itemRevealView.groupTransition.hasEntered);
+        Rest(20);
+        Press(menu.revealMenu.itemRevealView);
+        var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>().Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
+        Rest(22);
+        // on the find's card, which makes room for the price of another look
+        var place = new Vector2(state.itemCard.Rect.World.Max.X - 50, state.retryButton!.Rect.World.Centre.Y);
+        for (var taps = 0; taps < 4; taps++)
+        {
+            World.Tap(new(place, 0));
+            Rest(22);
+        }
+        Rest(60);
+        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.World.Contains(place)));
     }
 }
