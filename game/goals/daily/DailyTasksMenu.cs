@@ -30,7 +30,14 @@ public partial class DailyTasksMenu : Component
         listeners.Add<OnUpdateDailyTasks>(_ => OnUpdateDailyTasks());
         shownSet = SetOf(Record);
         StopWiping();
+        WriteAnew();
+    }
+
+    /// <summary>What he can collect stands first. While he is here, the list stays where he has moved it.</summary>
+    void WriteAnew()
+    {
         RefreshPage();
+        dailyTaskScrollView.scrollView.Position = Vector2.UnitY;
     }
 
     /// <summary>The board may have been closed while the sponge was at work.</summary>
@@ -73,7 +80,7 @@ public partial class DailyTasksMenu : Component
         sponge.TweenLocalPosition(new(560, -20, 0), WipeTime, Ease.QuadInOut);
         yield return writing.TweenAlpha(0, WipeTime);
         sponge.SetActive(false);
-        RefreshPage();
+        WriteAnew();
         yield return writing.TweenAlpha(1, 0.4f);
     }
 
@@ -84,8 +91,6 @@ public partial class DailyTasksMenu : Component
         noTasksText.SetActive(open.Length == 0);
         dailyTaskScrollView.UpdateContents(open);
         Spread(open.Length);
-        // what he can collect stands first
-        dailyTaskScrollView.scrollView.Position = Vector2.UnitY;
         FillTrail();
         dailyTasksTimer.SetTimer(Record.validUntil);
         collectAllButton.Object.SetActive(Record.tasks.Count(static task => task.IsCompleted()) > 1);

@@ -59,6 +59,9 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
         Drag(list.scrollView.Rect.World.Centre, new(0, 120));
         Rest(60);
+        // what changes meanwhile moves nothing under his finger
+        Send(new OnUpdateDailyTasks());
+        Rest(60);
         Assert.False(CanCollect());
         Turn(HubTasksTab.MISSIONS);
         Rest(100);
