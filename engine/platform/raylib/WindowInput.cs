@@ -16,6 +16,7 @@ sealed class WindowInput
 
     // in points of the window, from its upper left corner
     Vector2 mouse = new(float.NaN);
+    bool wasMinimised;
 
     /// <summary>The player has asked to close the window; the library says it in a single look.</summary>
     public bool IsClosing { get; private set; }
@@ -33,7 +34,9 @@ sealed class WindowInput
         var at = ToPixels(mouse, height);
         var hasMoved = mouse != before;
         clicks?.Poll();
-        var isOurs = Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
+        // the click that brings a minimised window back was meant for what lay there
+        var isOurs = !wasMinimised && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
+        wasMinimised = Raylib.IsWindowMinimized();
         for (var button = 0; button < buttons.Length; button++)
         {
             var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
