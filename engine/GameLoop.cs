@@ -1,28 +1,29 @@
 namespace Engine;
 
-/// <summary>Runs a world in a window: steps of a sixtieth of a second, then one picture.</summary>
+/// <summary>The loop that runs a world in a window. Each frame runs the steps that are due, each a
+/// sixtieth of a second of game time, and then draws once.</summary>
 public sealed class GameLoop(World world, IDevice device)
 {
     const int MostStepsInFrame = 4;
 
-    /// <summary>A longer one is not made up for.</summary>
+    /// <summary>The most game time that one frame catches up with. The rest of a longer delay is skipped.</summary>
     public static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(MostStepsInFrame * GameTime.StepLength);
 
     double played;
     bool hadFocus = true, wasMinimised;
 
-    /// <summary>Runs until the player closes the window or <paramref name="goesOn"/> says so.</summary>
-    public void Run(Func<bool> goesOn)
+    /// <summary>Runs until the player closes the window, the game asks to end, or <paramref name="shouldContinue"/> returns false.</summary>
+    public void Run(Func<bool> shouldContinue)
     {
         played = world.Time.Real;
         try
         {
-            while (!device.IsClosing && !world.IsEndRequested && goesOn())
+            while (!device.IsClosing && !world.IsEndRequested && shouldContinue())
                 Frame();
         }
         catch (Exception failure)
         {
-            // nothing can go on, but what the player has is saved, and the report says why
+            // the game can't continue, but the log gets the reason for the crash report, and Quit lets all components save
             Log.Exception(failure, "the game ends");
             world.Quit();
             throw;
@@ -30,7 +31,7 @@ public sealed class GameLoop(World world, IDevice device)
         world.Quit();
     }
 
-    /// <summary>Catches up with the clock, draws once, and shows the picture.</summary>
+    /// <summary>Processes input, runs the steps that are due, draws once, and shows the picture.</summary>
     public void Frame()
     {
         TakeInput();
@@ -39,10 +40,10 @@ public sealed class GameLoop(World world, IDevice device)
         if (isSeen)
             world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
         var due = (int)((world.Time.Real - played) * GameTime.StepsPerSecond + 0.5);
-        // unseen, the game lives slowly
+        // a minimised game runs at one step a frame, unless its time must stand still
         var most = isSeen ? MostStepsInFrame : world.RestsMinimised ? 0 : 1;
         var steps = Math.Clamp(due, 0, most);
-        // what a long pause cost is not made up for
+        // after a long delay, the steps beyond the maximum are skipped, not run later
         played = due > most ? world.Time.Real : played + steps * GameTime.StepLength;
         for (; steps > 0; steps--)
             world.Step();
@@ -52,7 +53,7 @@ public sealed class GameLoop(World world, IDevice device)
         world.EndFrame();
     }
 
-    /// <summary>Draws the world and the interface; the picture is not shown yet.</summary>
+    /// <summary>Draws the world and the interface. The player sees them only after <see cref="IDevice.EndFrame"/>.</summary>
     public void Draw()
     {
         device.BeginFrame();

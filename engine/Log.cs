@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The engine's log: warnings, errors and exceptions, each line once, to the console and to whoever listens.</summary>
+/// <summary>The engine's log. Writes messages to the console and passes them to the listeners of <see cref="Written"/>.</summary>
 public static class Log
 {
-    /// <summary>Hears every line; the crash reporter and the tests listen here.</summary>
+    /// <summary>Raised for every message, even if the console doesn't show it. The crash reporter and the tests listen.</summary>
     public static event Action<LogLevel, string, Exception?>? Written;
 
-    /// <summary>Whoever only plays reads nothing but errors in his console; listeners still hear all.</summary>
+    /// <summary>True if the console shows errors only, as in a player's game. <see cref="Written"/> is still raised for all messages.</summary>
     public static bool TellsErrorsOnly { get; set; }
 
     public static void Info(string text) => Write(LogLevel.Info, text, null);
@@ -39,7 +39,8 @@ public static class Log
             Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
     }
 
-    /// <summary>One that comes again and again is only counted, so that it doesn't hide the others.</summary>
+    /// <summary>Writes a warning the first time. Repetitions are only counted, and reported after 10, 100,
+    /// 1000 and 10000, so that they don't hide other messages.</summary>
     static void WriteWarning(string text, int times)
     {
         if (times == 1)

@@ -1,6 +1,6 @@
-# What the commands need of this machine: the .NET SDK, a screen, and the libraries that a window stands on.
+# Functions for ./play, ./check and ./bench. They check the .NET SDK, install missing libraries, build, and provide a screen.
 
-# some names change with the system's version: these are patterns
+# the needed packages; a name that depends on the version of the system is a pattern
 debian_packages=(libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 '^libasound2(t64)?$' libfontconfig1 '^libicu[0-9]+$' '^libssl3(t64)?$' ca-certificates procps xvfb xauth)
 
 say() { echo "$*" >&2; }
@@ -25,7 +25,7 @@ machine_ready() {
     say "These packages are missing and could not be installed: ${missing[*]}"
 }
 
-# Other systems than Debian and its kin name their packages differently: whoever lacks one reads what for.
+# Lists the missing libraries on systems without Debian's packages. Nothing is installed there, because the packages have other names.
 libraries_ready() {
     [ "$(uname)" = Linux ] && command -v ldconfig >/dev/null || return 0
     local known missing=()
@@ -37,7 +37,7 @@ libraries_ready() {
     [ ${#missing[@]} = 0 ] || say "Please install what holds these: ${missing[*]}"
 }
 
-# Builds a project without the analyzers. Once its pictures are drawn, little is left to do side by side: starting more compilers takes longer than one needs.
+# Builds a project without the analyzers. Once the pictures are drawn, it uses a single process, because starting several takes longer than they save.
 build_quickly() {
     local at_once=
     if [ -e content/pictures/models/.drawn ]; then

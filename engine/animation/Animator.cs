@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays one named state at a time and changes it when its parameters say so.</summary>
+/// <summary>A component that plays one animation state at a time. It changes to another state when a condition on its parameters holds.</summary>
 public sealed class Animator : Component
 {
     readonly Dictionary<string, AnimationState> states = [];
@@ -12,15 +12,15 @@ public sealed class Animator : Component
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Runs on while game time is slowed or stopped.</summary>
+    /// <summary>True if the animation keeps its speed while game time is slowed or stopped.</summary>
     public bool IsUnscaled { get; set; }
 
     public string CurrentState => current?.Name ?? "";
 
-    /// <summary>How often the state has played: 0.5 is the middle of the first time.</summary>
+    /// <summary>The time since the state began, divided by its length: 0.5 is the middle of the first play, 1.5 the middle of the second.</summary>
     public float NormalisedTime => current is { Seconds: > 0 } state ? elapsed / state.Seconds : 1;
 
-    /// <summary>Whether the state has not yet played once, or plays for ever.</summary>
+    /// <summary>True until the state has played once. Always true for a state that loops.</summary>
     public bool IsPlaying => current is { } state && (state.Loops || elapsed < state.Seconds);
 
     /// <summary>Adds a state; the first one plays at once.</summary>
@@ -33,7 +33,7 @@ public sealed class Animator : Component
         return this;
     }
 
-    /// <summary>Changes from one state (null: from any other) to another as soon as a condition holds.</summary>
+    /// <summary>Adds a transition from one state (null: from any state) to another. It happens as soon as the condition holds.</summary>
     public Animator Change(string? from, string to, Func<Animator, bool> when)
     {
         changes.Add((from, to, when));
@@ -53,7 +53,7 @@ public sealed class Animator : Component
         Show();
     }
 
-    /// <summary>Forgets all parameters and plays its first state again.</summary>
+    /// <summary>Clears all parameters and triggers, and plays the first state again.</summary>
     public void Reset()
     {
         parameters.Clear();
@@ -76,7 +76,7 @@ public sealed class Animator : Component
         ChangeIfDue();
     }
 
-    /// <summary>Is true once: for the first change that asks for it.</summary>
+    /// <summary>Sets a trigger. The next change of state clears all triggers.</summary>
     public void SetTrigger(string name)
     {
         triggers.Add(name);
@@ -117,17 +117,17 @@ public sealed class Animator : Component
     }
 }
 
-/// <summary>One thing that an animator can play.</summary>
+/// <summary>A state of an <see cref="Animator"/>: an animation with a name and a length.</summary>
 public sealed record AnimationState(string Name, float Seconds = 0)
 {
     public bool Loops { get; init; }
 
-    /// <summary>Puts the object to a share of the state's time.</summary>
+    /// <summary>A function that shows the animation at a moment, from 0 (its start) to 1 (its end).</summary>
     public Action<float>? Show { get; init; }
 
     /// <summary>Called each time the state begins.</summary>
     public Action? Entered { get; init; }
 
-    /// <summary>The state that follows when this one has played once.</summary>
+    /// <summary>The name of the state that follows when this one has played once; null for none.</summary>
     public string? Next { get; init; }
 }

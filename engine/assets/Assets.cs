@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The catalogue of everything that is loaded by address: pictures, models, sounds, texts, templates of objects.
-/// An address is a key of this catalogue and never becomes a path.</summary>
+/// <summary>The catalogue from which pictures, models, sounds, texts and templates of objects are loaded. An
+/// address is a key in this catalogue, never a file path.</summary>
 public sealed class Assets
 {
     sealed class Entry(Func<Task<object?>> load)
@@ -13,20 +13,20 @@ public sealed class Assets
 
     readonly Dictionary<string, Entry> entries = [];
 
-    /// <summary>Makes an asset known; it is loaded when somebody asks for it.</summary>
+    /// <summary>Registers an asset under an address. It is loaded when it is first requested.</summary>
     public void Register(string address, Func<Task<object?>> load) => entries[address] = new Entry(load);
 
     public void Register(string address, Func<object?> load) => Register(address, () => Task.FromResult(load()));
 
-    /// <summary>Makes a template known: a builder that puts a new object under a parent.</summary>
+    /// <summary>Registers a template: a function that builds a new object under a parent.</summary>
     public void RegisterTemplate(string address, Func<SceneObject?, SceneObject> build) => Register(address, () => build);
 
     public bool Exists(string? address) => address is not null && entries.ContainsKey(address);
 
-    /// <summary>How many handles and instances are out: what a reset must bring back to where it was.</summary>
+    /// <summary>The number of handles and instances that aren't released yet. If it keeps growing, something leaks.</summary>
     public int InUse => entries.Values.Sum(static entry => entry.Users);
 
-    /// <summary>Loads an asset, or shares it when it is there already. A failure is reported once and ends with none.</summary>
+    /// <summary>Loads an asset, or shares it if it is loaded already. If that fails, the error is logged and the handle's asset stays null.</summary>
     public AssetHandle<T> Load<T>(string address) where T : class => new(this, address, Take(address));
 
     async Task<object?> Take(string address)
@@ -58,8 +58,7 @@ public sealed class Assets
         entry.Loading = null;
     }
 
-    /// <summary>Builds an object from a template; null when there is no such template or it fails.
-    /// The template is given back when the object is destroyed.</summary>
+    /// <summary>Builds an object from a template. Returns null if the template is missing or fails. Destroying the object releases the template.</summary>
     public async Task<SceneObject?> Instantiate(string address, SceneObject? parent = null)
     {
         if (await Take(address) is not Func<SceneObject?, SceneObject> build || parent is { IsDestroyed: true })
@@ -83,7 +82,7 @@ public sealed class Assets
     }
 }
 
-/// <summary>A claim on a loaded asset, given back with <see cref="Release"/>.</summary>
+/// <summary>A reference to a loaded asset. The asset is unloaded when all its handles are released.</summary>
 public sealed class AssetHandle<T> where T : class
 {
     readonly Assets assets;
@@ -98,12 +97,12 @@ public sealed class AssetHandle<T> where T : class
 
     public string Address { get; }
 
-    /// <summary>Ends with the asset, or with null when it is missing, broken, of another kind or given back meanwhile.</summary>
+    /// <summary>The loading of the asset. Its result is null if the asset is missing, broken, not a T, or was released before it was loaded.</summary>
     public Task<T?> Task { get; }
 
     public bool IsDone => Task.IsCompleted;
 
-    /// <summary>The asset, once it is there and until it is given back.</summary>
+    /// <summary>The asset; null before it is loaded and after it is released.</summary>
     public T? Asset => !isReleased && Task.IsCompletedSuccessfully ? Task.Result : null;
 
     async Task<T?> Wait(Task<object?> loading) => await loading as T is { } asset && !isReleased ? asset : null;

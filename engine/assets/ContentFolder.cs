@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Finds the game's data: beside the program, or above it while it is being developed.</summary>
+/// <summary>The location of the folder "content" with the game's data: beside the program or, during development, in one of the folders above it.</summary>
 public static class ContentFolder
 {
-    /// <summary>The path of a folder below "content"; where it should be, if it isn't there.</summary>
+    /// <summary>Returns the path of a folder inside "content". If there is none, returns the path where it should be.</summary>
     public static string Find(string name)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)

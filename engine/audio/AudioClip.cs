@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A sound that sources play. Its samples are read in the background when somebody is about to hear it; whoever plays it keeps them.</summary>
+/// <summary>A sound for an <see cref="AudioSource"/>. Its samples are read in the background when they are
+/// first needed, and freed when nothing plays them any more.</summary>
 public sealed class AudioClip(string name, float seconds, Func<Wave> read)
 {
     readonly Lock reading = new();
@@ -13,7 +14,7 @@ public sealed class AudioClip(string name, float seconds, Func<Wave> read)
 
     public float Seconds => seconds;
 
-    /// <summary>The samples, once they are there. Asking for them starts the reading.</summary>
+    /// <summary>The samples; null until they are loaded. Reading this property starts the loading.</summary>
     internal Wave? Wave
     {
         get

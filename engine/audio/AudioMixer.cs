@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>Brings together what all sources play, through volumes that are named and given in decibels.</summary>
+/// <summary>The mixer that joins the sounds of all sources. Its volumes have names and are given in decibels.</summary>
 public sealed class AudioMixer
 {
-    /// <summary>Sounds that are heard at the same time.</summary>
+    /// <summary>How many sounds can play at the same time.</summary>
     public const int MostVoices = 32;
 
-    /// <summary>Everything goes through the volume of this name, unless its source ignores it.</summary>
+    /// <summary>The name of the master volume. It applies to every source that doesn't ignore it.</summary>
     public const string Master = "MasterVolume";
 
-    /// <summary>Above this share of the full range, loud moments are rounded off instead of cut.</summary>
+    /// <summary>Samples above this share of the full range are compressed smoothly instead of clipped.</summary>
     const float Knee = 0.8f;
 
-    /// <summary>Of sounds that are over: eight megabytes.</summary>
+    /// <summary>How many samples of finished sounds stay in memory. They take eight megabytes.</summary>
     const int MostSamplesKept = 4 << 20;
 
     readonly Lock mixing = new();
@@ -22,12 +22,12 @@ public sealed class AudioMixer
     readonly Dictionary<string, float> decibels = [];
     readonly Dictionary<string, float> factors = [];
 
-    /// <summary>Whether a device takes the sound; if not, sources go on with the game's steps, unheard.</summary>
+    /// <summary>True if a device plays the mixed sound. Otherwise sources only count the time, in silence.</summary>
     public bool IsHeard { get; set; }
 
     public float GetVolume(string name) => decibels.GetValueOrDefault(name);
 
-    /// <summary>Sets a volume; 0 dB is the sound as it is.</summary>
+    /// <summary>Sets a named volume in decibels; 0 leaves the sound unchanged.</summary>
     public void SetVolume(string name, float value)
     {
         if (decibels.TryGetValue(name, out var present) && present == value)
@@ -49,19 +49,19 @@ public sealed class AudioMixer
         }
     }
 
-    /// <summary>What was heard lately may be heard again soon, but long pieces take too much.</summary>
-    void Keep(Wave? heard)
+    /// <summary>Keeps the samples of a finished sound in memory, because it may soon play again. Long sounds take too much memory and are not kept.</summary>
+    void Keep(Wave? wave)
     {
-        if (heard is null || heard.Samples.Length > MostSamplesKept / 8)
+        if (wave is null || wave.Samples.Length > MostSamplesKept / 8)
             return;
-        if (!lately.Remove(heard))
-            samplesKept += heard.Samples.Length;
-        lately.Add(heard);
+        if (!lately.Remove(wave))
+            samplesKept += wave.Samples.Length;
+        lately.Add(wave);
         for (; samplesKept > MostSamplesKept; lately.RemoveAt(0))
             samplesKept -= lately[0].Samples.Length;
     }
 
-    /// <summary>Fills a piece with the next samples, left and right in turn, each from -1 to 1. Any thread may call.</summary>
+    /// <summary>Fills a buffer with the next samples, left and right alternating, each from -1 to 1. Any thread may call this.</summary>
     public void Mix(Span<float> piece)
     {
         piece.Clear();
@@ -90,7 +90,7 @@ public static class WorldAudio
 {
     extension(World world)
     {
-        /// <summary>What this world lets its players hear.</summary>
+        /// <summary>The mixer for all sounds of this world.</summary>
         public AudioMixer Audio => world.Slot<AudioMixer>();
     }
 }

@@ -1,38 +1,37 @@
 namespace Engine;
 
-/// <summary>Plays one clip at a time, from its start; falls silent when it stops working.</summary>
+/// <summary>A component that plays one clip at a time, always from its start. It stops when it or its object is switched off.</summary>
 public sealed class AudioSource : Component
 {
     public const int NormalPriority = 128;
 
     Voice? voice;
 
-    /// <summary>What <see cref="Play"/> will play; what sounds already is not changed by it.</summary>
+    /// <summary>The clip that <see cref="Play"/> starts. Changing it doesn't affect a sound that already plays.</summary>
     public AudioClip? Clip { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The volume, from 0 (silent) to 1.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>How fast and high it plays: 2 is an octave up.</summary>
+    /// <summary>The playback speed, which also changes the pitch: 2 is twice as fast and an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>Of too many sounds, those with the highest numbers fall silent.</summary>
+    /// <summary>If more than <see cref="AudioMixer.MostVoices"/> sounds play, the one with the highest number stops.</summary>
     public int Priority { get; set; } = NormalPriority;
 
-    /// <summary>Begins again at the end of the clip.</summary>
     public bool IsLooping { get; set; }
 
-    /// <summary>The mixer's volume that it goes through, besides the master volume.</summary>
+    /// <summary>The name of the mixer's volume for this source, which applies besides the master volume; null for none.</summary>
     public string? Channel { get; set; }
 
-    /// <summary>It is heard however low the master volume is.</summary>
+    /// <summary>True if the master volume doesn't apply to this source.</summary>
     public bool IgnoresMaster { get; set; }
 
     public bool IsPlaying => voice is { IsOver: false };
 
     AudioMixer Mixer => World.Audio;
 
-    /// <summary>Starts the clip in place of what it played; without one it only falls silent.</summary>
+    /// <summary>Stops the current sound and starts <see cref="Clip"/>, if it is set.</summary>
     public void Play()
     {
         Stop();

@@ -2,23 +2,24 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>Reads and writes sounds packed to a fifth (the "Quite OK Audio" format, .qoa): each sample is guessed from the four before it, and three bits say how far off that was.</summary>
+/// <summary>Reader and writer for .qoa files ("Quite OK Audio"), which take a fifth of the space. Each sample is
+/// predicted from the four before it, and three bits store the error.</summary>
 public static class SoundFile
 {
     const uint Magic = 0x716f6166;
     const int SamplesInSlice = 20, SlicesInFrame = 256, SamplesInFrame = SamplesInSlice * SlicesInFrame;
 
-    /// <summary>How far off, in shares of a slice's scale, by the three bits.</summary>
+    /// <summary>The prediction errors that the three bits stand for, as multiples of the slice's scale.</summary>
     static readonly float[] steps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>The nearest step for -8 to 8 scales.</summary>
+    /// <summary>For each error from -8 to 8 scales, the index of the nearest value in <see cref="steps"/>.</summary>
     static readonly byte[] nearest = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
     static readonly int[] scales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];
 
     static readonly int[][] differences = [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
 
-    /// <summary>Guesses the next sample of a channel, and learns from each error.</summary>
+    /// <summary>The predictor for the next sample of a channel. It adjusts its weights after each error.</summary>
     struct Guesser
     {
         int h0, h1, h2, h3, w0, w1, w2, w3;
@@ -88,7 +89,7 @@ public static class SoundFile
         }
     }
 
-    /// <summary>The scale that loses least is tried out.</summary>
+    /// <summary>Packs up to 20 samples into 64 bits. Tries every scale, and uses the one with the smallest error.</summary>
     static ulong Pack(short[] samples, int channel, int channels, int from, int length, ref Guesser guesser)
     {
         var (best, bestLoss, bestGuesser) = (0ul, long.MaxValue, guesser);
@@ -111,7 +112,7 @@ public static class SoundFile
         return best;
     }
 
-    /// <summary>Fails with a clear message when the file is missing, damaged or of another kind.</summary>
+    /// <summary>Reads a sound file. Throws an exception that names the file if it is missing or damaged.</summary>
     public static Wave Load(string path)
     {
         var bytes = File.ReadAllBytes(path);
@@ -131,7 +132,7 @@ public static class SoundFile
             throw new InvalidDataException("unknown form");
         int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
-        // a slice is the least that a frame holds: no file can claim more than it has
+        // each slice takes at least 8 bytes: this stops a damaged file from asking for a huge array
         if (total < 0 || total > file.Length / 8 * SamplesInSlice)
             throw new InvalidDataException("cut short");
         var samples = new short[total * channels];

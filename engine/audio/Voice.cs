@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One playing of a clip. The game starts and ends it; the thread of the sound device mixes it.</summary>
+/// <summary>One playback of a clip. The game's thread starts and ends it, the sound device's thread mixes it.</summary>
 sealed class Voice(AudioSource source, AudioClip clip)
 {
     Wave? wave;
@@ -10,7 +10,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
 
     public AudioSource Source => source;
 
-    /// <summary>Lets go of what it has played; its source may keep it for long.</summary>
+    /// <summary>Returns the played samples and drops the reference to them, because a source may keep its voice for a long time.</summary>
     public Wave? TakeWave()
     {
         var heard = wave;
@@ -20,10 +20,10 @@ sealed class Voice(AudioSource source, AudioClip clip)
 
     public bool IsOver => isOver || isEnding;
 
-    /// <summary>It fades within the next piece, so that nothing clicks.</summary>
+    /// <summary>Ends the playback. The sound fades out within the next buffer, so that there is no click.</summary>
     public void End() => isEnding = true;
 
-    /// <summary>Ten coins that fall at one moment would sound like a single one, ten times as loud: they share its loudness.</summary>
+    /// <summary>Divides the volume among voices that start the same clip at the same moment. Ten coins that fall together are then as loud as one.</summary>
     public void ShareWith(List<Voice> others)
     {
         if (position == 0 && !source.IsLooping)
@@ -32,7 +32,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
 
     bool Begins(AudioClip sound, float pitch) => position == 0 && !IsOver && clip == sound && source.Pitch == pitch;
 
-    /// <summary>Goes on unheard.</summary>
+    /// <summary>Moves the playback forward without any sound.</summary>
     public void Skip(float seconds)
     {
         position += seconds * source.Pitch * Wave.Rate;
@@ -40,7 +40,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
             isOver = true;
     }
 
-    /// <summary>Adds its next samples to a piece of left and right ones; false when it has ended.</summary>
+    /// <summary>Adds the next samples to a buffer, left and right alternating. Returns false when the playback has ended.</summary>
     public bool Mix(Span<float> piece, float channelVolume)
     {
         if (isOver || (wave ??= clip.Wave) is not { } heard)

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The samples of a sound, one after another for each channel in turn.</summary>
+/// <summary>The samples of a sound. With two channels, left and right alternate.</summary>
 public sealed record Wave(short[] Samples, int Channels = 1)
 {
-    /// <summary>Samples a second, of every sound and of what is heard.</summary>
+    /// <summary>Samples per second, the same for all sounds and for the output.</summary>
     public const int Rate = 44100;
 
-    /// <summary>Moments that the samples cover.</summary>
+    /// <summary>The number of samples in each channel.</summary>
     public int Length => Samples.Length / Channels;
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows the world through the virtual camera that counts most, and blends when that changes.</summary>
+/// <summary>All cameras of a world. The virtual camera with the highest priority is shown; when that changes, the picture blends to the new one.</summary>
 public sealed class Cameras
 {
     readonly World world;
@@ -16,30 +16,31 @@ public sealed class Cameras
         world.StepEnds += Step;
     }
 
-    /// <summary>Seconds of a blend to a camera that has no time of its own.</summary>
+    /// <summary>Seconds of a blend to a camera that doesn't set its own <see cref="VirtualCamera.BlendTime"/>.</summary>
     public float DefaultBlendTime { get; set; } = 0.6f;
 
-    /// <summary>Off while something else fills the screen.</summary>
+    /// <summary>False while something covers the whole screen. The world isn't drawn then.</summary>
     public bool IsOn => covers.Count == 0;
 
-    /// <summary>Which layers are drawn: a bit for each.</summary>
+    /// <summary>Bit mask of the layers that are drawn; -1 for all.</summary>
     public int Layers { get; set; } = -1;
 
-    /// <summary>What lies over the world, the lowest first.</summary>
+    /// <summary>Cameras whose pictures are drawn over the world, the lowest first.</summary>
     public List<OverlayCamera> Overlays { get; } = [];
 
-    /// <summary>The camera that is shown, or on its way to be.</summary>
+    /// <summary>The camera that is shown or, during a blend, will be shown.</summary>
     public VirtualCamera? Active { get; private set; }
 
-    /// <summary>Another camera has become the active one.</summary>
+    /// <summary>Raised when another camera becomes active.</summary>
     public event Action? Changed;
 
     public bool IsBlending => blend < 1;
 
-    /// <summary>What is seen now. Two equal views show the same.</summary>
+    /// <summary>The view that is drawn now: position, direction and field of view.</summary>
     public View View { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
 
-    /// <summary>Height of the picture in degrees. What is set holds until the active camera has another; a blend starts from it.</summary>
+    /// <summary>The vertical field of view in degrees. Set it to start a blend from another value; without a
+    /// blend, the active camera's value returns in the next step.</summary>
     public float FieldOfView
     {
         get => View.FieldOfView;
@@ -50,7 +51,8 @@ public sealed class Cameras
         }
     }
 
-    /// <summary>Lets the world rest while this fills the screen. Several may lie above each other.</summary>
+    /// <summary>Stops drawing the world while a component covers the whole screen. The component must call
+    /// this again with false when it uncovers the screen.</summary>
     public void Cover(Component by, bool isCovered = true)
     {
         if (isCovered)
@@ -91,7 +93,7 @@ public sealed class Cameras
         Changed?.Invoke();
     }
 
-    /// <summary>Goes to the active camera at once.</summary>
+    /// <summary>Ends a blend and shows the active camera's view at once.</summary>
     public void Cut()
     {
         blend = 1;
@@ -120,7 +122,7 @@ public sealed class Cameras
         FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, share),
     };
 
-    /// <summary>Draws the world, and the models that live in pictures of their own.</summary>
+    /// <summary>Draws the world with its overlays, and each <see cref="LiveModel"/> into its own texture.</summary>
     public void Draw(IDevice device)
     {
         foreach (var model in liveModels)
@@ -138,7 +140,8 @@ public sealed class Cameras
 
     internal void Remove(LiveModel model) => liveModels.Remove(model);
 
-    /// <summary>Where a place appears: pixels from the lower left corner, and how far it lies in front of the eye; behind it that is below 0.</summary>
+    /// <summary>Converts a point in the world to screen pixels, counted from the lower left corner. Z is the
+    /// distance in front of the camera, negative behind it.</summary>
     public Vector3 ToScreen(Vector3 place)
     {
         var depth = Vector3.Dot(place - View.Position, View.Direction);
@@ -147,14 +150,14 @@ public sealed class Cameras
         return new Vector3((point.X / width + 1) / 2 * Screen.X, (point.Y / width + 1) / 2 * Screen.Y, depth);
     }
 
-    /// <summary>The place that appears at a pixel, this far in front of the eye.</summary>
+    /// <summary>Returns the point in the world that appears at a pixel, at this distance in front of the camera.</summary>
     public Vector3 ToWorld(Vector2 pixel, float depth)
     {
         var ray = RayAt(pixel);
         return ray.At(depth / MathF.Max(0.001f, Vector3.Dot(ray.Direction, View.Direction)));
     }
 
-    /// <summary>From the eye through a pixel.</summary>
+    /// <summary>Returns the ray from the camera through a pixel.</summary>
     public Ray RayAt(Vector2 pixel)
     {
         var at = pixel / Screen * 2 - Vector2.One;
@@ -162,7 +165,7 @@ public sealed class Cameras
         return new Ray(View.Position, Vector3.Normalize(View.Direction + View.Right * (at.X * half * WidthToHeight) + View.Up * (at.Y * half)));
     }
 
-    /// <summary>The rectangle on screen, in pixels, that holds a box; null when all of it lies behind the eye.</summary>
+    /// <summary>Returns the rectangle on the screen, in pixels, that encloses a box in the world. Returns null if the whole box is behind the camera.</summary>
     public Box2? ToScreen(in Box3 box)
     {
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
@@ -177,6 +180,6 @@ public sealed class Cameras
         return least.X <= most.X ? new Box2(least, most) : null;
     }
 
-    /// <summary>Whether any of a box may be on the screen.</summary>
+    /// <summary>Returns true if some part of a box may be on the screen.</summary>
     public bool Sees(in Box3 box) => new Frustum(View.ToPicture(WidthToHeight)).Sees(box);
 }

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Shows some layers over the picture of the world, from where its object stands, while it is one of <see cref="Cameras.Overlays"/>.</summary>
+/// <summary>A camera that draws some layers on top of the world, seen from its object's position, while it is in <see cref="Cameras.Overlays"/>.</summary>
 public sealed class OverlayCamera : Component
 {
-    /// <summary>Height of the picture in degrees.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 36;
 
-    /// <summary>A bit for each layer that it shows.</summary>
+    /// <summary>Bit mask of the layers that it shows; -1 for all.</summary>
     public int Layers { get; set; } = -1;
 
     internal View View => new(Object.Position, Object.Forward, FieldOfView);

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>One view of the world that the picture can blend to. Of those that are switched on, the one with the highest
-/// priority is shown, among equals the one switched on last. It looks along its object's z.</summary>
+/// <summary>A view of the world that the picture can blend to. The enabled camera with the highest priority is shown; among equals, the one that was enabled
+/// last. It looks along its object's z axis.</summary>
 public class VirtualCamera : Component
 {
     int priority;
@@ -20,34 +20,35 @@ public class VirtualCamera : Component
         }
     }
 
-    /// <summary>Height of the picture in degrees.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 36;
 
     public float Near { get; set; } = 1;
     public float Far { get; set; } = 900;
 
-    /// <summary>Seconds that the picture takes to get here.</summary>
+    /// <summary>Seconds of the blend to this camera; <see cref="Cameras.DefaultBlendTime"/> unless it is set.</summary>
     public float BlendTime
     {
         get => float.IsNaN(blendTime) ? World.Cameras.DefaultBlendTime : blendTime;
         set => blendTime = value;
     }
 
-    /// <summary>Moves with this object, at <see cref="Offset"/> from it, and looks at it.</summary>
+    /// <summary>An object to follow. The camera looks at it from <see cref="Offset"/> or, if that is
+    /// zero, along the direction of the camera's own object.</summary>
     public SceneObject? Follow { get; set; }
 
     public Vector3 Offset { get; set; }
 
-    /// <summary>Several objects to keep in view together; the camera stays as far away as they need.</summary>
+    /// <summary>Several objects to keep in view together. The camera moves back until all of them fit.</summary>
     public List<CameraTarget> Group { get; } = [];
 
     /// <summary>Where on the screen the target appears: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 ScreenPosition { get; set; } = new(0.5f);
 
-    /// <summary>Moves the camera along its own axes after everything else: to the right, up, and forward.</summary>
+    /// <summary>An offset along the camera's own axes (right, up, forward), added after everything else.</summary>
     public Vector3 Shift { get; set; }
 
-    /// <summary>What this camera shows now, but for its <see cref="Shift"/>.</summary>
+    /// <summary>Returns what this camera shows now, without its <see cref="Shift"/>.</summary>
     public virtual View GetView(float widthToHeight)
     {
         var view = new View(Object.Position, Object.Forward, FieldOfView, Near, Far);
@@ -83,7 +84,7 @@ public class VirtualCamera : Component
     protected internal override void OnDisabled() => World.Cameras.Remove(this);
 }
 
-/// <summary>An object that a camera keeps in view with others.</summary>
-/// <param name="Weight">How much it draws the middle of the picture to itself.</param>
-/// <param name="Radius">How much room it needs around its position.</param>
+/// <summary>An object that a camera keeps in view, together with others.</summary>
+/// <param name="Weight">How strongly it pulls the middle of the picture towards itself.</param>
+/// <param name="Radius">How much space around its position must be visible.</param>
 public readonly record struct CameraTarget(SceneObject Object, float Weight = 1, float Radius = 1);

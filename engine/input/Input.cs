@@ -1,9 +1,10 @@
 namespace Engine;
 
-/// <summary>What the player does, as seen in one step. A press and its release never fall into the same step.</summary>
+/// <summary>The player's input in the current step: pointer, touches and keys. A press and its release
+/// never fall into the same step, so that no tap is missed.</summary>
 public sealed class Input
 {
-    // how far the two fingers that stand for the right mouse button are apart, in pixels
+    // pixels between the two simulated fingers while the right mouse button is held
     const float Spread = 120;
 
     readonly Queue<InputEvent> waiting = [];
@@ -15,36 +16,36 @@ public sealed class Input
 
     internal Input(World world) => world.StepBegins += Read;
 
-    /// <summary>The fingers that are down, or were lifted in this step.</summary>
+    /// <summary>The fingers on the screen, and those that were lifted in this step. A held mouse button counts as a finger.</summary>
     public IReadOnlyList<Touch> Touches => touches;
 
     public Vector2 Pointer { get; private set; }
 
-    /// <summary>Notches of the wheel in this step; up is away from the player.</summary>
+    /// <summary>Notches that the mouse wheel has turned in this step; positive is away from the player.</summary>
     public float Wheel { get; private set; }
 
-    /// <summary>What was typed in this step.</summary>
+    /// <summary>The characters that were typed in this step.</summary>
     public StringBuilder Typed => typed;
 
-    /// <summary>Keys that went down in this step, and those that repeat.</summary>
+    /// <summary>Keys that went down in this step, including repetitions of held keys.</summary>
     public IReadOnlyList<Key> Pressed => pressed;
 
-    /// <summary>The back key: Escape.</summary>
+    /// <summary>True in the step in which the back key, Escape, went down.</summary>
     public bool BackPressed => WasPressed(Key.Escape);
 
-    /// <summary>Whether a key went down in this step: one that is held counts once.</summary>
+    /// <summary>Returns true in the step in which a key went down. Repetitions of a held key don't count.</summary>
     public bool WasPressed(Key key) => down.Contains(key);
 
     public bool IsHeld(Key key) => held.Contains(key);
 
-    /// <summary>Takes one press of a key out of this step, so that nobody who looks later sees it.</summary>
+    /// <summary>Removes a key press from this step, so that code that runs later doesn't react to it too.</summary>
     public void Use(Key key)
     {
         pressed.Remove(key);
         down.Remove(key);
     }
 
-    /// <summary>Takes what the window or a test reports; the next steps see it.</summary>
+    /// <summary>Queues an event from the window or from a test. The next steps process it.</summary>
     public void Add(in InputEvent input) => waiting.Enqueue(input);
 
     void Read()
@@ -57,11 +58,11 @@ public sealed class Input
         var (hasChanged, hasEdited) = (false, false);
         while (waiting.TryPeek(out var next))
         {
-            // one press or release a step, so that every tap is seen, and seen where it was: later movements wait
+            // a step has at most one press or release, so that every tap is noticed, and at the right place: later movements wait for the next step
             var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;
-            // letters and what edits them keep their order: a step has either
+            // a step has either typed text or editing keys, so that their order is kept
             if (next.Kind == InputKind.Text ? hasEdited : typed.Length > 0 && IsEdit(next))
                 break;
             hasEdited |= IsEdit(next);
@@ -154,10 +155,10 @@ public sealed class Input
         }
     }
 
-    /// <summary>The right button stands for two fingers that move side by side, which turns the view.</summary>
+    /// <summary>Returns the position of a finger. The right mouse button simulates two fingers that move side by side, which turns the view.</summary>
     Vector2 PlaceOf(int finger) => isTurning ? Pointer + new Vector2(finger == 0 ? -Spread : Spread, 0) / 2 : Pointer;
 
-    /// <summary>Lets go of everything: the window has lost the focus.</summary>
+    /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>
     public void Cancel()
     {
         waiting.Clear();

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>One finger in one step; the left mouse button is finger 0. Positions are pixels, y up.</summary>
-/// <param name="Seconds">How long it has been down.</param>
+/// <summary>A finger in one step. The left mouse button counts as finger 0. Positions are in pixels, y up.</summary>
+/// <param name="Seconds">How long the finger has been on the screen.</param>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, float Seconds, TouchState State);
 
 public enum TouchState

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An upright rectangle between two corners, y up.</summary>
+/// <summary>An axis-aligned rectangle, y up.</summary>
 public readonly record struct Box2(Vector2 Min, Vector2 Max)
 {
     public Vector2 Size => Max - Min;

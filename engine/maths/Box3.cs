@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>An upright box in the world between two corners.</summary>
+/// <summary>An axis-aligned box in 3D.</summary>
 public readonly record struct Box3(Vector3 Min, Vector3 Max)
 {
-    /// <summary>Holds nothing; a union with it changes nothing.</summary>
+    /// <summary>A box without any points. A union with it returns the other box.</summary>
     public static readonly Box3 Empty = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
 
     public Vector3 Size => Max - Min;
@@ -18,7 +18,7 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
 
     public Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
-    /// <summary>The upright box around this one after a turn, move or scale.</summary>
+    /// <summary>Returns the axis-aligned box around this one after it was moved, rotated or scaled.</summary>
     public Box3 Transform(in Matrix4x4 matrix)
     {
         if (IsEmpty)

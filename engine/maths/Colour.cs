@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A colour as designers write it (sRGB, 0 to 1, not multiplied with its alpha).</summary>
+/// <summary>An sRGB colour with parts from 0 to 1, not premultiplied with its alpha.</summary>
 public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1);
@@ -23,7 +23,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return true;
     }
 
-    /// <summary>Each part multiplied, as if one lay as a glass over the other.</summary>
+    /// <summary>Multiplies each part, as if one colour tinted the other.</summary>
     public static Colour operator *(Colour one, Colour other) => new(one.R * other.R, one.G * other.G, one.B * other.B, one.A * other.A);
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
@@ -31,7 +31,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public static Colour Lerp(Colour from, Colour to, float share) => new(
         Maths.Lerp(from.R, to.R, share), Maths.Lerp(from.G, to.G, share), Maths.Lerp(from.B, to.B, share), Maths.Lerp(from.A, to.A, share));
 
-    /// <summary>The amounts of light that this colour stands for; light is added and mixed in this form.</summary>
+    /// <summary>Converts the colour to linear light, in which colours are added and blended correctly.</summary>
     public Vector3 ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B));
 
     public static Colour FromLinear(Vector3 light, float alpha = 1) => new(ToScreen(light.X), ToScreen(light.Y), ToScreen(light.Z), alpha);

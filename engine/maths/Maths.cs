@@ -5,23 +5,24 @@ public static class Maths
 {
     const float Degree = MathF.PI / 180;
 
-    /// <summary>Like Math.Clamp, but a maximum below the minimum gives the maximum instead of a failure.</summary>
+    /// <summary>Limits a value like Math.Clamp, but returns the maximum if it is below the minimum, instead of throwing.</summary>
     public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
 
     public static float Lerp(float from, float to, float share) => from + (to - from) * share;
 
-    /// <summary>Where a value stands between two others, 0 to 1; 0 when they are equal.</summary>
+    /// <summary>Returns where a value lies between two others, from 0 to 1. Returns 0 if they are equal.</summary>
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 
-    /// <summary>The turn from one angle to another the short way, in degrees from -180 to 180.</summary>
+    /// <summary>Returns the shortest turn from one angle to another, in degrees from -180 to 180.</summary>
     public static float AngleBetween(float from, float to)
     {
         var turn = (to - from) % 360;
         return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
     }
 
-    /// <summary>Approaches a target like a damped spring without overshoot; about <paramref name="smoothTime"/> seconds to arrive.</summary>
+    /// <summary>Moves a value towards a target like a damped spring without overshoot, in about <paramref name="smoothTime"/> seconds. The caller keeps
+    /// <paramref name="speed"/> between the calls.</summary>
     public static float SmoothDamp(float current, float target, ref float speed, float smoothTime, float delta, float maxSpeed = float.PositiveInfinity)
     {
         smoothTime = MathF.Max(0.0001f, smoothTime);
@@ -43,13 +44,13 @@ public static class Maths
         return result;
     }
 
-    /// <summary>The rotation of turns in degrees about x, then y, then z of the parent's axes.</summary>
+    /// <summary>Returns the rotation for turns in degrees about the parent's x axis, then its y axis, then its z axis.</summary>
     public static Quaternion FromAngles(Vector3 degrees) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees.Z * Degree)
         * Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees.Y * Degree)
         * Quaternion.CreateFromAxisAngle(Vector3.UnitX, degrees.X * Degree);
 
-    /// <summary>The turns in degrees that <see cref="FromAngles"/> makes into this rotation.</summary>
+    /// <summary>Returns the angles in degrees that <see cref="FromAngles"/> converts into this rotation.</summary>
     public static Vector3 AnglesOf(Quaternion turn)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(turn);
@@ -60,7 +61,7 @@ public static class Maths
             : new Vector3(MathF.Atan2(matrix.M23, matrix.M33), y, MathF.Atan2(matrix.M12, matrix.M11)) / Degree;
     }
 
-    /// <summary>The rotation that looks along a direction with its head up.</summary>
+    /// <summary>Returns the rotation that turns the z axis to a direction and keeps the y axis upwards.</summary>
     public static Quaternion LookAlong(Vector3 direction, Vector3? up = null)
     {
         if (direction.LengthSquared() < 1e-12f)

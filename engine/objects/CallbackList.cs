@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a layout binds to an element: methods that are called in order.</summary>
+/// <summary>Methods that are called in order when something happens to a control, such as a click.</summary>
 public sealed class CallbackList
 {
     readonly List<Action> actions = [];
@@ -15,7 +15,7 @@ public sealed class CallbackList
 
     public void Clear() => actions.Clear();
 
-    /// <summary>Calls those that stand now; they may change the list.</summary>
+    /// <summary>Calls all methods. They may change the list meanwhile.</summary>
     public void Invoke()
     {
         if (actions.Count == 1)
@@ -26,7 +26,7 @@ public sealed class CallbackList
     }
 }
 
-/// <summary>The same with one argument.</summary>
+/// <summary>A <see cref="CallbackList"/> whose methods take an argument.</summary>
 public sealed class CallbackList<T>
 {
     readonly List<Action<T>> actions = [];

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A behaviour of one scene object. The world calls the callbacks; a failure in one is logged and ends only that call.</summary>
+/// <summary>Base class for the behaviour of a scene object. The world calls its On… methods. If one of
+/// them throws, the error is logged and the game continues.</summary>
 public abstract class Component : ILifetime
 {
     bool enabled = true;
@@ -10,12 +11,12 @@ public abstract class Component : ILifetime
 
     public World World => Object.World;
 
-    /// <summary>The rectangle of an interface object.</summary>
+    /// <summary>The rectangle of this component's object. Throws if the object doesn't belong to the interface.</summary>
     public Rect Rect => Object.Rect ?? throw new InvalidOperationException($"{Object} is no interface object");
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Its own switch.</summary>
+    /// <summary>The component's own switch. It works only while its object is active too.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -29,40 +30,41 @@ public abstract class Component : ILifetime
         }
     }
 
-    /// <summary>Whether it works right now: enabled, on an active object, not destroyed.</summary>
+    /// <summary>True if the component works right now: it is enabled, its object is active, and it isn't destroyed.</summary>
     public bool IsActiveAndEnabled => enabled && !IsDestroyed && Object is { ActiveInHierarchy: true };
 
-    /// <summary>Components with a lower number have their step earlier; equal ones in the order in which they were enabled.</summary>
+    /// <summary>Components with lower numbers run their steps earlier. Equal ones run in the order in which they were enabled.</summary>
     protected internal virtual int StepOrder => 0;
 
-    /// <summary>Once, when its object is active for the first time; a component that is added to an active object hears it inside that call.</summary>
+    /// <summary>Called once, when the object is active for the first time. If it is active already,
+    /// this runs inside the call that adds the component.</summary>
     protected internal virtual void OnCreated() { }
 
-    /// <summary>Each time it begins to work.</summary>
+    /// <summary>Called each time the component starts to work, because it was enabled or its object became active.</summary>
     protected internal virtual void OnEnabled() { }
 
-    /// <summary>Once, before its first step.</summary>
+    /// <summary>Called once, before the first <see cref="OnStep"/>.</summary>
     protected internal virtual void OnStarted() { }
 
-    /// <summary>Each step while it works.</summary>
+    /// <summary>Called in each step while the component works.</summary>
     protected internal virtual void OnStep() { }
 
-    /// <summary>Each step, after everything else of the step.</summary>
+    /// <summary>Called in each step after <see cref="OnStep"/> of all components, after routines and after tweens.</summary>
     protected internal virtual void OnLateStep() { }
 
-    /// <summary>Each time it stops working.</summary>
+    /// <summary>Called each time the component stops working, because it was disabled or its object became inactive.</summary>
     protected internal virtual void OnDisabled() { }
 
-    /// <summary>Once, at its end; never for one that was not created.</summary>
+    /// <summary>Called once when the component is destroyed, unless <see cref="OnCreated"/> was never called.</summary>
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>When the window gets or loses the focus.</summary>
+    /// <summary>Called when the window gets or loses the focus.</summary>
     protected internal virtual void OnFocus(bool hasFocus) { }
 
-    /// <summary>When the window is minimised or comes back.</summary>
+    /// <summary>Called when the window is minimised or restored.</summary>
     protected internal virtual void OnPause(bool isPaused) { }
 
-    /// <summary>When the game ends.</summary>
+    /// <summary>Called when the game ends.</summary>
     protected internal virtual void OnQuit() { }
 
     internal bool IsCreated { get; set; }
@@ -72,7 +74,7 @@ public abstract class Component : ILifetime
 
     public T? Get<T>() where T : class => IsDestroyed ? null : Object.Get<T>();
 
-    /// <summary>Takes this component off its object.</summary>
+    /// <summary>Removes this component from its object and ends it.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -89,10 +91,10 @@ public abstract class Component : ILifetime
         IsDestroyed = true;
     }
 
-    /// <summary>Starts a routine that lives as long as this component works; its first part runs inside this call.</summary>
+    /// <summary>Starts a routine, which stops when this component stops working. Its first part runs inside this call.</summary>
     public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps, null);
 
-    /// <summary>Starts a routine under a name; one that runs under it already is stopped.</summary>
+    /// <summary>Starts a routine under a name. If one with the same name is running, it is stopped.</summary>
     public Routine StartRoutine(string name, IEnumerator steps)
     {
         StopRoutine(name);
@@ -105,7 +107,7 @@ public abstract class Component : ILifetime
 
     public void StopAllRoutines() => World.Routines.StopAll(this);
 
-    /// <summary>Calls an action after some scaled seconds, unless this component stops working or the routine is stopped.</summary>
+    /// <summary>Calls an action after some seconds of game time, unless this component stops working or the returned routine is stopped before.</summary>
     public Routine CallLater(float seconds, Action action)
     {
         return StartRoutine(WaitAndCall());

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that can end while others still hold it.</summary>
+/// <summary>An object that can be destroyed while others still hold a reference to it.</summary>
 public interface ILifetime
 {
     bool IsDestroyed { get; }
@@ -8,6 +8,6 @@ public interface ILifetime
 
 public static class Lifetime
 {
-    /// <summary>This, or null once it is destroyed.</summary>
+    /// <summary>Returns this object, or null if it is destroyed.</summary>
     public static T? OrNone<T>(this T? one) where T : class, ILifetime => one is { IsDestroyed: false } ? one : null;
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The rectangle of an interface object, held by anchors in its parent's rectangle. Units are the canvas's, y up.</summary>
+/// <summary>The rectangle of an interface object, placed by anchors in its parent's rectangle. Distances are in units of the canvas, y up.</summary>
 public sealed class Rect
 {
     static readonly Vector2 Half = new(0.5f);
@@ -14,22 +14,24 @@ public sealed class Rect
 
     public SceneObject Object { get; }
 
-    /// <summary>Lower left anchor, as a share of the parent's size.</summary>
+    /// <summary>The lower left anchor, as a fraction of the parent's size.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
 
-    /// <summary>Upper right anchor, as a share of the parent's size.</summary>
+    /// <summary>The upper right anchor, as a fraction of the parent's size.</summary>
     public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
 
-    /// <summary>The point, as a share of the own size, that is placed, turned and scaled about.</summary>
+    /// <summary>The point of this rectangle that is placed at the anchors, and around which it rotates
+    /// and scales. Given as a fraction of its own size.</summary>
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
-    /// <summary>From the anchors' own pivot point to the pivot.</summary>
+    /// <summary>The distance from the anchors to the pivot. If the anchors are apart, it starts at the
+    /// point between them that corresponds to the pivot.</summary>
     public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value, changesSize: false); }
 
-    /// <summary>What the size has beyond the distance of the anchors.</summary>
+    /// <summary>The size minus the distance between the two anchors. If they are the same point, this is the size.</summary>
     public Vector2 SizeDelta { get => sizeDelta; set => Change(ref sizeDelta, value); }
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>The distance from the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
@@ -41,7 +43,7 @@ public sealed class Rect
         }
     }
 
-    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    /// <summary>The distance from the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
@@ -53,7 +55,7 @@ public sealed class Rect
         }
     }
 
-    /// <summary>The size on its canvas; setting it keeps the anchors.</summary>
+    /// <summary>The size in units of the canvas. Setting it keeps the anchors.</summary>
     public Vector2 Size
     {
         get
@@ -67,10 +69,10 @@ public sealed class Rect
     public float Width => Size.X;
     public float Height => Size.Y;
 
-    /// <summary>The rectangle around the own pivot.</summary>
+    /// <summary>The rectangle in its own coordinates, with the pivot at (0, 0).</summary>
     public Box2 Local => Box2.FromSize(-Size * pivot, Size);
 
-    /// <summary>The upright box around the rectangle in the world: screen pixels on an overlay canvas.</summary>
+    /// <summary>The axis-aligned rectangle around this one in the world. On an overlay canvas, its unit is a screen pixel.</summary>
     public Box2 World
     {
         get
@@ -84,7 +86,7 @@ public sealed class Rect
         }
     }
 
-    /// <summary>The corners in the world: lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Writes the four corners in world coordinates: lower left, upper left, upper right, lower right.</summary>
     public void Corners(Span<Vector3> corners)
     {
         var local = Local;
@@ -95,14 +97,14 @@ public sealed class Rect
         corners[3] = Vector3.Transform(new Vector3(local.Max.X, local.Min.Y, 0), toWorld);
     }
 
-    /// <summary>Whether a point of the world lies on the rectangle, also when it is turned.</summary>
+    /// <summary>Returns true if a point in world coordinates lies on the rectangle, even if that is rotated.</summary>
     public bool Contains(Vector2 point)
     {
         var local = Vector3.Transform(new Vector3(point, 0), Object.FromWorld);
         return Local.Contains(new Vector2(local.X, local.Y));
     }
 
-    /// <summary>Lays the rectangle over its parent's, less a margin on each side.</summary>
+    /// <summary>Makes the rectangle fill its parent, except for a margin on each side.</summary>
     public Rect Stretch(float margin = 0)
     {
         (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
@@ -110,7 +112,7 @@ public sealed class Rect
         return this;
     }
 
-    /// <summary>Puts anchors and pivot on one point of the parent, with a size and a distance from there.</summary>
+    /// <summary>Puts anchors and pivot at one point of the parent, given as a fraction of its size, and sets the size and the distance from there.</summary>
     public Rect At(Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
         AnchorMin = AnchorMax = Pivot = anchor;
@@ -167,6 +169,6 @@ public sealed class Rect
     }
 }
 
-/// <summary>All that holds a rectangle in its parent, to be put back later.</summary>
+/// <summary>The values that place a <see cref="Rect"/> in its parent, to save and restore them.</summary>
 public readonly record struct RectPlacement(
     Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 AnchoredPosition, Vector2 SizeDelta);

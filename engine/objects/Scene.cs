@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A named set of root objects that come and go together.</summary>
+/// <summary>A named set of root objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
     bool isActive = true;
@@ -9,7 +9,7 @@ public sealed class Scene(string name)
     public IReadOnlyList<SceneObject> Roots => RootList;
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>Switches all roots together; each keeps its own switch.</summary>
+    /// <summary>False switches off all objects of the scene. Each root keeps its own <see cref="SceneObject.ActiveSelf"/>.</summary>
     public bool IsActive
     {
         get => isActive;

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>A scene on its way: how far it is, and how it ended.</summary>
+/// <summary>The loading of a scene, with its progress and its result.</summary>
 public sealed class SceneLoad(string name)
 {
     readonly TaskCompletionSource<Scene?> end = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public string Name { get; } = name;
 
-    /// <summary>0 to 0.9 while building, 1 when the scene stands.</summary>
+    /// <summary>From 0 to 0.9 while the scene is built; 1 once it is loaded.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>Clear it to keep a built scene waiting at 0.9 until it is set again.</summary>
+    /// <summary>While this is false, a built scene waits at a progress of 0.9 and isn't shown.</summary>
     public bool MayActivate { get; set; } = true;
 
     public bool IsDone => end.Task.IsCompleted;
     public Exception? Failure { get; private set; }
 
-    /// <summary>Ends with the scene, or with null when it failed.</summary>
+    /// <summary>The loading as a task. Its result is the scene, or null if loading has failed.</summary>
     public Task<Scene?> Task => end.Task;
 
     internal void Finish(Scene scene)

@@ -5,7 +5,7 @@ public sealed partial class SceneObject
     bool activeSelf = true;
     bool activeInHierarchy;
 
-    /// <summary>Its own switch; an object works while it and everything above it is switched on.</summary>
+    /// <summary>The object's own switch. It is active only if all objects above it are switched on too.</summary>
     public bool ActiveSelf
     {
         get => activeSelf;

@@ -8,7 +8,7 @@ public sealed partial class SceneObject
     Matrix4x4 toWorld = Matrix4x4.Identity;
     bool isPlaced;
 
-    /// <summary>Grows with every change of the place, turn, scale or size of this object or one above it.</summary>
+    /// <summary>A number that increases whenever the position, rotation, scale or size of this object or one above it changes.</summary>
     public int PlacementVersion { get; private set; }
 
     public Vector3 LocalPosition
@@ -48,14 +48,14 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Turns in degrees about x, then y, then z of the parent's axes.</summary>
+    /// <summary>The rotation as turns in degrees about the parent's x axis, then its y axis, then its z axis.</summary>
     public Vector3 LocalAngles
     {
         get => Maths.AnglesOf(LocalRotation);
         set => LocalRotation = Maths.FromAngles(value);
     }
 
-    /// <summary>Place in the world; for an interface object on an overlay canvas that is the screen pixel of its pivot, y up.</summary>
+    /// <summary>The position in the world. For an interface object on an overlay canvas, it is the screen pixel of the pivot, y up.</summary>
     public Vector3 Position
     {
         get => ToWorld.Translation;
@@ -68,7 +68,7 @@ public sealed partial class SceneObject
         set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
     }
 
-    /// <summary>Scale in the world; exact as long as nothing above is both turned and scaled unevenly.</summary>
+    /// <summary>The scale in the world. It is exact only if no object above is both rotated and scaled unevenly.</summary>
     public Vector3 WorldScale
     {
         get => Parent is null ? localScale : Parent.WorldScale * localScale;
@@ -101,10 +101,10 @@ public sealed partial class SceneObject
 
     public Matrix4x4 FromWorld => Matrix4x4.Invert(ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
 
-    /// <summary>Forgets what was computed of this branch's placement.</summary>
+    /// <summary>Marks the computed placement of this object and of all objects below it as outdated.</summary>
     internal void MarkMoved()
     {
-        // a child is only placed or measured while everything above it is, so there is nothing to forget below
+        // placements are computed from the root down: if this one isn't computed, none below it is
         if (!isPlaced && Rect is not { IsMeasured: true })
             return;
         PlacementVersion++;

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A named thing in a scene: a place in the world, children in order, and components that give it behaviour.</summary>
-/// <remarks>Once destroyed its members do nothing; <see cref="Lifetime.OrNone{T}(T)"/> turns such a reference into null.</remarks>
+/// <summary>A node in a scene. It has a place in the world, children in a certain order, and components that give it behaviour.</summary>
+/// <remarks>After it is destroyed, its members do nothing. <see cref="Lifetime.OrNone{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
 public sealed partial class SceneObject : ILifetime
 {
     readonly List<SceneObject> children = [];
     readonly List<Component> components = [];
 
-    /// <summary>Creates an object under a parent or, without one, as a root of the scene being built or of the active scene.</summary>
+    /// <summary>Creates an object under a parent. Without a parent, it becomes a root of the scene that is being built, or else of the active scene.</summary>
     public SceneObject(string name, SceneObject? parent = null, bool rect = false)
     {
         Name = name;
@@ -26,13 +26,13 @@ public sealed partial class SceneObject : ILifetime
     public string Name { get; set; }
     public string Tag { get; set; } = "";
 
-    /// <summary>Which cameras and rays see this object: a number from 0 to 31.</summary>
+    /// <summary>A number from 0 to 31. Cameras and rays can be limited to certain layers.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The anchored rectangle of an interface object; null for everything else.</summary>
+    /// <summary>The rectangle of an interface object; null for all other objects.</summary>
     public Rect? Rect { get; }
 
-    /// <summary>The scene whose branch this object stands in.</summary>
+    /// <summary>The scene that this object belongs to.</summary>
     public Scene? Scene { get; private set; }
 
     public SceneObject? Parent { get; private set; }
@@ -46,7 +46,7 @@ public sealed partial class SceneObject : ILifetime
     internal List<SceneObject> ChildList => children;
     internal List<Component> ComponentList => components;
 
-    /// <summary>Position among its siblings, which is layout order and drawing order.</summary>
+    /// <summary>The position among the parent's children. It determines the order of layout and drawing.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -66,7 +66,8 @@ public sealed partial class SceneObject : ILifetime
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Moves this branch under another parent (null: to the roots of its scene), keeping its place on screen or its numbers.</summary>
+    /// <summary>Moves this object and all below it to another parent, or to the roots of its scene if null. Keeps its place in the world or, if
+    /// <paramref name="keepWorld"/> is false, its local values.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (IsDestroyed || parent == Parent || parent is { IsDestroyed: true })
@@ -87,7 +88,7 @@ public sealed partial class SceneObject : ILifetime
         RefreshActive();
     }
 
-    /// <summary>Lets this root live on when its scene is unloaded.</summary>
+    /// <summary>Keeps this object alive when its scene is unloaded. It becomes a root of the persistent scene.</summary>
     public void KeepAcrossScenes()
     {
         if (IsDestroyed)
@@ -97,7 +98,7 @@ public sealed partial class SceneObject : ILifetime
         MoveTo(World.Scenes.Persistent);
     }
 
-    /// <summary>Moves a root into another scene.</summary>
+    /// <summary>Moves a root object into another scene. Does nothing for objects that have a parent.</summary>
     public void MoveTo(Scene scene)
     {
         if (IsDestroyed || Parent is not null || scene == Scene)
@@ -108,10 +109,10 @@ public sealed partial class SceneObject : ILifetime
         RefreshActive();
     }
 
-    /// <summary>Called once when this object has been destroyed.</summary>
+    /// <summary>Raised once, after this object was destroyed.</summary>
     public event Action? Ended;
 
-    /// <summary>Ends this object, its branch and all their work, at once.</summary>
+    /// <summary>Destroys this object, its components and all objects below it at once.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -167,7 +168,7 @@ public sealed partial class SceneObject : ILifetime
 
     // --- components
 
-    /// <summary>Adds a component; <paramref name="fill"/> sets its fields before it is created.</summary>
+    /// <summary>Adds a component. <paramref name="fill"/> sets its properties before <see cref="Component.OnCreated"/> is called.</summary>
     public T Add<T>(Action<T>? fill = null) where T : Component, new()
     {
         var component = new T();
@@ -177,11 +178,11 @@ public sealed partial class SceneObject : ILifetime
         return component;
     }
 
-    /// <summary>Adds a component that was made elsewhere.</summary>
-    public void Take(Component made)
+    /// <summary>Adds a component that the caller has created.</summary>
+    public void Take(Component component)
     {
-        Add(made);
-        World.Begin(made);
+        Add(component);
+        World.Begin(component);
     }
 
     void Add(Component component)
@@ -202,7 +203,7 @@ public sealed partial class SceneObject : ILifetime
         return null;
     }
 
-    /// <summary>The nearest component of a kind on this object or above it.</summary>
+    /// <summary>Returns the nearest component of a type on this object or above it, or null.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -211,7 +212,7 @@ public sealed partial class SceneObject : ILifetime
         return null;
     }
 
-    /// <summary>The first component of a kind on this object or below it, in drawing order.</summary>
+    /// <summary>Returns the first component of a type on this object or below it, in drawing order, or null.</summary>
     public T? GetInBranch<T>(bool withInactive = false) where T : class
     {
         if (!withInactive && !ActiveInHierarchy)
@@ -224,7 +225,7 @@ public sealed partial class SceneObject : ILifetime
         return null;
     }
 
-    /// <summary>Collects every component of a kind on this object and below it, in drawing order.</summary>
+    /// <summary>Collects all components of a type on this object and below it, in drawing order.</summary>
     public List<T> GetAllInBranch<T>(bool withInactive = false, List<T>? into = null) where T : class
     {
         into ??= [];
@@ -238,7 +239,7 @@ public sealed partial class SceneObject : ILifetime
         return into;
     }
 
-    /// <summary>The object with this name in the branch below, nearest first.</summary>
+    /// <summary>Returns the object with this name below this one, or null. Checks the direct children first.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var child in children)

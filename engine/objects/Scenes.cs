@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The scenes that can be built, by name, and those that stand.</summary>
+/// <summary>All scenes of a world: those that can be built, by name, and those that are loaded.</summary>
 public sealed class Scenes
 {
     readonly World world;
@@ -16,20 +16,20 @@ public sealed class Scenes
         Active = Persistent;
     }
 
-    /// <summary>Holds what lives across scene loads.</summary>
+    /// <summary>The scene for objects that stay when other scenes are unloaded.</summary>
     public Scene Persistent { get; }
 
-    /// <summary>The scene that takes new roots.</summary>
+    /// <summary>The scene that gets new root objects.</summary>
     public Scene Active { get; set; }
 
     public IReadOnlyList<Scene> Loaded => loaded;
 
-    /// <summary>Something that was asked for doesn't stand yet.</summary>
+    /// <summary>True while a requested scene isn't loaded yet.</summary>
     public bool IsLoading => loads.Exists(static load => !load.IsDone);
 
     internal Scene Target => building ?? Active;
 
-    /// <summary>Makes a scene known. Its builder may hand back a routine that builds on over several frames.</summary>
+    /// <summary>Registers a scene under a name. The builder can return a routine that continues to build over several frames, or null.</summary>
     public void Register(string name, Func<Scene, IEnumerator?> build) => builders[name] = build;
 
     public void Register(string name, Action<Scene> build) => Register(name, scene =>
@@ -38,13 +38,13 @@ public sealed class Scenes
         return null;
     });
 
-    /// <summary>All that can be built.</summary>
+    /// <summary>The names of all registered scenes.</summary>
     public IEnumerable<string> Names => builders.Keys;
 
-    /// <summary>The scene of this name that was loaded last.</summary>
+    /// <summary>Returns the loaded scene with this name, the latest if there are several, or null.</summary>
     public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
 
-    /// <summary>Builds a scene from the next step on; without <paramref name="additive"/> all others go first.</summary>
+    /// <summary>Starts to load a scene in the next step. Unless <paramref name="additive"/> is true, all other scenes are unloaded first.</summary>
     public SceneLoad Load(string name, bool additive = false)
     {
         var load = new SceneLoad(name);
@@ -109,7 +109,7 @@ public sealed class Scenes
         }
     }
 
-    /// <summary>Takes a scene down in the next step; false when none of this name stands.</summary>
+    /// <summary>Unloads a scene in the next step. The result is false if no scene with this name is loaded.</summary>
     public Task<bool> Unload(string name) => Find(name) is { } scene ? Unload(scene) : Task.FromResult(false);
 
     public Task<bool> Unload(Scene scene)
@@ -124,7 +124,7 @@ public sealed class Scenes
         {
             yield return null;
             done.SetResult(UnloadNow(scene));
-            // what is left of it is large and old, and something covers the screen while scenes change; in the same step that would take long enough to delay what comes
+            // Freeing memory takes so long that it gets a step of its own. The player doesn't notice, because something covers the screen while scenes change.
             yield return null;
             world.Window?.FreeMemory();
         }
@@ -162,10 +162,10 @@ public sealed class Scenes
         loaded.Append(Persistent).Concat(building is null || loaded.Contains(building) ? [] : [building])
             .SelectMany(static scene => scene.RootList);
 
-    /// <summary>The first component of a kind, loaded scenes first, in drawing order.</summary>
+    /// <summary>Returns the first component of a type in all scenes, or null. Searches the loaded scenes first, in drawing order.</summary>
     public T? Find<T>(bool withInactive = false) where T : class
     {
-        // asked in quiet frames, too: it makes no garbage
+        // this may be called in every frame, so it allocates no memory
         foreach (var scene in loaded)
             if (Search(scene) is { } found)
                 return found;
@@ -188,7 +188,7 @@ public sealed class Scenes
         return found;
     }
 
-    /// <summary>The first active object of this name.</summary>
+    /// <summary>Returns the first active object with this name in all scenes, or null.</summary>
     public SceneObject? FindObject(string name)
     {
         foreach (var root in AllRoots)

@@ -2,7 +2,8 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Calls one callback of every working component that has it, in step order, while components come and go.</summary>
+/// <summary>The list of all working components that override a certain method, such as OnStep. It calls them in
+/// step order, and components may come and go during the calls.</summary>
 sealed class StepList(string callback, Action<Component> call)
 {
     static readonly Dictionary<(Type, string), bool> overrides = [];

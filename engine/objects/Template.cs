@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Hears when a pooled object is taken and given back.</summary>
+/// <summary>A component of a pooled object. It is told when the object is taken from the pool and when it is returned.</summary>
 public interface IPooled
 {
     void OnTaken();
@@ -10,7 +10,7 @@ public interface IPooled
     void OnReturned();
 }
 
-/// <summary>A kind of object that comes and goes often: it is built when none is free, and reused.</summary>
+/// <summary>A pool for objects that are needed often and briefly. Builds an object only if none is free.</summary>
 public sealed class Template<T>(string name, Func<SceneObject, T> build) where T : Component
 {
     sealed class Free
@@ -27,7 +27,7 @@ public sealed class Template<T>(string name, Func<SceneObject, T> build) where T
         }
     }
 
-    /// <summary>Takes a free clone, or builds one, as the last child of a parent.</summary>
+    /// <summary>Takes a free object, or builds one, and makes it the last child of a parent.</summary>
     public T Take(SceneObject parent, bool keepWorld = false)
     {
         var free = FreeClones;
@@ -49,7 +49,7 @@ public sealed class Template<T>(string name, Func<SceneObject, T> build) where T
         return built;
     }
 
-    /// <summary>Gives a clone back, at once or after some seconds.</summary>
+    /// <summary>Returns an object to the pool, at once or after some seconds.</summary>
     public void Return(T clone, float delay = 0)
     {
         if (clone.IsDestroyed)
@@ -72,18 +72,18 @@ public sealed class Template<T>(string name, Func<SceneObject, T> build) where T
     }
 }
 
-/// <summary>For pooled objects that know best when they are done.</summary>
+/// <summary>Extension methods for the components of pooled objects, which can return themselves to their pool.</summary>
 public static class Pooling
 {
     static readonly ConditionalWeakTable<SceneObject, Action> ways = [];
 
-    internal static void Remember(SceneObject clone, Action giveBack) => ways.Add(clone, giveBack);
+    internal static void Remember(SceneObject clone, Action returnToPool) => ways.Add(clone, returnToPool);
 
-    /// <summary>Gives an object back to its template; one that came from none is switched off.</summary>
+    /// <summary>Returns an object to its pool. An object without a pool is only switched off.</summary>
     public static void ReturnToPool(this SceneObject clone)
     {
-        if (ways.TryGetValue(clone, out var giveBack))
-            giveBack();
+        if (ways.TryGetValue(clone, out var returnToPool))
+            returnToPool();
         else
             clone.SetActive(false);
     }

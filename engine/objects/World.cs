@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Everything that lives in one running game: scenes, time, routines and tweens. One thread steps it.</summary>
+/// <summary>A running game with its scenes, time, routines and tweens. Only the thread that created it may use it.</summary>
 public sealed partial class World : IDisposable
 {
     static World? current;
@@ -17,7 +17,7 @@ public sealed partial class World : IDisposable
     TaskCompletionSource? nextStep;
     int building, expectations, unfinished;
 
-    /// <summary>Makes a fresh world the current one. Its clock is the system's unless a test hands in its own.</summary>
+    /// <summary>Creates a world and makes it the current one. Tests pass their own clock and random seed.</summary>
     public World(TimeProvider? clock = null, int? seed = null)
     {
         current = this;
@@ -33,7 +33,7 @@ public sealed partial class World : IDisposable
         SynchronizationContext.SetSynchronizationContext(mainThread);
     }
 
-    /// <summary>The world that runs now, for the thread that steps it.</summary>
+    /// <summary>The running world. Throws if there is none, or if it is called from another thread than the world's own.</summary>
     public static World Current
     {
         get
@@ -44,13 +44,13 @@ public sealed partial class World : IDisposable
         }
     }
 
-    /// <summary>Whether a world runs: code that may run after its end asks first.</summary>
+    /// <summary>True while a world runs. Code that may run after the end of the game checks this first.</summary>
     public static bool IsRunning => current is { isEnded: false };
 
-    /// <summary>The one source of dates and real time.</summary>
+    /// <summary>The source of all dates and real times in the game.</summary>
     public TimeProvider Clock { get; }
 
-    /// <summary>The one source of chance, seeded once.</summary>
+    /// <summary>The source of all random numbers in the game.</summary>
     public Random Random { get; }
 
     public GameTime Time { get; }
@@ -61,13 +61,13 @@ public sealed partial class World : IDisposable
     public Input Input { get; }
     public Ui Ui { get; }
 
-    /// <summary>The window that shows this world; none while it runs without one.</summary>
+    /// <summary>The window that shows this world; null if it runs without one.</summary>
     public Platform.IWindow? Window { get; set; }
 
-    /// <summary>Time stands while the window is minimised: what runs out now would be lost unseen.</summary>
+    /// <summary>Whether time stops while the window is minimised, so that the player misses nothing, for example in an auction.</summary>
     public bool RestsMinimised { get; set; }
 
-    /// <summary>What was copied last, here or elsewhere.</summary>
+    /// <summary>The text on the system's clipboard. Without a window, the text that was last copied in the game.</summary>
     public string Clipboard
     {
         get => Window?.Clipboard ?? clipboard;
@@ -80,13 +80,13 @@ public sealed partial class World : IDisposable
 
     string clipboard = "";
 
-    /// <summary>Called in each step before the components: input is read here.</summary>
+    /// <summary>Raised in each step before <see cref="Component.OnStep"/> of all components. Input is read here.</summary>
     public event Action? StepBegins;
 
-    /// <summary>Called after the late step of each step: layouts and cameras settle here.</summary>
+    /// <summary>Raised in each step after <see cref="Component.OnLateStep"/> of all components. Layouts and cameras are updated here.</summary>
     public event Action? StepEnds;
 
-    /// <summary>Something of which each world has one, made at its first use.</summary>
+    /// <summary>Returns the only instance of a class in this world. The first call creates it.</summary>
     public T Slot<T>() where T : class, new()
     {
         mainThread.Require();
@@ -97,10 +97,10 @@ public sealed partial class World : IDisposable
         return made;
     }
 
-    /// <summary>Completes once the next step has begun.</summary>
+    /// <summary>Returns a task that completes when the next step begins.</summary>
     public Task NextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
-    /// <summary>Completes after so many seconds of steps: on a slow machine what moves meanwhile comes as far as on a fast one.</summary>
+    /// <summary>Returns a task that completes after some seconds, counted in steps. On a slow machine it takes longer, just as all movements do.</summary>
     public Task After(float seconds)
     {
         var alarm = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -108,13 +108,14 @@ public sealed partial class World : IDisposable
         return alarm.Task;
     }
 
-    /// <summary>How many tasks of other threads this world still expects.</summary>
+    /// <summary>The number of tasks on other threads whose results this world still waits for.</summary>
     public int Expected { get; private set; }
 
-    /// <summary>On how many of them others still work.</summary>
+    /// <summary>How many of the <see cref="Expected"/> tasks are still running.</summary>
     public int Unfinished => Volatile.Read(ref unfinished);
 
-    /// <summary>Counts what comes from other threads until it is here: between two steps, also when it is done at once.</summary>
+    /// <summary>Returns a task that completes with the result of work on another thread, always between two
+    /// steps. Until then, the work counts as <see cref="Expected"/>.</summary>
     public Task<T> Expect<T>(Task<T> work)
     {
         mainThread.Require();
@@ -135,7 +136,7 @@ public sealed partial class World : IDisposable
 
     void Ring()
     {
-        // half a step later would be one step too late
+        // a task completes in the step that is nearest to its time
         while (alarms.TryPeek(out var alarm, out var due) && due <= Time.UnscaledNow + GameTime.StepLength / 2)
         {
             alarms.Dequeue();
@@ -163,15 +164,15 @@ public sealed partial class World : IDisposable
         StepEnds?.Invoke();
     }
 
-    /// <summary>Runs what waits for the end of a frame; the caller has drawn by then.</summary>
+    /// <summary>Runs the routines that wait for the end of a frame. Call it after drawing.</summary>
     public void EndFrame() => Routines.RunEndOfFrame();
 
-    /// <summary>Continues what tasks have finished meanwhile, without a step.</summary>
+    /// <summary>Continues methods that await tasks which are complete by now, without running a step.</summary>
     public void RunContinuations() => mainThread.RunArrived();
 
     public void Post(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 
-    /// <summary>While the result is held, new components wait to be created until all of them stand.</summary>
+    /// <summary>Delays the creation of new components until the result is disposed, so that all of them exist by then.</summary>
     public BuildScope Build()
     {
         building++;
@@ -198,7 +199,7 @@ public sealed partial class World : IDisposable
             Refresh(component);
     }
 
-    /// <summary>Brings a component's state in line with its own switch and its object's.</summary>
+    /// <summary>Starts or stops a component after its own switch or that of its object has changed.</summary>
     internal void Begin(Component component)
     {
         mainThread.Require();
@@ -271,7 +272,7 @@ public sealed partial class World : IDisposable
 
     void LeaveSteps(Component component)
     {
-        // emptied and not removed: others may just be starting
+        // set to null instead of removed, because StartNewComponents may be iterating over the list
         if (starting.IndexOf(component) is var index and >= 0)
         {
             starting[index] = null;
@@ -283,7 +284,7 @@ public sealed partial class World : IDisposable
 
     void StartNewComponents()
     {
-        // a component that is added while others start, starts in this step too
+        // no foreach, because components that are added meanwhile start in this step too
         for (var index = 0; index < starting.Count; index++)
         {
             if (starting[index] is not { } component)
@@ -301,7 +302,7 @@ public sealed partial class World : IDisposable
         starting.Clear();
     }
 
-    /// <summary>Calls a component; what fails is logged with the component's name and goes no further.</summary>
+    /// <summary>Calls a component's method. If it throws, the error is logged with the component's name, and the game continues.</summary>
     [DebuggerStepThrough]
     internal void Guard(Component component, Action<Component> call)
     {
@@ -317,12 +318,12 @@ public sealed partial class World : IDisposable
 
     bool isEnded;
 
-    /// <summary>The player has asked to leave: whoever runs this world ends it after the frame.</summary>
+    /// <summary>True once the player has asked to leave the game. It then ends after the current frame.</summary>
     public bool IsEndRequested { get; private set; }
 
     public void RequestEnd() => IsEndRequested = true;
 
-    /// <summary>Tells every component that the game ends.</summary>
+    /// <summary>Calls <see cref="Component.OnQuit"/> of all working components.</summary>
     public void Quit() => Broadcast(static component => component.OnQuit());
 
     public void SetFocus(bool hasFocus) => Broadcast(hasFocus
@@ -340,7 +341,7 @@ public sealed partial class World : IDisposable
                 Guard(component, call);
     }
 
-    /// <summary>Ends all objects and with them all their work.</summary>
+    /// <summary>Destroys all objects and ends this world.</summary>
     public void Dispose()
     {
         if (isEnded)

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>A box, turning with its object, that rays can hit.</summary>
+/// <summary>A box that rays can hit. It moves and rotates with its object.</summary>
 public class BoxCollider : Component
 {
     public Vector3 Centre { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>In its object's own coordinates.</summary>
+    /// <summary>The box in the coordinates of its object.</summary>
     public Box3 Local => Box3.Around(Centre, Size);
 
-    /// <summary>The upright box around it in the world, as it stands right now.</summary>
+    /// <summary>The axis-aligned box around this one in the world, at its current position.</summary>
     public Box3 Bounds => Local.Transform(Object.ToWorld);
 
-    /// <summary>Takes the size of everything that is drawn below its object.</summary>
+    /// <summary>Sets the box so that it encloses all models on its object and below it.</summary>
     public void FitToModels()
     {
         var bounds = Box3.Empty;
@@ -27,12 +27,12 @@ public class BoxCollider : Component
 
     protected internal override void OnDisabled() => World.Colliders.Remove(this);
 
-    /// <summary>How far along the ray it is hit.</summary>
+    /// <summary>Returns the distance at which a ray hits the box, or null. A radius above 0 makes the ray thicker.</summary>
     internal float? Meet(in Ray ray, float radius)
     {
         if (radius > 0)
         {
-            // a thick ray hits what a thin one hits of a box that is larger by its radius
+            // a thick ray hits a box where a thin ray hits the same box enlarged by the radius
             var bounds = Bounds;
             return ray.Meet(new Box3(bounds.Min - new Vector3(radius), bounds.Max + new Vector3(radius)));
         }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All boxes that rays can hit.</summary>
+/// <summary>All boxes in a world that rays can hit.</summary>
 public sealed class Colliders
 {
     readonly List<BoxCollider> colliders = [];
@@ -12,9 +12,9 @@ public sealed class Colliders
 
     internal void Remove(BoxCollider collider) => colliders.Remove(collider);
 
-    /// <summary>The nearest box on the way of a ray.</summary>
-    /// <param name="layers">A bit for each layer that counts.</param>
-    /// <param name="radius">Above 0 the ray is a ball that rolls along it.</param>
+    /// <summary>Returns the nearest box that a ray hits, or null.</summary>
+    /// <param name="layers">Bit mask of the layers that count; -1 for all.</param>
+    /// <param name="radius">Half the thickness of the ray.</param>
     public RayHit? Cast(in Ray ray, int layers = -1, float reach = float.MaxValue, float radius = 0)
     {
         RayHit? nearest = null;
@@ -27,7 +27,8 @@ public sealed class Colliders
         return nearest;
     }
 
-    /// <summary>What the eye sees on the way of a ray. The boxes of things that have models don't count, the models do.</summary>
+    /// <summary>Returns the nearest object that a ray hits, as the player sees it. If the object of a
+    /// box has models, their shapes count, and not the box.</summary>
     public RayHit? CastAtModels(in Ray ray, int layers = -1)
     {
         RayHit? nearest = null;
@@ -48,11 +49,11 @@ public sealed class Colliders
     }
 }
 
-/// <summary>What a ray has hit.</summary>
+/// <summary>What a ray has hit, and where.</summary>
 public readonly record struct RayHit(BoxCollider Collider, Vector3 Point, float Distance)
 {
     public SceneObject Object => Collider.Object;
 
-    /// <summary>The nearest component of a kind on the object that was hit or above it.</summary>
+    /// <summary>Returns the nearest component of a type on the object that was hit or above it, or null.</summary>
     public T? Find<T>() where T : class => Object.GetInParents<T>();
 }

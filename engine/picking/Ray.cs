@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A half-line.</summary>
-/// <param name="Direction">Of length 1.</param>
+/// <summary>A ray that starts at a point and goes on for ever.</summary>
+/// <param name="Direction">Must have the length 1.</param>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>The same ray in the coordinates of an object; null when that has no size.</summary>
-    /// <param name="length">How long a metre of this ray is there.</param>
+    /// <summary>Converts this ray to the coordinates of an object. Returns null if the object is scaled to zero.</summary>
+    /// <param name="length">The length that one unit of this ray has there.</param>
     public Ray? Into(in Matrix4x4 fromWorld, out float length)
     {
         var direction = Vector3.TransformNormal(Direction, fromWorld);
@@ -15,14 +15,15 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
         return length == 0 ? null : new Ray(Vector3.Transform(Origin, fromWorld), direction / length);
     }
 
-    /// <summary>How far away it meets the level plane at a height; null when it never does.</summary>
+    /// <summary>Returns the distance to the horizontal plane at a height, or null if the ray never reaches it.</summary>
     public float? Meet(float height)
     {
         var distance = (height - Origin.Y) / Direction.Y;
         return float.IsFinite(distance) && distance >= 0 ? distance : null;
     }
 
-    /// <summary>How far away it meets an upright box, 0 from inside; null when it misses. A flat box can be hit too.</summary>
+    /// <summary>Returns the distance to an axis-aligned box: 0 if the ray starts inside it, null if
+    /// it misses. A box without thickness can be hit too.</summary>
     public float? Meet(in Box3 box)
     {
         var (near, far) = (0f, float.MaxValue);

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Engine.Platform;
 
-/// <summary>Shows addresses in the player's own browser or mail program.</summary>
+/// <summary>Access to the player's own browser and mail program.</summary>
 public sealed class AddressOpener
 {
-    /// <summary>Hands an address, already found harmless, to the system; false when that has nothing that opens it.</summary>
+    /// <summary>The function that passes a checked address to the operating system. It returns false if that can't open it.</summary>
     public Func<string, bool> Launch { get; set; } = LaunchWithSystem;
 
-    /// <summary>Opens a web page or begins a mail; any other kind of address is refused.</summary>
+    /// <summary>Opens a web page or starts a mail. Refuses all other addresses and returns false.</summary>
     public bool Open(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeMailto))
@@ -19,7 +19,7 @@ public sealed class AddressOpener
 
     static bool LaunchWithSystem(string address)
     {
-        // no shell reads the address: it is one argument, or goes to the system's own table of programs
+        // no shell interprets the address: it is a single argument or, on Windows, goes to the system's list of programs
         var start = OperatingSystem.IsWindows() ? new ProcessStartInfo(address) { UseShellExecute = true }
             : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [address]) { RedirectStandardError = true };
         try

@@ -3,9 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Shows messages outside the window, among those of other programs.</summary>
+/// <summary>Shows notifications on the desktop, outside the game's window.</summary>
 public sealed partial class DesktopMessages
 {
+    // FLASHW_ALL and FLASHW_TIMERNOFG of the Windows API
     const int ButtonToo = 3, UntilItIsSeen = 12;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -19,14 +20,14 @@ public sealed partial class DesktopMessages
     [LibraryImport("user32.dll")]
     private static partial int FlashWindowEx(in Flashing flashing);
 
-    /// <summary>Hands a title, a text and the path of a picture to the system; false when that has nothing that shows them.</summary>
+    /// <summary>Passes a title, a text and the path of a picture to the operating system. Returns false if that can't show notifications.</summary>
     public Func<string, string, string, bool> Show { get; set; } = ShowWithSystem;
 
     static bool ShowWithSystem(string title, string text, string picture)
     {
         if (OperatingSystem.IsWindows())
             return Flash();
-        // no shell reads the texts: each is one argument
+        // no shell interprets the texts: each is a single argument
         ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picture}", "--", title, text])
             : OperatingSystem.IsMacOS() ? new("osascript", ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])
             : null;
@@ -45,7 +46,7 @@ public sealed partial class DesktopMessages
         }
     }
 
-    /// <summary>On Windows the game's button on the taskbar flashes until the player looks; the window's title says why.</summary>
+    /// <summary>Flashes the game's button on the taskbar of Windows until the player opens the window. The window's title shows the text.</summary>
     static bool Flash()
     {
         using var game = Process.GetCurrentProcess();

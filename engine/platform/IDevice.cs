@@ -1,15 +1,15 @@
 namespace Engine.Platform;
 
-/// <summary>All that the engine knows of the machine's screen: a window with its input, and what is drawn in it.</summary>
+/// <summary>What the engine needs from the machine's screen: a window with its input, and ways to draw in it.</summary>
 /// <remarks>Positions on screen are pixels from the lower left corner, y up, like the world positions of interface objects.</remarks>
 public interface IDevice : IWindow, IQuadPainter, IStagePainter, IDisposable
 {
-    /// <summary>Starts a picture with an empty screen.</summary>
+    /// <summary>Clears the screen and starts a new frame.</summary>
     void BeginFrame();
 
-    /// <summary>Shows the picture.</summary>
+    /// <summary>Shows the frame in the window.</summary>
     void EndFrame();
 
-    /// <summary>What the window shows: call it between the last drawing and <see cref="EndFrame"/>.</summary>
+    /// <summary>Returns a screenshot of the window. Call it after drawing and before <see cref="EndFrame"/>.</summary>
     Picture Capture();
 }

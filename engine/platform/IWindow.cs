@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>The game's window and what the player does in it.</summary>
+/// <summary>The game's window and its input.</summary>
 public interface IWindow
 {
     /// <summary>Width of the drawn area in pixels; it changes when the player resizes the window.</summary>
@@ -12,17 +12,17 @@ public interface IWindow
     bool IsMinimised { get; }
     bool IsFullScreen { get; set; }
 
-    /// <summary>The player wants to close the window.</summary>
+    /// <summary>True once the player has asked to close the window.</summary>
     bool IsClosing { get; }
 
     string Clipboard { get; set; }
 
-    /// <summary>What the desktop calls it.</summary>
+    /// <summary>The text in the window's title bar.</summary>
     string Title { get; set; }
 
-    /// <summary>Gives the system back what nothing needs any more. That takes as long as a few pictures: call it while nothing moves.</summary>
+    /// <summary>Returns unused memory to the operating system. This takes as long as a few frames, so call it while nothing on the screen moves.</summary>
     void FreeMemory() { }
 
-    /// <summary>Gives what the player did, oldest first, each event once.</summary>
+    /// <summary>Takes the next event from the queue of the player's input. Returns false if it is empty.</summary>
     bool TryTakeInput(out InputEvent input);
 }

@@ -1,10 +1,10 @@
 namespace Engine.Platform;
 
-/// <summary>One thing that the player did with mouse or keyboard.</summary>
+/// <summary>One event of the mouse or the keyboard.</summary>
 /// <param name="Position">Where the pointer was, in pixels from the lower left corner.</param>
 /// <param name="Button">0 left, 1 right, 2 middle.</param>
-/// <param name="Scroll">Notches of the wheel; y up is away from the player.</param>
-/// <param name="Text">The character typed, with <see cref="InputKind.Text"/>.</param>
+/// <param name="Scroll">Notches that the wheel has turned; positive y is away from the player.</param>
+/// <param name="Text">The typed character as a Unicode code point, if the kind is <see cref="InputKind.Text"/>.</param>
 public readonly record struct InputEvent(
     InputKind Kind, Vector2 Position, int Button = 0, Vector2 Scroll = default, Key Key = Key.None, int Text = 0);
 
@@ -16,7 +16,7 @@ public enum InputKind
     Scroll,
     KeyDown,
 
-    /// <summary>A key that is held reports itself again and again.</summary>
+    /// <summary>Sent again and again while a key is held.</summary>
     KeyRepeat,
     KeyUp,
     Text,

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Platform;
 
-/// <summary>Pixels: red, green, blue, alpha, the uppermost row first, colours multiplied with their alpha.</summary>
+/// <summary>An image: red, green, blue and alpha of each pixel, top row first. Colours are premultiplied with alpha.</summary>
 public sealed class Picture
 {
     readonly WeakReference<byte[]> lent = new(null!);
@@ -18,7 +18,7 @@ public sealed class Picture
 
     public int Height { get; }
 
-    /// <summary>Where its pixels are read whenever somebody needs them; null when they are kept in memory.</summary>
+    /// <summary>The file from which the pixels are read each time they are needed; null if they are kept in memory.</summary>
     internal string? File { get; }
 
     public unsafe byte[] Pixels
@@ -37,7 +37,7 @@ public sealed class Picture
         }
     }
 
-    /// <summary>The pixel at a place counted from the upper left corner.</summary>
+    /// <summary>The colour of a pixel, counted from the upper left corner.</summary>
     public (byte R, byte G, byte B, byte A) this[int x, int y]
     {
         get
@@ -47,7 +47,7 @@ public sealed class Picture
         }
     }
 
-    /// <summary>The pixels with colours that are not multiplied with their alpha.</summary>
+    /// <summary>Returns a copy of the pixels whose colours are not premultiplied with alpha.</summary>
     public byte[] ToStraightAlpha()
     {
         var straight = (byte[])Pixels.Clone();
@@ -59,7 +59,7 @@ public sealed class Picture
 
     public byte[] ToPng() => Pack(static pixmap => pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5)));
 
-    /// <summary>A fifth of the size, for pictures that are only looked at.</summary>
+    /// <summary>Returns the picture as a WebP file. That loses some detail, but takes a fifth of the space of a PNG.</summary>
     byte[] ToWebp() => Pack(static pixmap => pixmap.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90)));
 
     unsafe byte[] Pack(Func<SKPixmap, SKData?> encode)
@@ -72,7 +72,7 @@ public sealed class Picture
         }
     }
 
-    /// <summary>As WebP when the name ends in .webp, otherwise as PNG.</summary>
+    /// <summary>Saves the picture as WebP if the name ends in .webp, otherwise as PNG.</summary>
     public void Save(string path)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)

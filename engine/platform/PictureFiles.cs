@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Engine.Platform;
 
-/// <summary>Reads pictures from files.</summary>
+/// <summary>Functions that read pictures from files.</summary>
 public static class PictureFiles
 {
-    /// <summary>A file of a few bytes can claim to hold billions of pixels.</summary>
+    /// <summary>The largest accepted width and height. A damaged file of a few bytes can claim to hold billions of pixels.</summary>
     const int LongestSide = 8192;
 
-    /// <summary>The picture in a PNG, JPEG or WebP file; null, with the reason in the log, when it is none.
-    /// The file stays where it is: the pixels are read when they are shown, and again when they are shown later.</summary>
+    /// <summary>Opens a PNG, JPEG or WebP file. Returns null and logs an error if it can't be read. The pixels are read
+    /// later, each time they are needed, so the file must stay where it is.</summary>
     public static Picture? Load(string path)
     {
         try
@@ -33,7 +33,7 @@ public static class PictureFiles
         return picture;
     }
 
-    /// <summary>Writes the pixels of a picture's file to a place in memory. One that can't be read any more is clear, with the reason in the log.</summary>
+    /// <summary>Reads the pixels of a picture's file into memory. If the file has become unreadable, logs an error and makes all pixels transparent.</summary>
     internal static unsafe void ReadPixels(Picture picture, nint target)
     {
         try

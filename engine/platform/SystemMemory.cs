@@ -2,28 +2,29 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>How the libraries outside of .NET take memory from the system. Linux's own way leaves large holes behind whatever is large and goes soon, as textures do.</summary>
+/// <summary>Settings for the memory of native libraries on Linux. Without them, large objects that live
+/// briefly, such as textures, leave big unused gaps in memory.</summary>
 static unsafe class SystemMemory
 {
     const int TrimThreshold = -1, MapThreshold = -3, MostArenas = -8;
     const int Kilobyte = 1 << 10;
 
-    /// <summary>To be called before other threads take any.</summary>
+    /// <summary>Changes the settings. Call this before other threads allocate memory.</summary>
     public static void Tune()
     {
         var setOption = (delegate* unmanaged<int, int, int>)Find("mallopt");
         if (setOption is null)
             return;
-        // else each thread would keep holes of its own
+        // two heaps for all threads: by default, each thread gets its own, and every heap leaves gaps
         setOption(MostArenas, 2);
-        // a texture is mapped by itself, and gone when it is deleted
+        // large blocks such as textures are allocated separately, so that deleting them frees their memory at once
         setOption(MapThreshold, 128 * Kilobyte);
-        // A driver that draws in software takes and frees many megabytes for each picture, in smaller pieces. Handing them back to the system and getting them anew
-        // took longer than the picture itself
+        // A graphics driver that draws in software allocates and frees many megabytes in each frame, in smaller blocks.
+        // Returning them to the system each time took longer than the drawing itself.
         setOption(TrimThreshold, 256 * Kilobyte * Kilobyte);
     }
 
-    /// <summary>Hands back what nothing needs any more.</summary>
+    /// <summary>Returns unused memory to the operating system.</summary>
     public static void Trim()
     {
         var trim = (delegate* unmanaged<nint, int>)Find("malloc_trim");
@@ -31,7 +32,7 @@ static unsafe class SystemMemory
             trim(0);
     }
 
-    /// <summary>Null where the system has another library.</summary>
+    /// <summary>Returns the address of a function in Linux's C library, or 0 if there is none.</summary>
     static nint Find(string name) =>
         OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
 }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>A message of the system itself, for a game that has no window to speak in.</summary>
+/// <summary>Message boxes of the operating system, for errors that happen while the game has no window.</summary>
 public static partial class SystemNotice
 {
     const uint ErrorIcon = 0x10;
@@ -15,14 +15,15 @@ public static partial class SystemNotice
     [LibraryImport("kernel32.dll")]
     private static partial int AttachConsole(int process);
 
-    /// <summary>A program with a window has no console on Windows: what it writes goes to the one from which it was started.</summary>
+    /// <summary>Connects the program to the console from which it was started. On Windows, a program with
+    /// a window would otherwise write its output nowhere.</summary>
     public static void ShareConsole()
     {
         if (OperatingSystem.IsWindows())
             _ = AttachConsole(Parent);
     }
 
-    /// <summary>Where the system has none, the log has to do.</summary>
+    /// <summary>Shows a message box, if the operating system has one. Write the message to the log too, in case it hasn't.</summary>
     public static void Show(string title, string text)
     {
         if (OperatingSystem.IsWindows())

@@ -13,7 +13,7 @@ public sealed class LineView : Component
     /// <summary>Thickness in metres.</summary>
     public float Width { get; set; } = 0.3f;
 
-    /// <summary>Lies on the ground like a road, with soft bends. Set before its points.</summary>
+    /// <summary>True for a flat strip on the ground, like a road. Set it before the points.</summary>
     public bool IsFlat { get; set; }
 
     public IReadOnlyList<Vector3> Points => points;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a model inside a widget, drawn by a camera of its own that frames it. It is drawn again only when something about it changed.</summary>
+/// <summary>A 3D model in the interface. A camera of its own draws it into a texture, and only when something has changed.</summary>
 public sealed class LiveModel : Component
 {
     readonly Stage stage = new() { HasSky = false, Lighting = Lighting.Studio };
@@ -10,35 +10,35 @@ public sealed class LiveModel : Component
 
     public ModelLibrary Library { get; set; } = ModelLibrary.Content;
 
-    /// <summary>Side of its picture in pixels.</summary>
+    /// <summary>The width and height of the texture in pixels.</summary>
     public int Size { get; set; } = 256;
 
-    /// <summary>Degrees from which the model is seen: its front is at 0. It starts where its picture is taken from.</summary>
+    /// <summary>The angle from which the model is seen, in degrees; 0 is its front. The initial angle is that of the model's picture.</summary>
     public float Turn
     {
         get;
         set => (field, swayed, swung) = (value, 0, 0);
     }
 
-    /// <summary>How far it has swung from where it rests, in degrees, and how long it has done so.</summary>
+    /// <summary>The current angle of the swing in degrees, and its time in seconds.</summary>
     float swayed, swung;
 
-    /// <summary>Degrees from which it is looked down on.</summary>
+    /// <summary>The angle from above at which the model is seen, in degrees; 0 is level.</summary>
     public float Tilt { get; set; }
 
-    /// <summary>Degrees a second by which it turns on its own.</summary>
+    /// <summary>Degrees per second by which the model turns by itself.</summary>
     public float Spin { get; set; }
 
-    /// <summary>Degrees to each side beyond which it swings back; 0 lets it turn all the way round.</summary>
+    /// <summary>How many degrees the model swings to each side while it turns by itself; 0 lets it turn all the way round.</summary>
     public float Sway { get; set; }
 
-    /// <summary>What it shows; parts, skin and look are set there.</summary>
+    /// <summary>The model that is shown. Its parts, skin and look are set there.</summary>
     public ModelView View { get; private set; } = null!;
 
-    /// <summary>Free room around the model, as a share of the picture.</summary>
+    /// <summary>The margin around the model, as a fraction of the texture's size.</summary>
     public float Margin { get; set; } = 0.03f;
 
-    /// <summary>Shows a model that somebody else has built, in place of its own.</summary>
+    /// <summary>Shows a model that the caller has built, instead of the one from <see cref="ModelName"/>.</summary>
     public void Take(ModelView view)
     {
         view.Enabled = false;
@@ -47,7 +47,8 @@ public sealed class LiveModel : Component
         (View, place, drawn) = (view, view.Object, default);
     }
 
-    /// <summary>The model of its own, seen from where its picture is taken. One that somebody else has built is changed at <see cref="View"/>.</summary>
+    /// <summary>The name of the model to show, seen from the same side as in its picture. Without effect
+    /// after <see cref="Take"/>: change <see cref="View"/> then.</summary>
     public string ModelName
     {
         get;
@@ -59,12 +60,12 @@ public sealed class LiveModel : Component
         }
     } = "";
 
-    /// <summary>What the widget shows; null until the first picture.</summary>
+    /// <summary>The texture that shows the model; null until it is drawn for the first time.</summary>
     public ITexture? Texture => texture;
 
     protected internal override void OnCreated()
     {
-        // one that was taken while the screen was being built stays
+        // keep a model that the caller has set before this component was created
         if (place is not null)
             return;
         place = new SceneObject($"{Object.Name} model");

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a model where its object stands. Skin and look can change at any time.</summary>
+/// <summary>A component that shows a 3D model at the place of its object. Skin and look can change at any time.</summary>
 public class ModelView : Component
 {
     readonly List<StageItem> items = [];
@@ -10,10 +10,10 @@ public class ModelView : Component
     float highlight;
     bool isVisible = true;
 
-    /// <summary>Where its model comes from.</summary>
+    /// <summary>The library that the model is loaded from.</summary>
     public ModelLibrary Library { get; set; } = ModelLibrary.Content;
 
-    /// <summary>The stage that it stands on; the world's unless it lives in a picture of its own.</summary>
+    /// <summary>The stage on which the model is drawn; null for the world's own.</summary>
     public Stage? Stage { get; set; }
 
     public string ModelName
@@ -39,7 +39,8 @@ public class ModelView : Component
         }
     }
 
-    /// <summary>The state whose "when" lines are shown, such as a face's "happy"; without one the look has its own.</summary>
+    /// <summary>The state of the model, such as "happy" for a face. It shows the lines of the model that are
+    /// marked "when happy". Without a state, the look determines it.</summary>
     public string State
     {
         get => state.Length > 0 ? state : look.State();
@@ -68,7 +69,7 @@ public class ModelView : Component
         }
     }
 
-    /// <summary>Mixes white in, 0 to 1: the model flashes or glows.</summary>
+    /// <summary>How much white is mixed into the colours, from 0 to 1. Lets the model flash or glow.</summary>
     public float Highlight
     {
         get => highlight;
@@ -80,7 +81,7 @@ public class ModelView : Component
         }
     }
 
-    /// <summary>Metres that it has walked; what swings in its model follows them.</summary>
+    /// <summary>Metres that the model has walked. Its legs and arms swing accordingly.</summary>
     public float Stride
     {
         set
@@ -103,19 +104,20 @@ public class ModelView : Component
 
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>Set before it is created for what moves nearly all the time, such as cars.</summary>
+    /// <summary>True for models that move nearly all the time, such as cars: their shadow is drawn anew in
+    /// each frame. Set it before the component is created.</summary>
     public bool IsRestless { get; set; }
 
     public Model Model => Library.Get(modelName);
 
-    /// <summary>The upright box around the model in the world.</summary>
+    /// <summary>The axis-aligned box around the model in the world.</summary>
     public Box3 Bounds => Model.Bounds.Transform(Object.ToWorld);
 
-    /// <summary>How far away a ray meets what is seen of the model, its parts in their resting places.</summary>
+    /// <summary>Returns the distance at which a ray hits the visible model, or null. Its parts count in their resting places.</summary>
     public float? Meet(in Ray ray) =>
         isVisible && modelName.Length > 0 && ray.Meet(Bounds) is not null && ray.Into(Object.FromWorld, out var length) is { } own ? Model.GetMesh(state).Meet(own) / length : null;
 
-    /// <summary>A part of the model as an object of its own, which can be moved, turned and scaled about its pivot.</summary>
+    /// <summary>Returns a part of the model as an object that can be moved, rotated and scaled about its pivot; null if there is no such part.</summary>
     public SceneObject? GetPart(string name)
     {
         var index = Model.FindPart(name);
@@ -129,7 +131,7 @@ public class ModelView : Component
         return parts[index];
     }
 
-    /// <summary>A named point of the model in the world; null when it has none.</summary>
+    /// <summary>Returns the place of one of the model's named points in the world; null if there is no such point.</summary>
     public Matrix4x4? GetPoint(string name)
     {
         if (Model.FindPoint(name) is not { } point)

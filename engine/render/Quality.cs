@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>How much work the picture may make.</summary>
+/// <summary>How detailed the 3D picture is, and so how much work it takes.</summary>
 public enum Quality
 {
-    /// <summary>For machines whose processor draws.</summary>
+    /// <summary>For machines without a graphics card, on which the processor draws.</summary>
     Low,
     Middle,
     High,

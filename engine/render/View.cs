@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>From where and how wide the world is seen.</summary>
-/// <param name="Direction">Where the eye looks, of length 1.</param>
-/// <param name="FieldOfView">Height of the picture in degrees; 0 for a view without perspective, which is <paramref name="Height"/> units high.</param>
+/// <summary>The position, direction and angle from which the world is seen.</summary>
+/// <param name="Direction">The direction of view, with the length 1.</param>
+/// <param name="FieldOfView">The vertical field of view in degrees; 0 for a view without perspective, which is <paramref name="Height"/> units high.</param>
 public readonly record struct View(Vector3 Position, Vector3 Direction, float FieldOfView = 35, float Near = 1, float Far = 1000, float Height = 0)
 {
     public Vector3 Right => Vector3.Normalize(Vector3.Cross(Direction, MathF.Abs(Direction.Y) > 0.999f ? -Vector3.UnitZ : Vector3.UnitY));
     public Vector3 Up => Vector3.Cross(Right, Direction);
 
-    /// <summary>The same from another place: so far to the right, up, and forward.</summary>
+    /// <summary>Returns the same view from a position that is moved to the right, up, and forward.</summary>
     public View Move(Vector3 by) => by == Vector3.Zero ? this : this with { Position = Position + Right * by.X + Up * by.Y + Direction * by.Z };
 
-    /// <summary>From the world to the picture, whose corners are -1 and 1.</summary>
+    /// <summary>Returns the matrix from the world to the picture, whose corners are at -1 and 1.</summary>
     public Matrix4x4 ToPicture(float widthToHeight)
     {
         var eye = Matrix4x4.CreateLookAt(Position, Position + Direction, Up);
@@ -20,7 +20,7 @@ public readonly record struct View(Vector3 Position, Vector3 Direction, float Fi
             : Flat(Height * widthToHeight, Height, Near, Far));
     }
 
-    // depth runs from -1 to 1, as the graphics card of every system understands it
+    // depth goes from -1 to 1, as OpenGL expects it on every system
     static Matrix4x4 Perspective(float angle, float widthToHeight, float near, float far)
     {
         var scale = 1 / MathF.Tan(angle / 2);
@@ -30,9 +30,9 @@ public readonly record struct View(Vector3 Position, Vector3 Direction, float Fi
     static Matrix4x4 Flat(float width, float height, float near, float far) =>
         new(2 / width, 0, 0, 0, 0, 2 / height, 0, 0, 0, 0, 2 / (near - far), 0, 0, 0, (far + near) / (near - far), 1);
 
-    /// <summary>Looks at a box from an angle, without perspective, so that it fills the picture.</summary>
-    /// <param name="turn">Degrees around it; 0 is its front.</param>
-    /// <param name="tilt">Degrees from above the horizon.</param>
+    /// <summary>Returns a view without perspective in which a box fills the picture.</summary>
+    /// <param name="turn">Degrees around the box; 0 shows its front.</param>
+    /// <param name="tilt">Degrees above the horizon from which the box is seen.</param>
     public static View Framing(in Box3 box, float turn, float tilt, float widthToHeight = 1, float margin = 0.04f)
     {
         var (yaw, pitch) = (turn * MathF.PI / 180, tilt * MathF.PI / 180);

@@ -2,12 +2,12 @@ namespace Engine;
 
 public sealed partial class World
 {
-    /// <summary>Everything 3D of this world.</summary>
+    /// <summary>The 3D content of this world, ready to be drawn.</summary>
     public Stage Stage { get; } = new();
 
-    /// <summary>What is seen of the stage.</summary>
+    /// <summary>The cameras that show the stage.</summary>
     public Cameras Cameras => field ??= new Cameras(this);
 
-    /// <summary>What rays can hit.</summary>
+    /// <summary>The boxes that rays can hit.</summary>
     public Colliders Colliders { get; } = new();
 }

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>Work that other threads do beside the game, so that no frame waits for it. Its result comes home between two steps.</summary>
+/// <summary>Work on other threads, for which no frame has to wait. When its result is awaited, the code
+/// continues on the world's thread, between two steps.</summary>
 public static class Elsewhere
 {
     public static Task Run(Action work) => World.Current.Expect(Task.Run(() =>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Time as the game's logic sees it: 60 steps a second, whatever the screen does.</summary>
+/// <summary>The time of the game's logic. It has 60 steps per second, whatever the frame rate of the screen is.</summary>
 public sealed class GameTime
 {
     public const int StepsPerSecond = 60;
@@ -15,24 +15,24 @@ public sealed class GameTime
         start = clock.GetTimestamp();
     }
 
-    /// <summary>How fast scaled time runs; 0 stops it.</summary>
+    /// <summary>The speed of scaled time. 1 is normal, 0 stops it.</summary>
     public float Scale { get; set; } = 1;
 
-    /// <summary>Scaled seconds of this step.</summary>
+    /// <summary>The length of a step in scaled seconds.</summary>
     public float Delta => StepLength * Scale;
 
     public float UnscaledDelta => StepLength;
 
-    /// <summary>Scaled seconds since the start, at this step.</summary>
+    /// <summary>Scaled seconds since the start of the game, up to this step.</summary>
     public double Now { get; private set; }
 
-    /// <summary>Unscaled seconds of all steps since the start.</summary>
+    /// <summary>Unscaled seconds since the start of the game, up to this step.</summary>
     public double UnscaledNow { get; private set; }
 
-    /// <summary>Seconds on the clock since the start; runs on between steps.</summary>
+    /// <summary>Real seconds since the start of the game. They also pass during a step.</summary>
     public double Real => clock.GetElapsedTime(start).TotalSeconds;
 
-    /// <summary>Steps since the start.</summary>
+    /// <summary>The number of steps since the start of the game.</summary>
     public int FrameCount { get; private set; }
 
     internal void BeginStep()

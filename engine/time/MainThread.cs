@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Brings the continuations of tasks back to the thread that steps the world, between two steps.</summary>
+/// <summary>The context that lets code continue on the world's thread after it has awaited a task.</summary>
 sealed class MainThread(World world) : SynchronizationContext
 {
     readonly Queue<(SendOrPostCallback Call, object? State)> due = [];
 
-    /// <summary>What other threads have brought. It waits until a step is over, however early it is there.</summary>
+    /// <summary>Calls from other threads. They wait until the current step is over.</summary>
     readonly List<(int Order, SendOrPostCallback Call, object? State)> arrived = [];
     readonly int thread = Environment.CurrentManagedThreadId;
 
@@ -17,8 +17,8 @@ sealed class MainThread(World world) : SynchronizationContext
             Bring(int.MaxValue, call, state);
     }
 
-    /// <summary>Has something done between two steps; any thread may ask.</summary>
-    /// <param name="order">What arrives together is done in this order.</param>
+    /// <summary>Runs a call between two steps. Any thread may use this.</summary>
+    /// <param name="order">Calls that arrive together run in this order.</param>
     public void Bring(int order, SendOrPostCallback call, object? state)
     {
         lock (arrived)
@@ -33,7 +33,8 @@ sealed class MainThread(World world) : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Stops other threads at the door: what they touched would break later and elsewhere. What is awaited from here on comes home, whoever calls.</summary>
+    /// <summary>Throws if the caller runs on another thread than the world's, because the faults that follow would be hard to find. Also makes sure that the
+    /// caller continues on this thread after an await.</summary>
     public void Require()
     {
         if (Environment.CurrentManagedThreadId != thread)
@@ -44,14 +45,14 @@ sealed class MainThread(World world) : SynchronizationContext
 
     bool IsOver => !World.IsRunning || World.Current != world;
 
-    /// <summary>Runs all that is due, and what that brings forth at once.</summary>
+    /// <summary>Runs all calls that are due, and those that they cause.</summary>
     public void Run()
     {
         while (!IsOver && due.TryDequeue(out var next))
             Call(next);
     }
 
-    /// <summary>Between two steps: goes on with what other threads have brought by now, too.</summary>
+    /// <summary>Runs all calls that are due, including those from other threads. Call it only between two steps.</summary>
     public void RunArrived()
     {
         Run();

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A piece of work spread over frames. Its steps yield null (next frame), an <see cref="IWait"/>, a task,
-/// another routine, or the steps of a nested one.</summary>
+/// <summary>Work that is spread over several frames. Its iterator yields null (continue in the next frame), an
+/// <see cref="IWait"/>, a task, another routine, or a nested iterator.</summary>
 public sealed class Routine : IWait
 {
     readonly Stack<IEnumerator> nested = new();
@@ -23,11 +23,11 @@ public sealed class Routine : IWait
 
     internal bool WaitsForEndOfFrame => waitingFor is WaitEndOfFrame;
 
-    /// <summary>Ends it where it stands; the <c>finally</c> blocks of its steps run.</summary>
+    /// <summary>Ends the routine where it is. The <c>finally</c> blocks of its iterators run.</summary>
     public void Stop()
     {
         IsDone = true;
-        // one that is stopped from inside its own step is cleared away when that step yields
+        // an iterator can't be disposed while it runs: if it stops its own routine, Resume disposes it afterwards
         while (!isStepping && nested.TryPop(out var steps))
             try
             {
@@ -39,7 +39,7 @@ public sealed class Routine : IWait
             }
     }
 
-    /// <summary>Goes on if what it waits for has come.</summary>
+    /// <summary>Continues the routine, if what it waits for has happened.</summary>
     internal void Resume()
     {
         try

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>All routines that run, in the order in which they were started.</summary>
+/// <summary>All running routines, in the order in which they were started.</summary>
 public sealed class Routines
 {
     readonly List<Routine> running = [];
 
     internal Routines() { }
 
-    /// <summary>Starts a routine without an owner: it lives until it is done or stopped.</summary>
+    /// <summary>Starts a routine without an owner. It runs until it is done or stopped.</summary>
     public Routine Start(IEnumerator steps) => Start(null, steps, null);
 
     internal Routine Start(Component? owner, IEnumerator steps, string? name)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A clock that stands still until it is told to go on: for games without a screen.</summary>
+/// <summary>A clock that stands still until it is told how much time has passed, for games without a screen.</summary>
 public sealed class SteppedClock(DateTimeOffset? start = null) : TimeProvider
 {
     readonly DateTimeOffset start = start ?? new DateTimeOffset(2026, 1, 5, 9, 0, 0, TimeSpan.Zero);
@@ -13,10 +13,10 @@ public sealed class SteppedClock(DateTimeOffset? start = null) : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => start + SetBy + TimeSpan.FromTicks(GetTimestamp());
 
-    /// <summary>How far it was set forward, or back. No time passes by that.</summary>
+    /// <summary>How far the clock is set forward, or back if negative. No time passes by that, so timers don't run.</summary>
     public TimeSpan SetBy { get; set; }
 
-    /// <summary>How many timers are set and have still to ring.</summary>
+    /// <summary>The number of timers that are still running.</summary>
     public int TimersSet
     {
         get
@@ -26,7 +26,7 @@ public sealed class SteppedClock(DateTimeOffset? start = null) : TimeProvider
         }
     }
 
-    /// <summary>Moves time on and runs the timers that fall due, in their order.</summary>
+    /// <summary>Lets time pass, and runs the timers that become due, in their order.</summary>
     public void Advance(TimeSpan by)
     {
         var end = GetTimestamp() + by.Ticks;

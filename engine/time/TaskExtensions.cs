@@ -2,7 +2,7 @@ namespace Engine;
 
 public static class TaskExtensions
 {
-    /// <summary>Lets a task run unattended: a failure is logged, a cancellation is its quiet end.</summary>
+    /// <summary>Lets a task run without awaiting it. If it fails, the error is logged; a cancellation is ignored.</summary>
     public static void Forget(this Task task)
     {
         if (task.IsCompletedSuccessfully)

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Something a routine can wait for; asked once a frame.</summary>
+/// <summary>Something that a routine can wait for. It is asked once per frame whether to wait longer.</summary>
 public interface IWait
 {
     bool KeepWaiting { get; }
 }
 
-/// <summary>Waits until the frame has been drawn.</summary>
+/// <summary>A pause in a routine until the frame has been drawn.</summary>
 public sealed class WaitEndOfFrame : IWait
 {
     public static readonly WaitEndOfFrame One = new();
@@ -14,17 +14,17 @@ public sealed class WaitEndOfFrame : IWait
     public bool KeepWaiting => false;
 }
 
-/// <summary>Waits for scaled seconds of game time.</summary>
+/// <summary>A pause in a routine, in seconds of game time, which can be slowed or stopped.</summary>
 public sealed class WaitSeconds(float seconds) : IWait
 {
     readonly GameTime time = World.Current.Time;
     readonly double end = World.Current.Time.Now + seconds;
 
-    // half a step of tolerance, so that sums of steps meet whole seconds
+    // ends half a step early, because rounding errors could otherwise cost another step
     public bool KeepWaiting => time.Now < end - GameTime.StepLength / 2;
 }
 
-/// <summary>Waits for seconds on the clock, also while game time stands still.</summary>
+/// <summary>A pause in a routine, in real seconds, which pass even while game time is stopped.</summary>
 public sealed class WaitRealSeconds(float seconds) : IWait
 {
     readonly GameTime time = World.Current.Time;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a tween spreads its way over its time.</summary>
+/// <summary>How the speed of a tween changes during its time.</summary>
 public enum Ease
 {
     Linear,
@@ -18,7 +18,7 @@ public static class EaseCurve
 {
     const float Overshoot = 1.70158f;
 
-    /// <summary>Share of the way after a share of the time.</summary>
+    /// <summary>Returns how much of the way is done after a share of the time. Both go from 0 to 1; only BackIn and BackOut go a little beyond.</summary>
     public static float At(this Ease ease, float time) => ease switch
     {
         Ease.QuadIn => time * time,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A way through points: straight from one to the next, or in soft curves. Shares are shares of its length.</summary>
+/// <summary>A path through points, either straight from one to the next or in soft curves. A position on it is a share of its length, from 0 to 1.</summary>
 public sealed class Path3
 {
     const int StepsInCurve = 10;
@@ -8,11 +8,11 @@ public sealed class Path3
     readonly Vector3[] points;
     readonly float[] lengths;
 
-    public Path3(ReadOnlySpan<Vector3> through, PathType type = PathType.Linear)
+    public Path3(ReadOnlySpan<Vector3> waypoints, PathType type = PathType.Linear)
     {
-        if (through.IsEmpty)
+        if (waypoints.IsEmpty)
             throw new ArgumentException("a path needs a point");
-        points = type == PathType.CatmullRom && through.Length > 2 ? Curve(through) : through.ToArray();
+        points = type == PathType.CatmullRom && waypoints.Length > 2 ? Curve(waypoints) : waypoints.ToArray();
         lengths = new float[points.Length];
         for (var index = 1; index < points.Length; index++)
             lengths[index] = lengths[index - 1] + Vector3.Distance(points[index - 1], points[index]);
@@ -20,16 +20,16 @@ public sealed class Path3
 
     public float Length => lengths[^1];
 
-    static Vector3[] Curve(ReadOnlySpan<Vector3> through)
+    static Vector3[] Curve(ReadOnlySpan<Vector3> waypoints)
     {
-        var curve = new Vector3[(through.Length - 1) * StepsInCurve + 1];
+        var curve = new Vector3[(waypoints.Length - 1) * StepsInCurve + 1];
         for (var index = 0; index < curve.Length; index++)
         {
-            var leg = Math.Min(index / StepsInCurve, through.Length - 2);
-            var (from, to) = (through[leg], through[leg + 1]);
-            // beyond the ends the way goes on as it came
-            var before = leg > 0 ? through[leg - 1] : 2 * from - to;
-            var after = leg + 2 < through.Length ? through[leg + 2] : 2 * to - from;
+            var leg = Math.Min(index / StepsInCurve, waypoints.Length - 2);
+            var (from, to) = (waypoints[leg], waypoints[leg + 1]);
+            // before the first point and after the last one, the path is assumed to go straight on
+            var before = leg > 0 ? waypoints[leg - 1] : 2 * from - to;
+            var after = leg + 2 < waypoints.Length ? waypoints[leg + 2] : 2 * to - from;
             curve[index] = CatmullRom(before, from, to, after, index / (float)StepsInCurve - leg);
         }
         return curve;

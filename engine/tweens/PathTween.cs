@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Moves an object along a path, at one speed with a linear ease.</summary>
+/// <summary>A tween that moves an object along a path. With a linear ease, its speed is constant.</summary>
 public sealed class PathTween(SceneObject target, Path3 path) : Tween(target)
 {
-    /// <summary>Looks at the point that lies this share of the path ahead; 0 leaves the object's turn alone.</summary>
+    /// <summary>How far ahead on the path the object looks, as a share of the path's length. 0 doesn't change its rotation.</summary>
     public float LookAhead { get; init; }
 
     protected override void Begin() { }
@@ -15,7 +15,7 @@ public sealed class PathTween(SceneObject target, Path3 path) : Tween(target)
         target.Position = place + rounds * (path.At(1) - path.At(0));
         if (LookAhead <= 0)
             return;
-        // at the very end there is nothing ahead: it keeps looking where it came to
+        // at the end of the path there is nothing ahead, so the object keeps its last direction
         var ahead = path.At(share - rounds + LookAhead) - place;
         if (ahead.LengthSquared() > 1e-8f)
             target.Rotation = Maths.LookAlong(ahead);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tweens, pauses and calls one after another, or beside each other, played as one.</summary>
+/// <summary>A series of tweens, pauses and calls, one after another or at the same time, that plays as a single tween.</summary>
 public sealed class Sequence : Tween
 {
     readonly record struct Part(float From, float Until, Tween? Tween, Action? Call);
@@ -8,7 +8,7 @@ public sealed class Sequence : Tween
     readonly List<Part> parts = [];
     float length, lastFrom;
 
-    // how far the present round has come; callbacks at 0 are still due
+    // seconds of the current loop that are already played; -1 at its start, so that calls at 0 are still made
     float reached = -1;
 
     public Sequence(object target) : base(target) => Ease = Ease.Linear;
@@ -19,10 +19,10 @@ public sealed class Sequence : Tween
         init => length = value;
     }
 
-    /// <summary>Plays a tween after everything so far.</summary>
+    /// <summary>Plays a tween after everything that was added before.</summary>
     public Sequence Then(Tween tween) => Add(tween, length);
 
-    /// <summary>Plays a tween beside the last one.</summary>
+    /// <summary>Plays a tween at the same time as the one that was added before.</summary>
     public Sequence With(Tween tween) => Add(tween, lastFrom);
 
     public Sequence ThenWait(float seconds)

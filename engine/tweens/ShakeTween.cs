@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>Moves a value about where it stands, and brings it back there.</summary>
-/// <param name="write">Gets the value as it was, and what is added to it now.</param>
-public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3> write, Func<float, Vector3> away) : Tween(target)
+/// <summary>A tween that moves a value around its original value, and sets it back at the end.</summary>
+/// <param name="write">Gets the original value and the current distance from it.</param>
+public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3> write, Func<float, Vector3> offset) : Tween(target)
 {
     T original = default!;
 
     protected override void Begin() => original = read();
 
-    protected override void Show(float share) => write(original, share >= 1 ? Vector3.Zero : away(share));
+    protected override void Show(float share) => write(original, share >= 1 ? Vector3.Zero : offset(share));
 }
 
-/// <summary>Effects that shake.</summary>
+/// <summary>Extension methods that create tweens to shake objects.</summary>
 public static class ShakeTweens
 {
-    /// <summary>Shakes a place.</summary>
-    /// <param name="vibrations">Jolts in a second.</param>
-    /// <param name="randomness">Degrees by which a jolt may miss the direction opposite to the last one.</param>
+    /// <summary>Shakes the position of an object.</summary>
+    /// <param name="vibrations">Jolts per second.</param>
+    /// <param name="randomness">How many degrees a jolt may differ from the direction opposite to the last one.</param>
     public static Tween TweenShake(this SceneObject target, float seconds, Vector3 strength, int vibrations = 10, float randomness = 90, bool fades = true)
     {
         var random = World.Current.Random;
@@ -30,7 +30,7 @@ public static class ShakeTweens
             jolts[index] = new Vector3(cos, sin, cos * sin) * strength * weight;
         }
         World.Current.Tweens.Complete<ShakeTween<Vector3>>(target);
-        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (place, away) => target.LocalPosition = place + away, Between) { Seconds = seconds, Ease = Ease.Linear };
+        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (place, offset) => target.LocalPosition = place + offset, Between) { Seconds = seconds, Ease = Ease.Linear };
 
         Vector3 Between(float share)
         {
@@ -39,12 +39,12 @@ public static class ShakeTweens
         }
     }
 
-    /// <summary>Knocks an object out of its turn: it swings back and forth, ever less.</summary>
-    /// <param name="angles">Degrees of the first swing.</param>
+    /// <summary>Rotates an object with a jerk, and lets it swing back and forth until it comes to rest.</summary>
+    /// <param name="angles">The first swing in degrees about each axis.</param>
     public static Tween TweenPunch(this SceneObject target, Vector3 angles, float seconds, int vibrations = 10)
     {
         World.Current.Tweens.Complete<ShakeTween<Quaternion>>(target);
-        return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, away) => target.LocalRotation = turn * Maths.FromAngles(away),
+        return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, offset) => target.LocalRotation = turn * Maths.FromAngles(offset),
             share => angles * (MathF.Sin(share * MathF.PI * vibrations * seconds) * (1 - share)))
         { Seconds = seconds, Ease = Ease.Linear };
     }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Something that runs over time and can be ended early.</summary>
+/// <summary>Base class for changes of an object over time. A tween can be awaited, and ended early.</summary>
 public abstract class Tween : IWait
 {
     protected Tween(object target)
@@ -11,7 +11,7 @@ public abstract class Tween : IWait
         World.Current.Tweens.Add(this);
     }
 
-    /// <summary>What it moves; tweens are found, completed and ended by it.</summary>
+    /// <summary>The object that it changes. Tweens are completed and ended by their target.</summary>
     public object Target { get; }
 
     public virtual float Seconds { get; init; }
@@ -21,15 +21,15 @@ public abstract class Tween : IWait
 
     public Ease Ease { get; init; } = Ease.QuadOut;
 
-    /// <summary>Runs on while game time is slowed or stopped.</summary>
+    /// <summary>True if it keeps its speed while game time is slowed or stopped.</summary>
     public bool IsUnscaled { get; init; }
 
-    /// <summary>How often it plays: -1 for ever.</summary>
+    /// <summary>How often it plays; -1 for ever.</summary>
     public int Loops { get; init; } = 1;
 
     public LoopType LoopType { get; init; }
 
-    /// <summary>Called once at its end; not when it is killed.</summary>
+    /// <summary>Called once when it reaches its end, but not if it is killed.</summary>
     public Action? OnEnd { get; set; }
 
     public bool IsPaused { get; set; }
@@ -40,10 +40,10 @@ public abstract class Tween : IWait
     float elapsed;
     bool hasBegun;
 
-    /// <summary>Ends it where it stands.</summary>
+    /// <summary>Ends the tween and leaves its target as it is now.</summary>
     public void Kill() => IsDone = true;
 
-    /// <summary>Plays from its beginning again, also when it has ended.</summary>
+    /// <summary>Plays the tween again from its beginning, even if it has already ended.</summary>
     public void Restart()
     {
         elapsed = 0;
@@ -56,7 +56,7 @@ public abstract class Tween : IWait
 
     protected virtual void Rewind() { }
 
-    /// <summary>Jumps to its end and runs its end callback.</summary>
+    /// <summary>Puts the target into its final state at once, and calls <see cref="OnEnd"/>.</summary>
     public void Complete()
     {
         if (IsDone)
@@ -74,7 +74,7 @@ public abstract class Tween : IWait
         OnEnd?.Invoke();
     }
 
-    /// <summary>Ready to be awaited: completes when it is done or killed.</summary>
+    /// <summary>Lets a method await the tween until it is completed or killed.</summary>
     public TaskAwaiter GetAwaiter() => Run().GetAwaiter();
 
     Task Run()
@@ -90,13 +90,13 @@ public abstract class Tween : IWait
 
     internal void ReleaseWaiters() => ended?.ForEach(static end => end.TrySetResult());
 
-    /// <summary>Reads where the target stands.</summary>
+    /// <summary>Reads the initial state of the target.</summary>
     protected abstract void Begin();
 
-    /// <summary>Puts the target to a share of the way; may lie a little outside 0 to 1, and far beyond where each loop goes on.</summary>
+    /// <summary>Puts the target to a share of the way. Some eases go a little beyond 0 and 1, and incremental loops count on above 1.</summary>
     protected abstract void Show(float share);
 
-    /// <summary>Shows a share of its way as a part of something that has its own time.</summary>
+    /// <summary>Shows a share of the way as a part of a <see cref="Sequence"/>, which has a time of its own.</summary>
     internal void ShowAsPart(float share)
     {
         if (Target is ILifetime { IsDestroyed: true })
@@ -139,15 +139,15 @@ public abstract class Tween : IWait
     }
 }
 
-/// <summary>How something plays when it plays more than once.</summary>
+/// <summary>How a tween continues if it plays more than once.</summary>
 public enum LoopType
 {
-    /// <summary>From its beginning each time.</summary>
+    /// <summary>Starts from the beginning each time.</summary>
     Restart = 0,
 
-    /// <summary>Every second time backwards.</summary>
+    /// <summary>Plays forwards and backwards in turn.</summary>
     Yoyo = 1,
 
-    /// <summary>Each time on from where it has come to. For tweens alone, not for sequences.</summary>
+    /// <summary>Continues each time from where the last loop has ended. Only for single tweens, not for sequences.</summary>
     Incremental = 2,
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All tweens that run.</summary>
+/// <summary>All running tweens of a world.</summary>
 public sealed class Tweens
 {
     readonly World world;
@@ -18,7 +18,7 @@ public sealed class Tweens
 
     internal void Remove(Tween tween) => running.Remove(tween);
 
-    /// <summary>Ends all tweens of a target where they stand.</summary>
+    /// <summary>Ends all tweens of a target and leaves it as it is now.</summary>
     public void Kill(object target)
     {
         for (var index = 0; index < running.Count; index++)
@@ -26,7 +26,7 @@ public sealed class Tweens
                 running[index].Kill();
     }
 
-    /// <summary>Jumps the tweens of one kind to their end: an effect that begins anew starts where the target really stands.</summary>
+    /// <summary>Completes the tweens of one type that a target has, so that a new effect doesn't start in the middle of the old one.</summary>
     public void Complete<T>(object target) where T : Tween
     {
         for (var index = 0; index < running.Count; index++)
@@ -34,7 +34,7 @@ public sealed class Tweens
                 running[index].Complete();
     }
 
-    /// <summary>Jumps all tweens of a target to their end; their end callbacks run before this returns.</summary>
+    /// <summary>Completes all tweens of a target. Their end callbacks run before this returns.</summary>
     public void Complete(object target)
     {
         var count = running.Count;

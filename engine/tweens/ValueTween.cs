@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Moves one value of a target from where it stands to an end value.</summary>
+/// <summary>A tween that changes one value of an object from its current to another one.</summary>
 public sealed class ValueTween<T>(object target, Func<T> read, T to, Action<T> write, Func<T, T, float, T> mix) : Tween(target)
 {
     T from = default!;
@@ -10,7 +10,7 @@ public sealed class ValueTween<T>(object target, Func<T> read, T to, Action<T> w
     protected override void Show(float share) => write(share == 1 ? to : mix(from, to, share));
 }
 
-/// <summary>The tweens that the game's objects know.</summary>
+/// <summary>Extension methods that create tweens for the position, scale, rotation and size of objects, and for any other value.</summary>
 public static class TweenTargets
 {
     public static ValueTween<float> TweenValue(this object target, Func<float> read, float to, Action<float> write, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>

@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>The root of a part of the interface. Its rectangle covers the screen, in units of a 1280 x 720 screen.</summary>
+/// <summary>The root of a part of the interface. It covers the screen, which has 1280 x 720 units, however many pixels it has.</summary>
 public sealed class Canvas : Component
 {
     public static readonly Vector2 Reference = new(1280, 720);
 
-    /// <summary>The layer of everything that lies over the screen.</summary>
+    /// <summary>The layer number of all objects on the canvases over the screen.</summary>
     public const int ScreenLayer = 5;
 
     int sortOrder;
     Vector2 resolution = Reference;
 
-    /// <summary>Canvases with a higher number lie above those with a lower one.</summary>
+    /// <summary>Canvases with higher numbers are drawn above those with lower ones.</summary>
     public int SortOrder
     {
         get => sortOrder;
@@ -22,7 +22,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The screen in whose units it counts.</summary>
+    /// <summary>The number of units on the screen. If the screen has other proportions, it has more of them in one direction.</summary>
     public Vector2 Resolution
     {
         get => resolution;
@@ -33,7 +33,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Pixels for each unit.</summary>
+    /// <summary>Screen pixels per unit.</summary>
     public float ScaleFactor => Object.WorldScale.X;
 
     /// <summary>Creates a canvas over the whole screen.</summary>
@@ -52,7 +52,7 @@ public sealed class Canvas : Component
 
     protected internal override void OnDisabled() => World.Ui.Remove(this);
 
-    /// <summary>Covers the screen again after its size has changed. A canvas inside another one keeps its own place.</summary>
+    /// <summary>Adapts the canvas to the size of the screen. A canvas inside another one keeps its own place.</summary>
     internal void Fit()
     {
         if (Object?.Rect is null || Object.Parent?.Rect is not null)

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>Fades a branch of the interface and decides whether it can be touched. The branch is drawn as one layer.</summary>
+/// <summary>A group in the interface, made of its object and everything below it, that can fade and can
+/// be protected from touches. It is drawn as one picture.</summary>
 public sealed class CanvasGroup : Component
 {
     float alpha = 1;
@@ -17,9 +18,9 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Whether controls in the branch react.</summary>
+    /// <summary>True if the controls below it react.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether the branch catches touches at all; else they reach what lies behind.</summary>
+    /// <summary>True if it catches touches; otherwise they reach what lies behind.</summary>
     public bool BlocksRays { get; set; } = true;
 }

@@ -1,8 +1,10 @@
 namespace Engine;
 
-/// <summary>Draws its branch on a surface of its own, so that moving, turning and scaling it costs no redrawing.</summary>
+/// <summary>A component that gives its object, with everything below it, textures of its own. The object can then
+/// be moved, rotated and scaled without being painted again.</summary>
 public sealed class Layer : Component
 {
-    /// <summary>It keeps its surface while what holds it fades. What lies behind shines through it then, so only what hides little may do so.</summary>
+    /// <summary>True if it keeps its own textures while a group above it fades. What lies behind it then
+    /// shines through, so use it only where it hides little.</summary>
     public bool FadesAlone { get; set; }
 }

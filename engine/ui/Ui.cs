@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All of the interface: its canvases, their layout, how they are drawn and touched.</summary>
+/// <summary>The interface of a world: its canvases, their layouts, drawing and input.</summary>
 public sealed class Ui
 {
     readonly List<Canvas> canvases = [];
@@ -14,21 +14,21 @@ public sealed class Ui
         world.StepEnds += Settle;
     }
 
-    /// <summary>The canvases that are on, the lowest first.</summary>
+    /// <summary>All canvases that are switched on, the lowest first.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
 
     public Pointers Pointers { get; }
 
-    /// <summary>Turns the canvases into pictures.</summary>
+    /// <summary>The part of the interface that draws the canvases.</summary>
     public Composer Composer { get; }
 
-    /// <summary>Grows with everything that can change what is seen.</summary>
+    /// <summary>A number that increases whenever something changes that may be visible.</summary>
     public int Changes { get; private set; }
 
-    /// <summary>Grows with everything that can change sizes and places of a layout.</summary>
+    /// <summary>A number that increases whenever something changes that may affect sizes or positions in a layout.</summary>
     internal int LayoutChanges { get; private set; }
 
-    /// <summary>The drawn area in pixels.</summary>
+    /// <summary>The size of the drawn area in pixels.</summary>
     public Vector2 ScreenSize
     {
         get => screenSize;
@@ -42,20 +42,20 @@ public sealed class Ui
         }
     }
 
-    /// <summary>The pixels that no notch or rounded corner of the device covers; none while that is the whole screen.</summary>
+    /// <summary>The part of the screen, in pixels, that no notch or rounded corner of the device covers. Null if that is the whole screen.</summary>
     public Box2? SafeArea { get; set; }
 
-    /// <summary>Something looks different now.</summary>
+    /// <summary>Reports that something looks different, so that it is drawn again.</summary>
     public void NoteChange() => Changes++;
 
-    /// <summary>Something may need another size or place now.</summary>
+    /// <summary>Reports that something may need another size or position, so that the layouts are calculated again.</summary>
     public void NoteLayoutChange()
     {
         Changes++;
         LayoutChanges++;
     }
 
-    /// <summary>Brings all layouts up to date; the step does it by itself at its end.</summary>
+    /// <summary>Updates all layouts now. This also happens at the end of each step.</summary>
     public void Settle() => layouts.Settle(this);
 
     internal void Add(Canvas canvas)
@@ -72,7 +72,7 @@ public sealed class Ui
 
     internal void Sort()
     {
-        // stable, so that equal numbers keep the order in which they came
+        // this way of sorting keeps the order of canvases with equal numbers
         for (var index = 1; index < canvases.Count; index++)
             for (var at = index; at > 0 && canvases[at - 1].SortOrder > canvases[at].SortOrder; at--)
                 (canvases[at - 1], canvases[at]) = (canvases[at], canvases[at - 1]);

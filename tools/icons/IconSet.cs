@@ -5,8 +5,8 @@ using System.Reflection.PortableExecutable;
 
 namespace Tools.Icons;
 
-/// <summary>The drawings of the icon package. Each icon is a class whose constructor holds its drawing as a text;
-/// it is read from there without loading the library.</summary>
+/// <summary>The drawings in the package of icons. Each icon is a class whose constructor contains the drawing as an SVG text. The text is read from the
+/// compiled code, without loading the library.</summary>
 sealed class IconSet : IDisposable
 {
     const byte LoadText = 0x72;
@@ -16,6 +16,7 @@ sealed class IconSet : IDisposable
     readonly PEReader library;
     readonly MetadataReader reader;
 
+    /// <summary>Opens one variant of the icons.</summary>
     /// <param name="variant">Color, Filled, Regular or Light.</param>
     public IconSet(string variant)
     {
@@ -23,7 +24,7 @@ sealed class IconSet : IDisposable
         reader = library.GetMetadataReader();
     }
 
-    /// <summary>All icons as "48/Trophy".</summary>
+    /// <summary>All icons, by size and name, such as "48/Trophy".</summary>
     public Dictionary<string, TypeDefinitionHandle> All => reader.TypeDefinitions
         .Select(handle => (Handle: handle, Type: reader.GetTypeDefinition(handle)))
         .Where(one => !one.Type.GetDeclaringType().IsNil)
@@ -31,7 +32,7 @@ sealed class IconSet : IDisposable
         .Where(static one => one.Size.StartsWith("Size"))
         .ToDictionary(static one => $"{one.Size[4..]}/{one.Name}", static one => one.Handle);
 
-    /// <summary>The drawing of an icon: what stands between the svg tags.</summary>
+    /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
     public string DrawingOf(TypeDefinitionHandle icon)
     {
         var constructor = reader.GetTypeDefinition(icon).GetMethods().Select(reader.GetMethodDefinition).First(method => reader.GetString(method.Name) == ".ctor");

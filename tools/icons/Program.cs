@@ -1,9 +1,9 @@
 using SkiaSharp;
 using Svg.Skia;
 
-// icons --list VARIANT          what the icon package offers
-// icons FOLDER OUT              draws the icons of a list (FOLDER/icons.txt and its own *.svg) as OUT/NAME.webp
-// icons FOLDER OUT --sheet PNG  also shows them side by side
+// icons --list VARIANT          lists the icons in the package
+// icons FOLDER OUT              draws all icons that FOLDER/icons.txt lists, and all FOLDER/*.svg, as OUT/NAME.webp
+// icons FOLDER OUT --sheet PNG  also saves a picture that shows all of them
 const int Side = 128;
 
 if (args is ["--list", var variant])

@@ -1,4 +1,4 @@
-/// <summary>Many portraits in one picture, each in a cell of its own.</summary>
+/// <summary>A single picture that shows many others side by side.</summary>
 static class ContactSheet
 {
     public static Picture Draw(Picture[] pictures, int size)

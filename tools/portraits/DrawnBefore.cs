@@ -2,10 +2,10 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 
-/// <summary>Remembers from what each picture in a folder was drawn, so that only those are drawn again whose models have changed.</summary>
+/// <summary>A list of the texts from which each picture in a folder was drawn. With it, only pictures whose models have changed are drawn again.</summary>
 sealed partial class DrawnBefore
 {
-    // what light, shapes and painter make of it shows whether they are still the same
+    // drawn at each start: if the picture of this model has changed, the drawing itself has changed, and all pictures are outdated
     const string Sample = """
         model sample
           colours roof=E2574C glass=8CCBE8/shiny lamp=FFE9A6/glow
@@ -38,21 +38,21 @@ sealed partial class DrawnBefore
         common = texts.GetValueOrDefault("colours") + Convert.ToHexString(SHA256.HashData(Portrait.Draw(library.Get("sample"), 48).Pixels));
     }
 
-    /// <summary>Whether a picture is missing or its model, or one that this uses, is another than it was.</summary>
-    public bool IsOutdated(Wish wish)
+    /// <summary>Returns true if a picture is missing, or if its model or one that this uses has changed.</summary>
+    public bool IsOutdated(Wish request)
     {
         var used = new SortedSet<string>(StringComparer.Ordinal);
-        Collect(wish.Model, used);
-        var text = new StringBuilder(common).Append(wish);
+        Collect(request.Model, used);
+        var text = new StringBuilder(common).Append(request);
         foreach (var name in used)
             text.Append(texts[name]);
-        var mark = next[wish.FileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
-        return known.GetValueOrDefault(wish.FileName) != mark || !File.Exists(PathOf(wish));
+        var mark = next[request.FileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        return known.GetValueOrDefault(request.FileName) != mark || !File.Exists(PathOf(request));
     }
 
-    public string PathOf(Wish wish) => Path.Combine(Path.GetDirectoryName(file)!, wish.FileName + ".webp");
+    public string PathOf(Wish request) => Path.Combine(Path.GetDirectoryName(file)!, request.FileName + ".webp");
 
-    /// <summary>Once all pictures are there: those that nobody wishes any more go.</summary>
+    /// <summary>Saves the list of pictures, and deletes those that weren't requested this time. Call it after all pictures are drawn.</summary>
     public void Save()
     {
         foreach (var name in known.Keys.Where(name => !next.ContainsKey(name)))

@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 
-// Draws models without a window: portraits MODELS OUT-FOLDER WISH…, or portraits MODELS --sheet OUT.png WISH…
+// Draws pictures of models without a window. The messages below explain the arguments.
 if (args is not [var folder, _, ..])
 {
     Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE][@FRAME[=SIZE]]…] [--size N]   MODEL-STATE-FRAME.webp for each, if its models have changed");
@@ -29,20 +29,20 @@ float? TakeAngle(string name) => Take(name) is { } angle ? float.Parse(angle) : 
 var (turn, tilt) = (TakeAngle("--turn"), TakeAngle("--tilt"));
 var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).DefaultIfEmpty("*");
-// who wishes a picture again, at another size, means the later one
-Wish[] wishes = [.. rest.SelectMany(word => Wish.Read(word, library, size)).GroupBy(static wish => wish.FileName).Select(static same => same.Last())];
+// if the same picture is requested in several sizes, the last one counts
+Wish[] requests = [.. rest.SelectMany(word => Wish.Read(word, library, size)).GroupBy(static request => request.FileName).Select(static same => same.Last())];
 
 var start = Stopwatch.GetTimestamp();
 if (sheet is null)
 {
     var before = new DrawnBefore(folder, words[1]);
-    wishes = [.. wishes.Where(before.IsOutdated)];
-    // one after another from a common heap: the large ones take much longer than the rest
-    Parallel.ForEach(Partitioner.Create(wishes.OrderBy(static wish => wish.Size).ToArray(), loadBalance: true),
-        wish => wish.Draw(library, look, skin, turn, tilt).Save(before.PathOf(wish)));
+    requests = [.. requests.Where(before.IsOutdated)];
+    // each processor core takes one picture at a time, because large ones take much longer than the others
+    Parallel.ForEach(Partitioner.Create(requests.OrderBy(static request => request.Size).ToArray(), loadBalance: true),
+        request => request.Draw(library, look, skin, turn, tilt).Save(before.PathOf(request)));
     before.Save();
 }
 else
-    ContactSheet.Draw([.. wishes.AsParallel().AsOrdered().Select(wish => wish.Draw(library, look, skin, turn, tilt))], size).Save(sheet);
-Console.WriteLine($"{wishes.Length} pictures in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, {faults} faults");
+    ContactSheet.Draw([.. requests.AsParallel().AsOrdered().Select(request => request.Draw(library, look, skin, turn, tilt))], size).Save(sheet);
+Console.WriteLine($"{requests.Length} pictures in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, {faults} faults");
 return faults == 0 ? 0 : 1;

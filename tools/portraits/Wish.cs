@@ -1,12 +1,13 @@
-/// <summary>One picture to draw: MODEL[:STATE][@FRAME[=SIZE]], saved as MODEL-STATE-FRAME.</summary>
+/// <summary>A picture that is to be drawn. It is written as MODEL[:STATE][@FRAME[=SIZE]] and saved as MODEL-STATE-FRAME.webp.</summary>
 sealed record Wish(string Model, string State, string Frame, int Size)
 {
-    /// <summary>Begins the states that are only seen in the game's rooms.</summary>
+    /// <summary>The prefix of states that are only shown in the game's 3D rooms. A star for all states doesn't include them.</summary>
     const string Act = "act_";
 
     public string FileName => string.Join('-', new[] { Model, State, Frame }.Where(static part => part.Length > 0));
 
-    /// <summary>"lamp", "lamp:broken", "lamp*", "lamp*:neutral,*@icon,half=640": with a star come all models that begin so, and all states.</summary>
+    /// <summary>Reads one or more pictures, such as "lamp", "lamp:broken", "lamp*" or "lamp*:neutral,*@icon,half=640". A star after a name stands for all
+    /// models that begin with it; a star as a state stands for all states.</summary>
     public static IEnumerable<Wish> Read(string word, ModelLibrary library, int size)
     {
         var (rest, frames) = word.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (word, [""]);

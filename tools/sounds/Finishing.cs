@@ -1,19 +1,19 @@
 namespace Tools.Sounds;
 
-/// <summary>What happens to a sound after it was played: echo, room, and the loudness that all sounds share.</summary>
+/// <summary>The last steps for a sound after its notes were played: it gets the echo of a room, loses its rumble, and becomes as loud as all others.</summary>
 static class Finishing
 {
-    /// <summary>Mean level of the loudest moment, in decibels below the full range.</summary>
+    /// <summary>The average level that the loudest moment of a sound or of music gets, in decibels; 0 is the full range.</summary>
     public const float SoundLevel = -17, MusicLevel = -21;
 
     const float HighestPeak = 0.85f;
 
-    /// <summary>Samples after which a room has forgotten.</summary>
+    /// <summary>The number of samples after which the echo in a room has faded away.</summary>
     const int Memory = 3 * Wave.Rate;
 
     static readonly int[] walls = [1423, 1777, 2137, 2539], corners = [229, 613];
 
-    /// <summary>The start of a loop already holds what comes from its end.</summary>
+    /// <summary>Passes all samples through a filter. In a loop, the filter first gets the end, so that the echo of the end is heard at the beginning.</summary>
     static void Run(float[] channel, bool isLoop, Func<float, float> change)
     {
         if (isLoop)
@@ -23,18 +23,19 @@ static class Finishing
             channel[at] = change(channel[at]);
     }
 
-    /// <summary>Corners scatter the sound; then four walls throw it to each other, and take a little of its brightness each time.</summary>
-    public static void AddRoom(float[] channel, bool isLoop, float share, int widen)
+    /// <summary>Adds the echo of a room. The corners scatter the sound. Then the four walls reflect it to each
+    /// other, and it loses some of its high frequencies each time.</summary>
+    public static void AddRoom(float[] channel, bool isLoop, float share, int extraLength)
     {
-        var lines = Array.ConvertAll(walls, wall => new float[wall + widen]);
+        var lines = Array.ConvertAll(walls, wall => new float[wall + extraLength]);
         var places = new int[lines.Length];
-        var scattered = Array.ConvertAll(corners, corner => new float[corner + widen]);
+        var scattered = Array.ConvertAll(corners, corner => new float[corner + extraLength]);
         var scatteredPlaces = new int[scattered.Length];
         var soft = new float[lines.Length];
         var deep = 0f;
         Run(channel, isLoop, sample =>
         {
-            // deep sound would only boom
+            // low frequencies get no echo, because it would only boom
             deep += (sample - deep) * 0.04f;
             var (sum, sent) = (0f, sample - deep);
             for (var corner = 0; corner < scattered.Length; corner++)
@@ -57,7 +58,7 @@ static class Finishing
         });
     }
 
-    /// <summary>Takes away what is too deep to be heard.</summary>
+    /// <summary>Removes frequencies that are too low to be heard.</summary>
     public static void RemoveRumble(float[] channel, bool isLoop)
     {
         var (before, high) = (0f, 0f);
@@ -69,7 +70,8 @@ static class Finishing
         });
     }
 
-    /// <summary>The mean level of the loudest fifth of a second; as for ears, deep sounds count less and bright ones more.</summary>
+    /// <summary>Returns the average level of the loudest fifth of a second, in decibels. Low frequencies
+    /// count less and high ones more, as for the human ear.</summary>
     public static float Loudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
         const int Window = Wave.Rate / 5;

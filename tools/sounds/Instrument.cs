@@ -1,41 +1,43 @@
 namespace Tools.Sounds;
 
-/// <summary>One overtone: how far above the note it lies, how loud it is, after how many seconds it is gone (0: it stays),
-/// and whether it is rushing air instead of a tone.</summary>
+/// <summary>An overtone of an instrument.</summary>
+/// <param name="Ratio">Its frequency divided by that of the note.</param>
+/// <param name="Decay">Seconds until it has faded away; 0 if it lasts as long as the note.</param>
+/// <param name="IsAir">True if it is noise, like rushing air, instead of a tone.</param>
 readonly record struct Overtone(float Ratio, float Volume, float Decay, bool IsAir);
 
-/// <summary>What a note sounds like.</summary>
+/// <summary>The sound of an instrument's notes.</summary>
 sealed record Instrument(string Name)
 {
     public List<Overtone> Overtones { get; } = [];
 
-    /// <summary>Seconds until a note is there.</summary>
+    /// <summary>Seconds until a note has reached its full volume.</summary>
     public float Attack { get; set; } = 0.004f;
 
-    /// <summary>Seconds until a note that ends is gone.</summary>
+    /// <summary>Seconds until a note has faded away after its end.</summary>
     public float Release { get; set; } = 0.06f;
 
-    /// <summary>Cents by which two copies of each note lie apart.</summary>
+    /// <summary>If this is above 0, each note is played twice, with this difference in pitch, in cents.</summary>
     public float Chorus { get; set; }
 
-    /// <summary>Cents by which a held note sways.</summary>
+    /// <summary>How far the pitch of a held note moves up and down, in cents.</summary>
     public float Vibrato { get; set; }
 
-    /// <summary>Octaves that rushing air covers.</summary>
+    /// <summary>The width of the noise in overtones of air, in octaves.</summary>
     public float Air { get; set; } = 1.5f;
 
-    /// <summary>The pitch of "x": for drums and the like, which have just one.</summary>
+    /// <summary>The pitch of the note "x", for drums and other instruments that have only one.</summary>
     public string Own { get; set; } = "";
 
-    /// <summary>Notes end when they are let go, instead of ringing on.</summary>
+    /// <summary>True if notes end when they are released, instead of ringing on.</summary>
     public bool IsDamped { get; set; }
 
-    /// <summary>The frequency that fades as the overtones say.</summary>
+    /// <summary>The frequency for which the decay times of the overtones are given.</summary>
     public float Middle { get; set; } = 523;
 
-    /// <summary>How much longer than the middle a note rings: high ones are gone sooner.</summary>
+    /// <summary>Returns how much longer a note rings than one at the <see cref="Middle"/> frequency. Higher notes fade sooner.</summary>
     public float Stretch(float frequency) => MathF.Pow(Middle / frequency, 0.4f);
 
-    /// <summary>Seconds that a note in the middle sounds by itself; 0 when it lasts as long as it is held.</summary>
+    /// <summary>Seconds that a note at the <see cref="Middle"/> frequency rings; 0 if it lasts as long as it is held.</summary>
     public float Ring => Overtones.Exists(static one => one.Decay == 0) ? 0 : Overtones.Max(static one => one.Decay);
 }

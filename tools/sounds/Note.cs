@@ -1,4 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>Something to be played: when, for how many seconds, and from which to which frequency.</summary>
+/// <summary>A note that is to be played. Its frequency can slide from one to another.</summary>
+/// <param name="At">When it starts, in seconds.</param>
+/// <param name="Side">From -1 (left) to 1 (right).</param>
 readonly record struct Note(Instrument Instrument, float At, float Seconds, float From, float To, float Volume, float Side, float? Attack = null);

@@ -1,11 +1,11 @@
 namespace Tools.Sounds;
 
-/// <summary>Reads notes (C4, F#5, Bb3), chords (Dm7) and frequencies.</summary>
+/// <summary>The parser for notes (C4, F#5, Bb3), chords (Dm7) and frequencies.</summary>
 static class Pitch
 {
     const string Letters = "C D EF G A B";
 
-    /// <summary>Semitones of third, fifth, seventh and ninth above the root.</summary>
+    /// <summary>The third, fifth, seventh and ninth of each kind of chord, in semitones above its root.</summary>
     static readonly Dictionary<string, int[]> chords = new()
     {
         [""] = [4, 7, 12, 14],
@@ -28,12 +28,12 @@ static class Pitch
         return true;
     }
 
-    /// <summary>Frequency of a key, counted in semitones; 69 is the A of 440 Hz.</summary>
+    /// <summary>Returns the frequency of a key. Keys are counted in semitones; 69 is the A at 440 Hz.</summary>
     public static float Frequency(int key) => 440 * MathF.Pow(2, (key - 69) / 12f);
 
     public static int Key(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
 
-    /// <summary>The semitones of a chord's tones 1, 3, 5, 7 and 9 above C.</summary>
+    /// <summary>Returns the tones 1, 3, 5, 7 and 9 of a chord, in semitones above C; null if the text is no chord.</summary>
     public static int[]? ReadChord(string text) =>
         TryReadClass(text, out var root, out var kind) && chords.TryGetValue(kind, out var tones)
             ? [root, .. tones.Select(tone => root + tone)]

@@ -1,39 +1,39 @@
 namespace Tools.Sounds;
 
-/// <summary>Plays notes into two channels. In a loop, what rings on at the end is heard at the beginning.</summary>
+/// <summary>Two channels into which notes are played. In a loop, notes that ring on after the end continue at the beginning.</summary>
 sealed class Player(int length, bool isLoop)
 {
     const int PieceLength = 64;
 
-    /// <summary>Makes the next piece of a note, which then stands so many seconds after its start.</summary>
+    /// <summary>A function that writes the next samples of a note, which start this many seconds after its beginning.</summary>
     delegate void Maker(Span<float> piece, float seconds);
 
     public float[] Left { get; } = new float[length];
     public float[] Right { get; } = new float[length];
 
-    public void Play(Note note, Random chance)
+    public void Play(Note note, Random random)
     {
         var instrument = note.Instrument;
         foreach (var overtone in instrument.Overtones)
             if (overtone.IsAir)
-                Add(note, overtone, note.Side, Air(note, overtone.Ratio, chance));
+                Add(note, overtone, note.Side, Air(note, overtone.Ratio, random));
             else if (Math.Max(note.From, note.To) * overtone.Ratio > Wave.Rate * 0.4f)
                 continue;
             else if (instrument.Chorus == 0)
-                Add(note, overtone, note.Side, Tone(note, overtone.Ratio, chance));
+                Add(note, overtone, note.Side, Tone(note, overtone.Ratio, random));
             else
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                     Add(note, overtone with { Volume = overtone.Volume * 0.7f }, note.Side + side * 0.5f,
-                        Tone(note, overtone.Ratio * MathF.Pow(2, side * instrument.Chorus / 2400), chance));
+                        Tone(note, overtone.Ratio * MathF.Pow(2, side * instrument.Chorus / 2400), random));
     }
 
     static float FrequencyAt(Note note, float seconds) =>
         note.From == note.To ? note.From : note.From * MathF.Pow(note.To / note.From, Math.Min(seconds / note.Seconds, 1));
 
-    static Maker Tone(Note note, float ratio, Random chance)
+    static Maker Tone(Note note, float ratio, Random random)
     {
         var sway = MathF.Pow(2, note.Instrument.Vibrato / 1200) - 1;
-        var angle = chance.NextSingle() * MathF.Tau;
+        var angle = random.NextSingle() * MathF.Tau;
         return (piece, seconds) =>
         {
             var frequency = FrequencyAt(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
@@ -50,8 +50,8 @@ sealed class Player(int length, bool isLoop)
         };
     }
 
-    /// <summary>Noise through a band that follows the note.</summary>
-    static Maker Air(Note note, float ratio, Random chance)
+    /// <summary>Returns a sound of noise, limited to a band of frequencies around the note.</summary>
+    static Maker Air(Note note, float ratio, Random random)
     {
         var damping = MathF.Pow(2, note.Instrument.Air / 2) - MathF.Pow(2, -note.Instrument.Air / 2);
         var (low, band) = (0f, 0f);
@@ -59,12 +59,12 @@ sealed class Player(int length, bool isLoop)
         {
             var frequency = FrequencyAt(note, seconds) * ratio;
             var warp = MathF.Tan(MathF.PI * Math.Min(frequency / Wave.Rate, 0.4f));
-            // a narrow band of low sound holds little of the noise
+            // a band of low frequencies contains little of the noise, so it is made louder
             var gain = MathF.Sqrt(damping * 2000 / frequency);
             var open = 1 / (1 + warp * (damping + warp));
             foreach (ref var sample in piece)
             {
-                var high = (chance.NextSingle() * 2 - 1 - (damping + warp) * band - low) * open;
+                var high = (random.NextSingle() * 2 - 1 - (damping + warp) * band - low) * open;
                 var middle = warp * high + band;
                 band = warp * high + middle;
                 var bottom = warp * middle + low;
@@ -74,7 +74,7 @@ sealed class Player(int length, bool isLoop)
         };
     }
 
-    /// <summary>Adds a note under its rise, decay and end.</summary>
+    /// <summary>Adds a note to both channels, with its rise, its decay and its end.</summary>
     void Add(Note note, Overtone overtone, float side, Maker make)
     {
         var (attack, release) = (Samples(note.Attack ?? note.Instrument.Attack), Samples(note.Instrument.Release));

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-// Makes waves of recipes: sounds RECIPES-FOLDER OUT-FOLDER
+// Creates sound files from recipes. Usage: sounds RECIPES-FOLDER OUT-FOLDER
 if (args is not [var folder, var output])
 {
     Console.Error.WriteLine("sounds RECIPES-FOLDER OUT-FOLDER");
@@ -13,7 +13,7 @@ try
     Directory.CreateDirectory(output);
     var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
     Parallel.ForEach(waves, one => one.Wave.SavePacked(Path.Combine(output, one.Recipe.Name + ".qoa")));
-    // what each sound is known by, and how many seconds it lasts
+    // each line has a name that the game uses, the sound that it stands for, and the length of that sound in seconds
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
         one.Recipe.Uses.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture, $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
     Console.WriteLine($"{recipes.Count} sounds in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
@@ -31,19 +31,19 @@ static Wave Make(Recipe recipe)
     var end = recipe.Notes.Max(static note => note.At + note.Seconds + note.Instrument.Release);
     var tail = recipe.Room > 0 ? 1.2f : 0;
     var player = new Player((int)((isLoop ? recipe.Loop : end + tail) * Wave.Rate), isLoop);
-    var chance = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
+    var random = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
     foreach (var note in recipe.Notes)
-        player.Play(recipe.IsMusic ? LikeByHand(note, chance) : note, chance);
+        player.Play(recipe.IsMusic ? LikeByHand(note, random) : note, random);
     Parallel.ForEach([(player.Left, 0), (player.Right, 37)], side =>
     {
-        var (channel, widen) = side;
+        var (channel, extraLength) = side;
         if (recipe.Room > 0)
-            Finishing.AddRoom(channel, isLoop, recipe.Room, widen);
+            Finishing.AddRoom(channel, isLoop, recipe.Room, extraLength);
         Finishing.RemoveRumble(channel, isLoop);
     });
     return Finishing.ToWave(player.Left, player.Right, recipe.IsMusic, recipe.IsWide, isLoop, recipe.Loudness);
 }
 
-// nobody strikes every key equally hard and exactly in time
-static Note LikeByHand(Note note, Random chance) =>
-    note with { Volume = note.Volume * (0.86f + 0.28f * chance.NextSingle()), At = note.At + 0.01f * chance.NextSingle() };
+// changes volume and time a little, as if a person played the note
+static Note LikeByHand(Note note, Random random) =>
+    note with { Volume = note.Volume * (0.86f + 0.28f * random.NextSingle()), At = note.At + 0.01f * random.NextSingle() };

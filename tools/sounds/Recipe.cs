@@ -1,19 +1,19 @@
 namespace Tools.Sounds;
 
-/// <summary>One sound or piece of music: what it is played for, and its notes.</summary>
+/// <summary>The recipe of a sound or a piece of music: the names under which the game plays it, and its notes.</summary>
 sealed record Recipe(string Name, string[] Uses, bool IsMusic)
 {
     public List<Note> Notes { get; } = [];
 
-    /// <summary>Decibels above or below what all sounds have.</summary>
+    /// <summary>How much louder it is than other sounds, in decibels; below 0 it is softer.</summary>
     public float Loudness { get; set; }
 
-    /// <summary>How much of the room is heard.</summary>
+    /// <summary>The volume of the room's echo; 0 for none.</summary>
     public float Room { get; set; }
 
-    /// <summary>Heard from two sides, as music is and whatever sounds in a room.</summary>
+    /// <summary>True for stereo: music, and sounds with the echo of a room.</summary>
     public bool IsWide => IsMusic || Room > 0;
 
-    /// <summary>Seconds after which it begins again without a seam; 0 for a sound that ends.</summary>
+    /// <summary>Seconds after which it repeats without a gap; 0 for a sound that ends.</summary>
     public float Loop { get; set; }
 }

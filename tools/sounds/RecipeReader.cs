@@ -1,6 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>Reads recipes; content/sounds/README.md says how they are written.</summary>
+/// <summary>The parser for recipes. content/sounds/README.md describes how they are written.</summary>
 sealed class RecipeReader
 {
     const int BeatsInBar = 4;
@@ -18,7 +18,7 @@ sealed class RecipeReader
     public static List<Recipe> Read(IEnumerable<string> paths)
     {
         var reader = new RecipeReader();
-        // instruments come first, whatever the files are called
+        // instruments are read first, because the other files use them
         foreach (var path in paths.OrderBy(static path => Path.GetFileName(path) != "instruments.sounds").ThenBy(static path => path, StringComparer.Ordinal))
         {
             var number = 0;
@@ -78,7 +78,7 @@ sealed class RecipeReader
         }
     }
 
-    /// <summary>Reads a setting of the whole recipe.</summary>
+    /// <summary>Reads a line that sets a property of the whole recipe. Returns false if it is another kind of line.</summary>
     bool TrySet(string[] words)
     {
         switch (words[0])
@@ -110,7 +110,8 @@ sealed class RecipeReader
                     Add(line, pitches[index], line.At + (time * pitches.Length + index) * line.Every, line.Every, null);
     }
 
-    /// <summary>The bars of the line return until the piece ends; each is spread evenly over its time.</summary>
+    /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends, and
+    /// the notes of a bar are spread evenly over its time.</summary>
     void PlayBars(Line line, string[] pitches)
     {
         string[][] bars = [.. string.Join(' ', pitches).Split('|').Select(static bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
@@ -127,7 +128,7 @@ sealed class RecipeReader
                 var held = 1;
                 while (index + held < bar.Length && bar[index + held] == "-")
                     held++;
-                // every second quaver comes a little late
+                // with swing, every second quaver comes a little late
                 var late = bar.Length % 8 == 0 && index * 8 / bar.Length % 2 == 1 ? swing * beat / 2 : 0;
                 Add(line, bar[index], (number - 1) * BeatsInBar * beat + index * step + late, held * step, chords[number - 1]);
             }
@@ -157,7 +158,7 @@ sealed class RecipeReader
         }
     }
 
-    /// <summary>The lowest key of a tone that is not below another key: keeps chords close together.</summary>
+    /// <summary>Moves a tone by whole octaves to the lowest key that isn't below another one. This keeps the notes of a chord close together.</summary>
     static int Above(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
 
     static (string[] Words, Dictionary<string, string> Settings) Options(string[] words)
@@ -171,7 +172,7 @@ sealed class RecipeReader
     static float Number(string word) =>
         float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is no number");
 
-    /// <summary>How a line of notes is played.</summary>
+    /// <summary>The settings that a line of notes is played with.</summary>
     sealed class Line(Instrument instrument, Dictionary<string, string> set)
     {
         public Instrument Instrument => instrument;

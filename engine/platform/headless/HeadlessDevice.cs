@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Engine.Platform;
 
-/// <summary>A device without screen or graphics card: input is handed in, drawn quads are kept and composed when a picture is taken.</summary>
+/// <summary>A device without a screen or a graphics card, for tests and tools. Drawing is only
+/// recorded, until <see cref="Capture"/> makes a picture of it.</summary>
 public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 {
     readonly Queue<InputEvent> inputs = [];
@@ -25,7 +26,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public float WorldScale { get; set; } = 1;
     public double? DrawingTime { get; set; }
 
-    /// <summary>Does what a player would do.</summary>
+    /// <summary>Adds an input event, as if the player had caused it.</summary>
     public void Push(in InputEvent input) => inputs.Enqueue(input);
 
     public bool TryTakeInput(out InputEvent input) => inputs.TryDequeue(out input);
@@ -45,7 +46,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public void SetClip(Box2? area) => clip = area;
 
-    /// <summary>Draws into a texture at once; the screen's own world only when a picture of it is taken.</summary>
+    /// <summary>Draws into a texture at once. What is drawn to the screen is recorded for <see cref="Capture"/>.</summary>
     public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1, bool isOver = false)
     {
         if (target is MemoryTexture texture)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Platform;
 
-/// <summary>A texture in the machine's own memory.</summary>
+/// <summary>A texture in main memory, without a graphics card.</summary>
 sealed class MemoryTexture(int width, int height) : ITexture
 {
     public SKBitmap? Bitmap { get; private set; } = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -1,6 +1,7 @@
 namespace Engine.Platform;
 
-/// <summary>How far things are from one side, as a texture: the sun's side gives shadows, the sky's gives dark corners.</summary>
+/// <summary>A texture with the distances of all objects from one side. Seen from the sun, they give
+/// the shadows; seen from above, they darken the corners.</summary>
 sealed unsafe class DepthMap
 {
     readonly int framebuffer;
@@ -27,7 +28,7 @@ sealed unsafe class DepthMap
         GoOn();
     }
 
-    /// <summary>Draws on over what it holds.</summary>
+    /// <summary>Continues to draw without clearing the texture.</summary>
     public void GoOn()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
@@ -35,7 +36,7 @@ sealed unsafe class DepthMap
         GlObjects.KeepRim(Size);
     }
 
-    /// <summary>Copies a part to the same place of another map of this size.</summary>
+    /// <summary>Copies a part to the same place in another map of the same size.</summary>
     public void CopyTo(DepthMap other, int left, int low, int right, int high)
     {
         Gl.BindFramebuffer(Gl.ReadFramebuffer, framebuffer);

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>The calls of the graphics driver that drawing needs, looked up at the first use; a window must have its context by then.</summary>
+/// <summary>The functions of the graphics driver (OpenGL) that the engine uses. They are looked up
+/// at the first use, when a window must already exist.</summary>
 static unsafe class Gl
 {
     public const int

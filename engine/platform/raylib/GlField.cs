@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>A square of heights on the graphics card; around it nothing rises, not even above water that lies below the land.</summary>
+/// <summary>A square of heights on the graphics card. Everything outside it is lower than any water.</summary>
 sealed class GlField
 {
     const float Outside = -2;

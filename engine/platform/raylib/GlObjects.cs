@@ -1,14 +1,14 @@
 namespace Engine.Platform;
 
-/// <summary>Makes textures and the framebuffers that draw into them.</summary>
+/// <summary>Functions that create and delete textures, and framebuffers that draw into them.</summary>
 static unsafe class GlObjects
 {
-    public static int CreateTexture(int width, int height, int kept, int format, int number, int filter = Gl.Linear, int wrap = Gl.ClampToEdge)
+    public static int CreateTexture(int width, int height, int internalFormat, int format, int type, int filter = Gl.Linear, int wrap = Gl.ClampToEdge)
     {
         int texture;
         Gl.GenTextures(1, &texture);
         Gl.BindTexture(Gl.Texture2D, texture);
-        Gl.TextureImage(Gl.Texture2D, 0, kept, width, height, 0, format, number, null);
+        Gl.TextureImage(Gl.Texture2D, 0, internalFormat, width, height, 0, format, type, null);
         Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, filter);
         Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, filter);
         Gl.TextureParameter(Gl.Texture2D, Gl.WrapS, wrap);
@@ -25,7 +25,8 @@ static unsafe class GlObjects
         return framebuffer;
     }
 
-    /// <summary>Draws into all but the outermost points of a square: what they hold goes on outside of it, which costs less than a border.</summary>
+    /// <summary>Protects the outermost pixels of a square texture. Lookups outside the texture return
+    /// their values, which costs less than a real border.</summary>
     public static void KeepRim(int size)
     {
         Gl.Enable(Gl.ScissorTest);

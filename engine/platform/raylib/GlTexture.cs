@@ -15,7 +15,7 @@ sealed unsafe class GlTexture : ITexture
         Id = GlObjects.CreateTexture(width, height, Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte);
     }
 
-    /// <summary>What 3D models are drawn into; made when first asked for.</summary>
+    /// <summary>The framebuffer that draws 3D models into this texture, created at the first use.</summary>
     public int Framebuffer => framebuffer == 0 && Id != 0 ? framebuffer = GlObjects.CreateFramebuffer(Id) : framebuffer;
 
     public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)

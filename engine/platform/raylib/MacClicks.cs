@@ -2,12 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>The Mac counts the releases of each button.</summary>
+/// <summary>Detection of missed clicks on macOS, which counts how often each mouse button was released.</summary>
 sealed partial class MacClicks : MissedClicks
 {
     const int ThisSession = 0;
 
-    // left, right, other
+    // the system's numbers for the release of the left, the right and any other button
     static readonly int[] releases = [2, 4, 26];
 
     readonly uint[] counted = [.. releases.Select(static kind => Count(kind))];

@@ -1,9 +1,9 @@
 namespace Engine.Platform;
 
-/// <summary>The meshes on the graphics card, one behind the other in two buffers; each is brought there when it is first drawn.</summary>
+/// <summary>The meshes on the graphics card, all in one vertex buffer and one index buffer. A mesh is uploaded when it is first drawn.</summary>
 sealed unsafe class MeshStore
 {
-    // pictures in which a mesh wasn't seen before another may take its room
+    // drawings of a stage after which a mesh that wasn't seen may be removed
     const int Patience = 1000;
 
     const int LeastVertices = 1 << 17, LeastIndices = 1 << 18;
@@ -18,21 +18,21 @@ sealed unsafe class MeshStore
     int vertexRoom = LeastVertices, indexRoom = LeastIndices;
     int vertexCount, indexCount;
 
-    /// <summary>Counts the pictures that were drawn.</summary>
+    /// <summary>The number of times that a stage was drawn.</summary>
     public int Picture { get; set; }
 
     public int Vertices { get; private set; }
     public int Indices { get; private set; }
 
-    /// <summary>Grows when the buffers were replaced: what points to them has to look again.</summary>
+    /// <summary>A number that increases when the buffers are replaced. Vertex arrays that use them must then be set up again.</summary>
     public int Version { get; private set; }
 
     public MeshStore() => Renew();
 
-    /// <summary>Where a mesh lies that was brought over.</summary>
+    /// <summary>The position of an uploaded mesh in the buffers.</summary>
     public Entry this[MeshData mesh] => entries[mesh];
 
-    /// <summary>Brings over those meshes that are new.</summary>
+    /// <summary>Uploads the meshes that aren't in the buffers yet.</summary>
     public void Add(List<StageRange> ranges)
     {
         var (vertices, indices) = (0, 0);
@@ -50,10 +50,11 @@ sealed unsafe class MeshStore
                 Append(mesh, entries[mesh] = new Entry { SeenIn = Picture });
     }
 
-    /// <summary>Keeps what is seen now.</summary>
+    /// <summary>Removes all meshes except those that are seen now.</summary>
     public void ForgetUnseen() => MakeRoom(0, 0, patience: 1);
 
-    /// <summary>What wasn't seen for long goes; the buffers become as large as what remains and what comes, and a quarter larger.</summary>
+    /// <summary>Removes meshes that weren't seen for a long time. Then replaces the buffers by new ones with
+    /// space for the remaining and the new meshes, plus a quarter.</summary>
     void MakeRoom(int vertices, int indices, int patience = Patience)
     {
         foreach (var (mesh, entry) in entries)
@@ -89,7 +90,7 @@ sealed unsafe class MeshStore
         (Vertices, Indices) = (vertices, indices);
         Gl.BindBuffer(Gl.ArrayBuffer, vertices);
         Gl.BufferData(Gl.ArrayBuffer, (nint)vertexRoom * sizeof(Vertex), null, Gl.StaticDraw);
-        // as plain data: the element binding belongs to whatever vertex array is bound now
+        // bound as an array buffer, because binding it as an element buffer would change the current vertex array
         Gl.BindBuffer(Gl.ArrayBuffer, indices);
         Gl.BufferData(Gl.ArrayBuffer, (nint)indexRoom * 2, null, Gl.StaticDraw);
         Version++;

@@ -1,30 +1,31 @@
 namespace Engine.Platform;
 
-/// <summary>Clicks that the window library misses because they begin and end between two of its looks at the mouse, as on a busy
-/// machine or from a touchpad. The system tells of each to this second listener, too.</summary>
+/// <summary>Detection of clicks that the window library misses, because they begin and end between two checks of the mouse, as on a busy machine or with a
+/// touchpad. The operating system counts every click.</summary>
 abstract class MissedClicks
 {
     public const int WheelUp = 3, WheelDown = 4;
 
-    // looks that the window library gets to report a click itself
+    // checks for which a click may be late before it counts as missed
     const int Patience = 3;
 
-    // for each button: clicks heard to their end, clicks that have been reported, and looks for which one of them has waited
+    // for each button: clicks that the system has counted, clicks that the game knows of, and checks for which a missing one has waited
     protected readonly int[] heard = new int[5];
     readonly int[] reported = new int[5], waits = new int[5];
     readonly Vector2[] places = new Vector2[5];
 
-    /// <summary>Null where the system can't tell.</summary>
+    /// <summary>Returns the class for this operating system, or null if that doesn't count clicks.</summary>
     public static MissedClicks? TryListen() =>
         OperatingSystem.IsLinux() ? X11Clicks.TryListen() : OperatingSystem.IsWindows() ? new WindowsClicks() : OperatingSystem.IsMacOS() ? new MacClicks() : null;
 
-    /// <summary>Hears what happened; call it once for each look of the window library.</summary>
+    /// <summary>Updates the numbers of clicks in <see cref="heard"/>. Call it once for each check by the window library.</summary>
     public abstract void Poll();
 
-    /// <summary>Hears no more.</summary>
+    /// <summary>Stops counting clicks. Call it before the window closes.</summary>
     public virtual void End() { }
 
-    /// <summary>Where a whole click was that the window library has missed, given what it says of a button in this look; null when it has missed none.</summary>
+    /// <summary>Returns the position of a click that the window library has missed, or null.</summary>
+    /// <param name="wasPressed">Whether the window library has reported a press of this button in this check.</param>
     /// <param name="isOurs">Whether clicks go to this window now.</param>
     public Vector2? FindMissed(int button, bool wasPressed, bool isOurs, Vector2 pointer)
     {

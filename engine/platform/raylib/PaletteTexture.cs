@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>The colours of all palettes as one texture, a palette in each row; alpha tells the finish.</summary>
+/// <summary>A texture with the colours of all palettes, one palette per row. Alpha stores the finish of a surface.</summary>
 sealed unsafe class PaletteTexture
 {
     readonly byte[] row = new byte[Model.MostSlots * 4];
@@ -8,7 +8,7 @@ sealed unsafe class PaletteTexture
 
     public int Id { get; private set; }
 
-    /// <summary>Brings over the palettes that are new since the last call.</summary>
+    /// <summary>Uploads the palettes that are new since the last call.</summary>
     public void Update()
     {
         var count = Palette.Count;

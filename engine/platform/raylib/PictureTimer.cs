@@ -1,9 +1,9 @@
 namespace Engine.Platform;
 
-/// <summary>Asks the graphics card how long it takes for a picture, and never waits for the answer.</summary>
+/// <summary>A timer that measures how long the graphics card takes for a frame, without ever waiting for the result.</summary>
 sealed unsafe class PictureTimer
 {
-    // the card works a few pictures behind
+    // the graphics card is a few frames late, so several measurements run at once
     const int Count = 4;
 
     readonly int[] queries = new int[Count];
@@ -21,7 +21,7 @@ sealed unsafe class PictureTimer
         Milliseconds = canTell ? 0 : null;
     }
 
-    /// <summary>Of the last picture that is done; null when the card can't tell.</summary>
+    /// <summary>Milliseconds for the last finished frame; null if the graphics card can't measure it.</summary>
     public double? Milliseconds { get; private set; }
 
     public void Begin()

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Collects quads and draws neighbours that share a texture in one call.</summary>
+/// <summary>A collection of quads. Consecutive ones with the same texture are drawn in one call.</summary>
 sealed unsafe class QuadBatch
 {
     [StructLayout(LayoutKind.Sequential)]

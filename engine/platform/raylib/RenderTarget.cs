@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>A picture with depth that 3D is drawn into, with several samples for each pixel, and the smooth picture made of it.</summary>
+/// <summary>A framebuffer with depth for 3D drawing. It can have several samples per pixel, which are merged into a texture with smooth edges.</summary>
 sealed unsafe class RenderTarget
 {
     int colours, depths, width, height, samples;
@@ -19,17 +19,17 @@ sealed unsafe class RenderTarget
     public int Width => width;
     public int Height => height;
 
-    /// <summary>Copies the picture to another framebuffer, stretched to its size.</summary>
+    /// <summary>Copies the picture to another framebuffer, scaled to its size.</summary>
     public void CopyTo(int framebuffer, int toWidth, int toHeight)
     {
-        // samples are joined in a copy first: drivers refuse to join them into a window whose format differs
+        // the samples are first merged in a texture, because drivers refuse to merge them directly into a window with another pixel format
         if (samples > 1)
             Copy(Framebuffer, joined!.Framebuffer, width, height);
         Copy(joined!.Framebuffer, framebuffer, toWidth, toHeight);
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
     }
 
-    /// <summary>The picture as a texture, when it has one sample for each pixel.</summary>
+    /// <summary>The picture as a texture, if it was drawn with one sample per pixel.</summary>
     public int Texture => joined?.Id ?? 0;
 
     void Copy(int from, int to, int toWidth, int toHeight)

@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Asks the machine whether a window can open at all: the window library does not survive finding out.</summary>
+/// <summary>A check whether a window can open. The window library can't be asked, because it crashes if there is no screen.</summary>
 static unsafe class Screen
 {
-    // some screens start anew when nobody is connected any more, and then answer nobody for a moment
+    // kept open until the window has its own connection, because some X servers restart when the last one is closed, and then refuse new ones for a moment
     static (nint X11, nint Display) connection;
 
-    /// <summary>Why no window can open, or null. Until <see cref="LetGo"/> it stays connected to the screen.</summary>
+    /// <summary>Returns the reason why no window can open, or null if one can. Stays connected to the screen until <see cref="LetGo"/>.</summary>
     public static string? FindFault()
     {
         if (!OperatingSystem.IsLinux())
@@ -26,7 +26,7 @@ static unsafe class Screen
         return draws == 0 ? "the screen offers no OpenGL" : null;
     }
 
-    /// <summary>Ends the connection of the question, once the window has its own.</summary>
+    /// <summary>Closes the connection that <see cref="FindFault"/> has opened. Call it once the window exists.</summary>
     public static void LetGo()
     {
         if (connection.Display != 0)

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>A program on the graphics card.</summary>
+/// <summary>A compiled program for the graphics card, made of a vertex shader and a fragment shader.</summary>
 sealed unsafe class Shader
 {
     const string Head = "#version 330 core\n";

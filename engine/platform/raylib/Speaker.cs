@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Engine.Platform;
 
-/// <summary>The machine's sound device: asks the mixer for the next piece whenever it runs low.</summary>
+/// <summary>The machine's sound device. It asks the mixer for the next samples whenever its buffer runs low.</summary>
 public sealed unsafe class Speaker : IDisposable
 {
     const int PieceLength = 1024;
@@ -21,8 +21,8 @@ public sealed unsafe class Speaker : IDisposable
         Raylib.PlayAudioStream(stream);
     }
 
-    /// <summary>Lets a mixer be heard; null, with a line in the log, on a machine without sound.</summary>
-    public static Speaker? TryOpen(AudioMixer heard)
+    /// <summary>Plays a mixer's sound on the machine's sound device. Returns null and logs a warning if there is none.</summary>
+    public static Speaker? TryOpen(AudioMixer audioMixer)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         QuietenSystem();
@@ -32,12 +32,12 @@ public sealed unsafe class Speaker : IDisposable
             Log.Warning("No sound device was found: the game is silent.");
             return null;
         }
-        mixer = heard;
-        heard.IsHeard = true;
+        mixer = audioMixer;
+        audioMixer.IsHeard = true;
         return new Speaker();
     }
 
-    /// <summary>Linux's sound library writes twenty lines to the console for a device that is not there.</summary>
+    /// <summary>Silences Linux's sound library, which otherwise writes twenty lines to the console if there is no sound device.</summary>
     static void QuietenSystem()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library))

@@ -1,14 +1,14 @@
 namespace Engine.Platform;
 
-/// <summary>Draws stages on the graphics card.</summary>
+/// <summary>The code that draws stages, the 3D content of a world, on the graphics card.</summary>
 sealed unsafe class StageDrawer
 {
     const int InstanceAttribute = 3, Samples = 4;
 
-    /// <summary>Corners of triangles after which the pixels may begin.</summary>
+    /// <summary>After this many corners of triangles, the graphics driver is told to start drawing.</summary>
     const int Portion = 50_000;
 
-    // a program with the places of its values
+    // a shader program with the locations of its uniforms
     sealed class Program(Shader shader)
     {
         public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"), ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
@@ -34,10 +34,10 @@ sealed unsafe class StageDrawer
     readonly int vertexArray, instances, emptyArray;
     int seenMeshes, told;
 
-    /// <summary>Share of the screen's width and height in which the world is drawn.</summary>
+    /// <summary>The resolution of the 3D world as a fraction of the screen's width and height.</summary>
     public float Scale { get; set; } = 1;
 
-    /// <summary>Waits until everything is drawn; the window stays awake meanwhile.</summary>
+    /// <summary>A function that waits until the graphics card has drawn everything. Input is still processed meanwhile.</summary>
     public required Action Finish { get; init; }
 
     public StageDrawer()
@@ -49,10 +49,10 @@ sealed unsafe class StageDrawer
         (vertexArray, emptyArray, instances) = (array, empty, buffer);
     }
 
-    /// <summary>Lets go of the meshes that aren't seen now.</summary>
+    /// <summary>Removes the meshes that aren't seen now from the graphics card.</summary>
     public void ForgetUnseen() => meshes.ForgetUnseen();
 
-    /// <summary>Draws into a framebuffer of this size.</summary>
+    /// <summary>Draws a stage into a framebuffer of this size. Framebuffer 0 is the window.</summary>
     public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers, bool isOver = false)
     {
         var scale = framebuffer == 0 ? Scale : 1;
@@ -63,8 +63,8 @@ sealed unsafe class StageDrawer
         Gl.Enable(Gl.DepthTest);
         Gl.Enable(Gl.CullFace);
         Gl.DepthMask(1);
-        var kept = FindShadows(stage, quality);
-        kept.Update(stage, view);
+        var shadows = FindShadows(stage, quality);
+        shadows.Update(stage, view);
         Gl.Disable(Gl.ScissorTest);
 
         var target = framebuffer == 0 ? screen : small;
@@ -73,13 +73,13 @@ sealed unsafe class StageDrawer
         Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
         Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
         var scene = stackalloc Vector4[StageShaders.SceneSize];
-        FillScene(scene, stage, view, kept);
-        // a texture's first row is its uppermost, the screen's its lowest
+        FillScene(scene, stage, view, shadows);
+        // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
         var upwards = framebuffer == 0 ? 1 : -1;
         var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
         for (var kind = SurfaceKind.Plain; kind < SurfaceKind.Soft; kind++)
-            DrawSurfaces(kind, stage, view, toPicture, quality, kept, scene);
+            DrawSurfaces(kind, stage, view, toPicture, quality, shadows, scene);
         if (stage.HasSky && !isOver)
             DrawSky(view, width / (float)height, upwards, scene);
         if (stage.Seen(SurfaceKind.Soft).Count > 0)
@@ -87,7 +87,7 @@ sealed unsafe class StageDrawer
             Gl.Enable(Gl.Blend);
             Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
             Gl.DepthMask(0);
-            DrawSurfaces(SurfaceKind.Soft, stage, view, toPicture, quality, kept, scene);
+            DrawSurfaces(SurfaceKind.Soft, stage, view, toPicture, quality, shadows, scene);
             Gl.DepthMask(1);
             Gl.Disable(Gl.Blend);
         }
@@ -114,17 +114,17 @@ sealed unsafe class StageDrawer
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
-    /// <summary>Those of the world, and those that all small pictures share.</summary>
+    /// <summary>Returns the shadows for a stage. The world has its own; all stages without a sky, which are small pictures, share theirs.</summary>
     StageShadows FindShadows(Stage stage, Quality quality)
     {
-        ref var kept = ref stage.HasSky ? ref worldShadows : ref smallShadows;
-        if (kept?.Quality == quality)
-            return kept;
-        kept?.Release();
-        return kept = new StageShadows(this, quality, stage.HasSky);
+        ref var shadows = ref stage.HasSky ? ref worldShadows : ref smallShadows;
+        if (shadows?.Quality == quality)
+            return shadows;
+        shadows?.Release();
+        return shadows = new StageShadows(this, quality, stage.HasSky);
     }
 
-    static void FillScene(Vector4* scene, Stage stage, in View view, StageShadows kept)
+    static void FillScene(Vector4* scene, Stage stage, in View view, StageShadows shadows)
     {
         var light = stage.Lighting;
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
@@ -134,14 +134,15 @@ sealed unsafe class StageDrawer
         scene[3] = new Vector4(sky, light.Snow);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
         scene[5] = new Vector4(light.Horizon.ToLinear(), light.Greyness);
-        scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), kept.Softness, kept.Skin);
-        scene[7] = kept.Region;
+        scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), shadows.Softness, shadows.Skin);
+        scene[7] = shadows.Region;
         scene[8] = new Vector4(light.Zenith.ToLinear(), 0);
-        scene[9] = new Vector4(1 / kept.Region.Z, 1 / kept.Region.W, kept.Region.X, kept.Region.Y);
+        scene[9] = new Vector4(1 / shadows.Region.Z, 1 / shadows.Region.W, shadows.Region.X, shadows.Region.Y);
         scene[10] = FindCloud(stage.Time, light.Clouds);
     }
 
-    /// <summary>Now and then one drifts over the land from the west, each on a way of its own.</summary>
+    /// <summary>Returns the cloud that casts its shadow now: its position, 1 / radius and strength. Every 95
+    /// seconds, a new one drifts over the land from the west.</summary>
     static Vector4 FindCloud(double time, float strength)
     {
         const int seconds = 95, speed = 6;
@@ -150,28 +151,28 @@ sealed unsafe class StageDrawer
         return new Vector4((float)since * speed - 280, across, 1 / radius, strength);
     }
 
-    void DrawSurfaces(SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
+    void DrawSurfaces(SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows shadows, Vector4* scene)
     {
         var list = stage.Seen(kind);
         if (list.Count == 0)
             return;
-        var work = SurfaceWork.Of(stage, kind, quality);
-        if (!surfaces.TryGetValue(work, out var program))
-            surfaces[work] = program = new Program(StageShaders.Surface(work)).WithTextures("palettes", "shadow", "heights");
+        var variant = SurfaceWork.Of(stage, kind, quality);
+        if (!surfaces.TryGetValue(variant, out var program))
+            surfaces[variant] = program = new Program(StageShaders.Surface(variant)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         Bind(0, palettes.Id);
-        Bind(1, kept.Texture);
-        Bind(2, kept.HeightTexture);
-        var toShadow = kept.ToShadow;
+        Bind(1, shadows.Texture);
+        Bind(2, shadows.HeightTexture);
+        var toShadow = shadows.ToShadow;
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
         Gl.SetVectors(program.Scene, StageShaders.SceneSize, (float*)scene);
-        if (work.Lamps > 0)
-            SetLamps(program, stage, view.Position, work.Lamps);
+        if (variant.Lamps > 0)
+            SetLamps(program, stage, view.Position, variant.Lamps);
         DrawList(list);
     }
 
-    /// <summary>The nearest lamps light the picture; a place without one stays dark.</summary>
+    /// <summary>Passes the lamps nearest to the viewer to the shader. If there are fewer than it has places for, the remaining places stay dark.</summary>
     static void SetLamps(Program program, Stage stage, Vector3 eye, int count)
     {
         var lamps = stackalloc Vector4[count * 2];
@@ -215,7 +216,7 @@ sealed unsafe class StageDrawer
         Gl.DepthFunction(Gl.Less);
     }
 
-    /// <summary>Draws into the depth map that was begun.</summary>
+    /// <summary>Draws a list of objects into the depth map that is bound now.</summary>
     public void DrawDepth(StageList list, in Matrix4x4 toPicture)
     {
         Gl.UseProgram(depth.Id);
@@ -257,7 +258,7 @@ sealed unsafe class StageDrawer
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
-            // where processors draw, the others would wait until one of them has placed all that is seen
+            // a driver that draws in software starts only when it is told to: in portions, all processor cores have work early
             if ((told += mesh.IndexCount * range.Count) < Portion)
                 continue;
             Gl.Flush();
@@ -266,7 +267,8 @@ sealed unsafe class StageDrawer
         Gl.BindVertexArray(0);
     }
 
-    /// <summary>Of a whole town the larger half is drawn first: while its pixels are painted, the many small things are placed, which have few.</summary>
+    /// <summary>Returns the index of the range that is drawn first. In a large scene this is the middle of the list, because the large objects are at its end:
+    /// while a driver that draws in software fills their many pixels, it already processes the many small objects.</summary>
     int FindMiddle(List<StageRange> ranges)
     {
         var corners = 0;

@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>The programs that draw stages; their light follows <see cref="SurfaceLight"/>.</summary>
+/// <summary>The shader programs that draw a stage. They calculate light like <see cref="SurfaceLight"/>.</summary>
 static class StageShaders
 {
     const string Instance = """
@@ -28,7 +28,7 @@ static class StageShaders
     const string ToScreen = """
         vec3 toScreen(vec3 light) {
         #ifdef QUICK
-            // close enough, with one root instead of three
+            // an approximation with one square root instead of three
             vec3 root = sqrt(light);
             return root * (1.3882725 - 0.6032876 * root + 0.2555842 * light) - 0.0368594;
         #endif
@@ -39,18 +39,20 @@ static class StageShaders
 
         """;
 
-    /// <summary>How many lamps light a picture at most; each takes two vectors.</summary>
+    /// <summary>The most lamps that can light a picture. Each takes two vectors.</summary>
     public const int Lamps = 4;
 
-    /// <summary>Vectors that tell about the scene.</summary>
+    /// <summary>The number of vectors in the uniform "scene".</summary>
     public const int SceneSize = 11;
 
-    /// <summary>How far apart two finishes are in a palette's alpha.</summary>
+    /// <summary>The distance between two values of <see cref="Finish"/> in the alpha of a palette's colour.</summary>
     public const int FinishStep = 48;
 
-    /// <summary>scene: eye and time, sun's direction and gloom, sun, sky and snow, ground, haze and greyness, haze from and share a metre and shadow texel and skin, region of the dark corners,
-    /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
-    public static Shader Surface(SurfaceWork work) => new("surface", Instance + """
+    /// <summary>Creates the shader for the surfaces of objects. Its uniform "scene" holds these vectors: 0 position of the eye, time; 1 direction of the sun,
+    /// gloom; 2 sun; 3 sky, snow; 4 ground; 5 horizon, greyness; 6 start of the haze, 1 / its length, softness of shadows, their distance from the surface; 7
+    /// from the world to the height map; 8 zenith; 9 from the height map to the world; 10 position of the cloud, 1 / its radius, its strength. The uniform
+    /// "lamps" holds for each lamp: position, 1 / reach²; light.</summary>
+    public static Shader Surface(SurfaceWork variant) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
         uniform sampler2D palettes;
@@ -83,7 +85,7 @@ static class StageShaders
             vec3 n = normalize(vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz)));
             vec4 colour = texelFetch(palettes, ivec2(int(slot.x), int(info.x)), 0);
             int finish = int(colour.a * 5.3125 + 0.5);
-            // snow lies on whatever faces the sky, but for panes, water and the cleared road
+            // snow lies on surfaces that face upwards, except for windows, water and the cleared road
             float snow = scene[3].w * smoothstep(0.4, 0.95, n.y) * clamp(world.y * 6.0 - 1.2, 0.0, 1.0);
             colour.rgb = mix(colour.rgb, vec3(0.78, 0.84, 0.93), finish == 0 || finish == 3 ? snow : 0.0);
             colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
@@ -138,7 +140,7 @@ static class StageShaders
         #endif
         #ifdef WATER
         in float waterAt;
-        // light that runs over water in a net of bright lines
+        // the net of bright lines that the sun makes on moving water
         float ripples(vec2 land) {
             float time = scene[0].w;
             vec2 a = abs(fract(land * vec2(0.2, 0.29) + vec2(0.05, -0.035) * time) - 0.5);
@@ -173,7 +175,7 @@ static class StageShaders
                 vec3 way = lamps[lamp * 2].xyz - placeAt;
                 float far = dot(way, way);
                 float fall = max(1.0 - far * lamps[lamp * 2].w, 0.0);
-                // a little reaches what is turned away, as from the walls around
+                // surfaces that face away get a little light too, as if the walls reflected it
                 sum += lamps[lamp * 2 + 1].rgb * fall * fall * max(dot(normalAt, way) * inversesqrt(far + 0.001) * 0.85 + 0.15, 0.0);
             }
             return paint * sum;
@@ -201,7 +203,7 @@ static class StageShaders
         #ifdef MOOD
             open *= 1.0 - scene[1].w * clamp(above * 0.6 - 0.75, 0.0, 1.0);
         #endif
-            // at the rim of a triangle both can lie a little outside of their range
+            // at the edges of a triangle, interpolated values can be slightly negative
             vec3 colour = max(direct * sun + ambient * open, 0.0);
         #ifdef WATER
             colour += waterAt * ripples(land) * (0.35 + 0.65 * sun);
@@ -223,23 +225,23 @@ static class StageShaders
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (work.Lamps > 0 ? $"#define LAMPS {work.Lamps}\n" : "") + (work.HasMood ? "#define MOOD\n" : "") + (work.HasClouds ? "#define CLOUDS\n" : "") + work.Kind switch
+        """, (variant.Lamps > 0 ? $"#define LAMPS {variant.Lamps}\n" : "") + (variant.HasMood ? "#define MOOD\n" : "") + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
     {
         SurfaceKind.Spotted => "#define SPOTS\n",
         SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
         SurfaceKind.Soft => "#define SOFT\n",
         _ => "",
-    } + work.Quality switch
+    } + variant.Quality switch
     {
         Quality.Low => "#define TAPS 1\n#define QUICK\n",
         Quality.Middle => "#define TAPS 5\n",
         _ => "#define TAPS 16\n",
     });
 
-    /// <summary>Depth alone.</summary>
+    /// <summary>Creates the shader that writes depth only.</summary>
     public static Shader Depth() => new("depth", Instance + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
 
-    /// <summary>The sky behind everything: corners are the directions of the picture's corners.</summary>
+    /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>
     public static Shader Sky() => new("sky", Screen, ToScreen + """
         in vec2 at;
         uniform vec4 scene[9];
@@ -254,7 +256,7 @@ static class StageShaders
         }
         """);
 
-    /// <summary>Copies a picture and softens its hard steps, for where several samples a pixel are too much work.</summary>
+    /// <summary>Creates the shader that copies a picture and smooths its jagged edges. It is used where several samples per pixel are too slow.</summary>
     public static Shader Smooth() => new("smooth", Screen, """
         in vec2 at;
         uniform sampler2D source;
@@ -268,7 +270,7 @@ static class StageShaders
             ivec2 pixel = ivec2(at / pass.xy);
             vec3 left = colour(pixel - ivec2(1, 0)), right = colour(pixel + ivec2(1, 0));
             vec3 below = colour(pixel - ivec2(0, 1)), above = colour(pixel + ivec2(0, 1));
-            // along the edge, so that it stays sharp across
+            // mixes colours along an edge, not across it, so that the edge stays sharp
             vec2 way = abs(vec2(light(above) - light(below), light(left) - light(right)));
             float steep = max(way.x, way.y);
             way *= step(0.04, steep) * 0.75 / (steep + 0.02);
@@ -277,7 +279,7 @@ static class StageShaders
         }
         """);
 
-    /// <summary>Mean height of the surroundings along one direction; the first pass reads the depth seen from above.</summary>
+    /// <summary>Creates the shader that averages heights along one direction. The first of its two passes reads the depth map seen from above.</summary>
     public static Shader Heights() => new("heights", Screen, """
         in vec2 at;
         uniform sampler2D source;

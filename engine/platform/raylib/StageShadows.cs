@@ -1,7 +1,7 @@
 namespace Engine.Platform;
 
-/// <summary>The shadows and dark corners of the stage that is drawn, one at a time. What stands still is drawn once and kept; what moves is drawn over it,
-/// and before the next picture the kept shadow is put back where it was.</summary>
+/// <summary>The shadows and darker corners of the stage that is being drawn. Shadows of still objects are drawn once and kept. Those of moving objects are
+/// drawn over them, and before the next picture the kept shadows are restored in these places.</summary>
 sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLarge)
 {
     const int HeightSize = 512;
@@ -25,18 +25,18 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     public int HeightTexture => heights?.Texture ?? 0;
     public Matrix4x4 ToShadow { get; private set; }
 
-    /// <summary>From x and z to a place on the map of heights: taken off, then multiplied.</summary>
+    /// <summary>The numbers that convert x and z in the world to a position on the height map: subtract the first two, then multiply by the last two.</summary>
     public Vector4 Region { get; private set; }
 
-    /// <summary>Width of a shadow's soft edge, as a share of the map.</summary>
+    /// <summary>The width of a shadow's soft edge, as a fraction of the shadow map.</summary>
     public float Softness { get; private set; }
 
-    /// <summary>Metres above a surface at which its shadow is looked up, so that it throws none on itself.</summary>
+    /// <summary>Metres above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
     public float Skin { get; private set; }
 
     static int SizeOf(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
 
-    /// <summary>Metres that the map covers: fewer, and so finer ones, when the viewer is near.</summary>
+    /// <summary>Returns how many metres the shadow map covers. If the viewer is near, it covers less, so that shadows are sharper.</summary>
     static float FindReach(float distance) => (distance * 4) switch
     {
         var needed when needed < Farthest * 0.4f => Farthest * 0.4f,
@@ -56,7 +56,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         var reach = Farthest;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
-            // a town larger than the map: cover the part that is looked at, and move on in large strides
+            // the town is larger than the shadow map: cover the part that the camera looks at, and move the map in large steps, because each step draws it anew
             var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
             reach = FindReach(distance);
             var focus = view.Position + view.Direction * distance;
@@ -71,7 +71,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
             (version, centre, covers, sun) = (stage.ShadowVersion, middle, reach, stage.SunDirection);
             covered = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
             DrawStill(stage, covered);
-            // one picture later, so that none of them takes long; the first has to have both
+            // the height map follows one frame later, so that no frame takes long; only the first frame needs both
             areHeightsStale = Region != default;
             if (!areHeightsStale)
                 DrawHeights(stage, covered);

@@ -29,8 +29,8 @@ public sealed unsafe class WindowDevice : IDevice
 
     static string ReadRenderer() => Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
 
-    /// <summary>Opens the window; null, with the reason in the log, on a machine that can't show one.</summary>
-    /// <param name="isExact">It keeps its size; otherwise it grows with the screen.</param>
+    /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
+    /// <param name="isExact">True to keep the given size; otherwise the window is adapted to the screen.</param>
     public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool isExact = false)
     {
         SystemMemory.Tune();
@@ -50,7 +50,7 @@ public sealed unsafe class WindowDevice : IDevice
             {
                 Raylib.SetExitKey(KeyboardKey.Null);
                 Raylib.SetWindowMinSize(640, 360);
-                // where the processor draws, a larger window would only be slower
+                // if the processor draws, a larger window would only be slower
                 Fit(width, height, isExact || DrawsInSoftware(ReadRenderer()));
                 return new WindowDevice(title);
             }
@@ -63,20 +63,20 @@ public sealed unsafe class WindowDevice : IDevice
         return null;
     }
 
-    /// <summary>Who started the game by a double click sees no log.</summary>
+    /// <summary>Logs a problem and shows it in a message box, because a player who has started the game with a double click sees no log.</summary>
     static void Tell(string title, string trouble)
     {
         Log.Error(trouble);
         SystemNotice.Show(title, trouble);
     }
 
-    /// <summary>How much larger than asked for the window opens. On a fine screen, where the system counts in its small dots, it would be seen at half its size; on a
-    /// large one it would be lost, and on a small one not all of it be seen.</summary>
+    /// <summary>Returns by how much the window is enlarged when it opens. Otherwise it would be tiny on a screen with many
+    /// pixels per inch, small on a large screen, and larger than a small one.</summary>
     public static float FindScale(Vector2 window, Vector2 screen, float density, bool isExact)
     {
         var share = screen / window;
         var wanted = isExact ? density : MathF.Max(density, ShareOfScreen * MathF.Min(share.X, share.Y));
-        // what frames the window needs room too
+        // leaves space for the window's frame
         return MathF.Min(wanted, MathF.Min(0.95f * share.X, 0.85f * share.Y));
     }
 
@@ -86,7 +86,7 @@ public sealed unsafe class WindowDevice : IDevice
         var screen = Raylib.GetCurrentMonitor();
         var (screenWidth, screenHeight) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
         var scale = FindScale(new(width, height), new(screenWidth, screenHeight), density, isExact);
-        // a virtual screen is as large as whoever made it wanted
+        // on Linux, a screen this small is a virtual one, created in the size of the window
         if (scale == 1 || scale < 1 && OperatingSystem.IsLinux() && screenHeight <= height)
             return;
         var (wide, high) = ((int)(width * scale), (int)(height * scale));
@@ -94,7 +94,7 @@ public sealed unsafe class WindowDevice : IDevice
         Raylib.SetWindowPosition((screenWidth - wide) / 2, (screenHeight - high) / 2);
     }
 
-    /// <summary>Shown by the desktop for the window, where it shows any.</summary>
+    /// <summary>Sets the icon that the desktop shows for the window.</summary>
     public void SetIcon(Picture picture)
     {
         var pixels = picture.ToStraightAlpha();
@@ -102,10 +102,10 @@ public sealed unsafe class WindowDevice : IDevice
             Raylib.SetWindowIcon(new Raylib_cs.Image { Data = first, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
-    /// <summary>The graphics driver's name for the card.</summary>
+    /// <summary>The name of the graphics card, as its driver reports it.</summary>
     public string Renderer { get; }
 
-    /// <summary>Whether the processor draws because there is no graphics card.</summary>
+    /// <summary>True if there is no graphics card, so that the processor draws.</summary>
     public bool IsSoftware { get; }
 
     static bool DrawsInSoftware(string renderer) => renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
@@ -119,10 +119,10 @@ public sealed unsafe class WindowDevice : IDevice
         SystemMemory.Trim();
     }
 
-    /// <summary>Starts with what suits the machine.</summary>
+    /// <summary>The quality of the 3D picture. At first it is low if the processor draws, and high otherwise.</summary>
     public Quality Quality { get; set; }
 
-    /// <summary>Seen where nothing is drawn.</summary>
+    /// <summary>The colour of the screen where nothing is drawn.</summary>
     public Colour Ground { get; set; } = Colour.Black;
 
     public float WorldScale
@@ -131,7 +131,7 @@ public sealed unsafe class WindowDevice : IDevice
         set => stages.Scale = value;
     }
 
-    // where the processor draws, the time tells more of what else it does
+    // if the processor draws, the time also depends on everything else that it does
     public double? DrawingTime => IsSoftware ? null : timer.Milliseconds;
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
@@ -174,7 +174,7 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.Clear(Gl.ColourBit | Gl.DepthBit);
     }
 
-    /// <summary>Shows the picture and waits until the next one is due; clicks that are shorter than a picture are heard meanwhile.</summary>
+    /// <summary>Shows the frame and waits until the next one is due. Checks the mouse while waiting, because a click can be shorter than a frame.</summary>
     public void EndFrame()
     {
         quads.Flush(Width, Height);
@@ -194,7 +194,7 @@ public sealed unsafe class WindowDevice : IDevice
         }
     }
 
-    /// <summary>Waits until everything is drawn, and hears what the player does meanwhile.</summary>
+    /// <summary>Waits until everything is drawn, and processes input meanwhile.</summary>
     void FinishDrawing()
     {
         var drawn = Gl.FenceSync(Gl.GpuCommandsComplete, 0);

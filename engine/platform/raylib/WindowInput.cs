@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Engine.Platform;
 
-/// <summary>Turns the states of mouse and keyboard into events in their order.</summary>
+/// <summary>A queue of input events, made from the state of mouse and keyboard.</summary>
 sealed class WindowInput
 {
     static readonly (KeyboardKey Theirs, Key Ours)[] keys = [.. Enum.GetValues<KeyboardKey>().Distinct()
@@ -14,11 +14,11 @@ sealed class WindowInput
     readonly List<KeyboardKey> pressed = [];
     readonly MissedClicks? clicks = MissedClicks.TryListen();
 
-    // in points of the window, from its upper left corner
+    // the mouse position in the window's units, which can be larger than pixels, from the upper left corner
     Vector2 mouse = new(float.NaN);
     bool wasMinimised;
 
-    /// <summary>The player has asked to close the window; the library says it in a single look.</summary>
+    /// <summary>True once the player has asked to close the window. It is remembered here, because the library reports it only once.</summary>
     public bool IsClosing { get; private set; }
 
     public bool TryTake(out InputEvent next) => events.TryDequeue(out next);
@@ -56,7 +56,7 @@ sealed class WindowInput
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, at, Scroll: wheel));
-        // of several notches between two looks, the library keeps the last
+        // if the wheel has turned by several notches since the last check, the library reports only one
         if (clicks?.FindMissed(MissedClicks.WheelUp, wheel.Y > 0, isOurs, at) is { } upAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, Scroll: Vector2.UnitY));
         if (clicks?.FindMissed(MissedClicks.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
@@ -75,7 +75,8 @@ sealed class WindowInput
             continue;
     }
 
-    /// <summary>The library keeps the latest keys and the letters in their order, but apart: each key that writes takes its letter along.</summary>
+    /// <summary>Adds events for the keys that went down and for the typed letters. The library keeps them in two
+    /// separate queues, so each key that writes takes the next letter.</summary>
     void PollPressed(Vector2 at)
     {
         pressed.Clear();
@@ -86,7 +87,7 @@ sealed class WindowInput
             if (Translate(key) is var ours && ours != Key.None)
             {
                 events.Enqueue(new InputEvent(InputKind.KeyDown, at, Key: ours));
-                // it went down and up between two looks
+                // the key went down and up since the last check
                 if (!Raylib.IsKeyDown(key))
                     events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
             }
@@ -111,10 +112,10 @@ sealed class WindowInput
         return pixel with { Y = height - pixel.Y };
     }
 
-    /// <summary>How far the mouse has come since the last press, however many looks ago that was.</summary>
+    /// <summary>How far the mouse has moved since the last press of a button, in the window's units.</summary>
     static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    /// <summary>Whether a release that is seen now happened elsewhere: once the button is up, the library counts the drag from the window's corner.</summary>
+    /// <summary>True if the mouse has moved since its button was released. The library then measures the drag from the corner of the window.</summary>
     bool HasMovedSinceRelease => Vector2.Distance(DragSincePress, mouse) < 1;
 
     static Key Translate(KeyboardKey key) => key switch

@@ -2,10 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Windows tells this thread of each press and release, also of those by a finger: they come at once, when it leaves the screen.</summary>
+/// <summary>Counts clicks on Windows from the messages that the window's thread receives.
+/// A tap with a finger sends press and release at once, so the window library misses it.</summary>
 sealed unsafe partial class WindowsClicks : MissedClicks
 {
+    // WH_GETMESSAGE and PM_REMOVE of the Windows API
     const int TakenMessages = 3, IsRemoved = 1;
+
+    // WM_LBUTTONDOWN to WM_MBUTTONUP: three messages for each button (pressed, released, double-clicked)
     const uint FirstPress = 0x201, LastRelease = 0x208;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -15,7 +19,7 @@ sealed unsafe partial class WindowsClicks : MissedClicks
         public uint Kind;
     }
 
-    // left, right, middle
+    // for the left, the right and the middle button: whether it is pressed, and the number of finished clicks
     static readonly bool[] isDown = new bool[3];
     static readonly int[] ended = new int[3];
 
@@ -33,13 +37,12 @@ sealed unsafe partial class WindowsClicks : MissedClicks
 
     readonly nint hook = SetWindowsHookExW(TakenMessages, &Hear, 0, GetCurrentThreadId());
 
-    // libraries still take messages while the program ends, when nothing can be called here any more
+    // other libraries still read messages while the program exits, when this code can't be called any more
     public override void End() => _ = UnhookWindowsHookEx(hook);
 
     [UnmanagedCallersOnly]
     static nint Hear(int code, nint isRemoved, Message* message)
     {
-        // for each button: pressed, released, pressed twice
         if (code >= 0 && isRemoved == IsRemoved && message->Kind is >= FirstPress and <= LastRelease)
         {
             var (button, change) = Math.DivRem((int)(message->Kind - FirstPress), 3);

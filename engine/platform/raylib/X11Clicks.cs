@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>The X server reports each press and release; a notch of the wheel is the click of a button.</summary>
+/// <summary>Detection of missed clicks on Linux. The X server reports each press and release, and each notch of the wheel as a click of a button.</summary>
 sealed unsafe class X11Clicks : MissedClicks
 {
     const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
@@ -67,7 +67,7 @@ sealed unsafe class X11Clicks : MissedClicks
         ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XFlush"))(display);
     }
 
-    /// <summary>Null where there is no X server or it can't tell.</summary>
+    /// <summary>Connects to the X server. Returns null if there is none.</summary>
     public static new X11Clicks? TryListen()
     {
         if (!NativeLibrary.TryLoad("libX11.so.6", out var x11) || !NativeLibrary.TryLoad("libXi.so.6", out var input))

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The game's typeface in its weights. Without its file the machine's own typeface serves.</summary>
+/// <summary>The game's typeface in all its weights. If its file is missing, the system's default typeface is used.</summary>
 public static class Fonts
 {
     const string File = "fonts/Inter.fonts";
@@ -17,7 +17,7 @@ public static class Fonts
 
     sealed class Font : IFont
     {
-        // advances are measured large once and scaled
+        // letters are measured once in this size, and their widths are then scaled
         const float Measured = 256;
 
         readonly SKFont font;
@@ -54,8 +54,8 @@ public static class Fonts
         return SKTypeface.Default;
     }
 
-    /// <summary>The file is a library whose one resource is a list of files: the length of the list, its version, how many,
-    /// then name, place and size of each; places count from behind the list.</summary>
+    /// <summary>Reads the font files, which are packed into the only resource of a .NET library. It begins with the length of the list, its version and the
+    /// number of files. Then follow the name, the offset and the size of each file; offsets count from the end of the list.</summary>
     static Dictionary<string, byte[]> ReadFiles()
     {
         var found = new Dictionary<string, byte[]>();

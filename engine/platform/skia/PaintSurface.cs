@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Engine.Platform;
 
-/// <summary>A piece of memory that graphics are painted on. Pixels count from the upper left corner.</summary>
+/// <summary>A bitmap in memory on which interface graphics are painted. Pixels count from the upper left corner.</summary>
 sealed class PaintSurface : IDisposable
 {
-    /// <summary>Pixels from which a part is worth all processors, each of which paints strips of it.</summary>
+    /// <summary>A part with at least this many pixels is divided into strips, which all processor cores paint together.</summary>
     const int LargePart = 256 * 256;
     const int StripHeight = 32;
 
@@ -13,7 +13,7 @@ sealed class PaintSurface : IDisposable
     readonly SKCanvas direct;
     readonly SkiaPainter painter;
 
-    /// <summary>Takes down what a large part shows, until it is painted.</summary>
+    /// <summary>The recorder for what is drawn in a large part, until its strips are painted; otherwise null.</summary>
     SKPictureRecorder? notes;
     SKRectI part;
 
@@ -29,7 +29,7 @@ sealed class PaintSurface : IDisposable
     public int Width => bitmap.Width;
     public int Height => bitmap.Height;
 
-    /// <summary>Empties a part and paints only there until <see cref="End"/>.</summary>
+    /// <summary>Clears a part of the surface, and limits painting to it until <see cref="End"/>.</summary>
     public void Begin(int x, int y, int width, int height)
     {
         part = SKRectI.Create(x, y, width, height);
@@ -60,8 +60,8 @@ sealed class PaintSurface : IDisposable
     }
 
     /// <summary>Paints one graphic.</summary>
-    /// <param name="place">From the graphic's coordinates to pixels, y up, the first row of pixels at 0 and further ones below it.</param>
-    /// <param name="clip">Where it shows, in the same pixels.</param>
+    /// <param name="place">Converts the graphic's coordinates to pixels. Y points up: the first row of pixels is at 0, the rows below are negative.</param>
+    /// <param name="clip">The area in which the graphic is visible, in the same pixels; null for all of it.</param>
     public void Paint(Graphic graphic, in Matrix3x2 place, Box2? clip)
     {
         Canvas.Save();
@@ -78,7 +78,7 @@ sealed class PaintSurface : IDisposable
 
     void PaintChanged(Graphic graphic)
     {
-        // how bright the eye takes each part to be
+        // the numbers say how bright red, green and blue appear to the eye
         using var colours = graphic.Material is { } material ? SkiaConversions.Filter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         Canvas.SaveLayer(paint);
@@ -88,7 +88,7 @@ sealed class PaintSurface : IDisposable
         Canvas.Restore();
     }
 
-    /// <summary>Hands a painted part to the texture that shows this surface.</summary>
+    /// <summary>Copies a painted part to the texture that shows this surface.</summary>
     public void Upload(ITexture texture, int x, int y, int width, int height) =>
         texture.Update(bitmap.GetPixelSpan()[(y * bitmap.RowBytes + x * 4)..], bitmap.RowBytes, x, y, width, height);
 

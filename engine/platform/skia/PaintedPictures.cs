@@ -2,17 +2,18 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Pictures as the painting library takes them. Those that were painted last stay; any other is made again when it is painted again.</summary>
+/// <summary>A cache of pictures in the format of the painting library. Keeps those that were painted
+/// last; others are converted again when they are needed.</summary>
 sealed class PaintedPictures : IDisposable
 {
-    /// <summary>Bytes: six screens full of pictures.</summary>
+    /// <summary>The size of the cache in bytes, enough for six full screens.</summary>
     const long Room = 24 << 20;
 
     readonly record struct Entry(Picture Picture, SKImage Image);
 
     readonly Dictionary<Picture, LinkedListNode<Entry>> entries = [];
 
-    /// <summary>The one that was painted last is the last.</summary>
+    /// <summary>All cached pictures. The one that was painted last is at the end.</summary>
     readonly LinkedList<Entry> byUse = [];
     readonly List<Picture> wanted = [];
     long size;
@@ -26,14 +27,14 @@ sealed class PaintedPictures : IDisposable
         return node.Value.Image;
     }
 
-    /// <summary>Says that a picture is about to be painted.</summary>
+    /// <summary>Announces a picture that will be painted soon, for <see cref="MakeExpected"/>.</summary>
     public void Expect(Picture picture)
     {
         if (!entries.ContainsKey(picture) && !wanted.Contains(picture))
             wanted.Add(picture);
     }
 
-    /// <summary>Makes all that are expected, on all processors.</summary>
+    /// <summary>Converts all announced pictures, on all processor cores.</summary>
     public void MakeExpected()
     {
         if (wanted.Count > 1)

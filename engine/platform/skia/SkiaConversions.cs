@@ -2,15 +2,16 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The painting library is several times faster where blue comes first in a pixel, and textures want red first.
-/// So it paints with red and blue exchanged, on what it takes for its favourite kind of pixels.</summary>
+/// <summary>Conversions of colours for the painting library. It is several times faster with pixels that begin with blue, but textures need red first. So it
+/// believes that it paints blue first, and gets red and blue swapped.</summary>
 static class SkiaConversions
 {
     public const SKColorType Pixels = SKColorType.Bgra8888;
 
     public static SKColor ToSkia(this Colour colour) => new(Part(colour.B), Part(colour.G), Part(colour.R), Part(colour.A));
 
-    /// <summary>A filter that mixes the colours by a tint and a share of grey.</summary>
+    /// <summary>Returns a filter that multiplies colours with a tint, and makes them grey by a share from 0 to 1. The last
+    /// three numbers say how much red, green and blue count in the grey.</summary>
     public static SKColorFilter Filter(Colour tint, float grey, float red, float green, float blue)
     {
         var (colour, r, g, b) = (1 - grey, red * grey, green * grey, blue * grey);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Paints graphics on a surface in memory.</summary>
+/// <summary>The painter for interface graphics. It paints on a bitmap in memory.</summary>
 sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), plain = new(SKFilterMode.Linear);
@@ -40,14 +40,14 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.MaskFilter = null;
     }
 
-    /// <summary>A lighter upper part with a margin of its own, as on lacquer.</summary>
+    /// <summary>Paints a lighter area on the upper half, with a small margin, so that the surface looks glossy.</summary>
     void Gloss(in Box2 face, BoxStyle style, Colour tint)
     {
         var inset = MathF.Min(4, face.Height * 0.08f);
         var shine = new Box2(new(face.Min.X + inset, face.Min.Y + face.Height * 0.52f), face.Max - new Vector2(inset));
         var light = new Colour(1, 1, 1, style.Gloss * tint.A);
         var radius = MathF.Max(0, style.Radius - inset);
-        // on a disc the shine has rounder corners than it has room for
+        // on a round button, the corners of the lighter area would stick out, so it is cut to the shape of the button
         var isCut = radius > shine.Height / 2;
         if (isCut)
         {
@@ -64,7 +64,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         var round = new SKRoundRect();
         var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
         var (upper, lower) = (style.RoundBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius), style.RoundTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
-        // the canvas is turned upside down, so that y grows upwards
+        // the canvas is upside down, so that y points up
         round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
         return round;
     }
@@ -87,7 +87,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.Shader = shader;
-        // over a whole screen its steps would be seen as stripes
+        // without dithering, a gradient over the whole screen would show stripes
         paint.IsDither = true;
         Canvas.DrawRoundRect(shape, paint);
         paint.IsDither = false;
@@ -118,7 +118,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        // pictures have their first row above
+        // the first row of a picture is at the top, so it must be turned over again
         Canvas.Translate(target.Min.X, target.Max.Y);
         Canvas.Scale(1, -1);
         var size = new SKRect(0, 0, target.Width, target.Height);
@@ -130,7 +130,8 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         Canvas.Restore();
     }
 
-    /// <summary>Down to half its size every pixel of a picture still counts; smaller ones are first mixed, which takes several times as long.</summary>
+    /// <summary>Returns how a picture is scaled. If it shrinks to less than half its size, smaller versions of
+    /// it are mixed first, which takes several times as long.</summary>
     SKSamplingOptions SamplingFor(float scale)
     {
         var place = Canvas.TotalMatrix;
@@ -218,7 +219,7 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
                 paint.Style = SKPaintStyle.StrokeAndFill;
                 paint.StrokeWidth = width * 2;
                 paint.StrokeJoin = SKStrokeJoin.Round;
-                // dark letters of a tag would drown in a dark line
+                // letters that a tag makes dark get a white outline, because they would be unreadable in a dark one
                 var line = down == 0 && run.Colour != text.Style.Colour && IsDark(run.Colour) ? Colour.White : colour;
                 paint.Color = (tint * line).ToSkia();
                 Canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
@@ -253,7 +254,8 @@ sealed class SkiaPainter(SKCanvas canvas, PaintedPictures pictures) : IPainter
         paint.ColorFilter = null;
     }
 
-    /// <summary>Lays a slanting band of light over what has been painted in an area, and nowhere beside it.</summary>
+    /// <summary>Paints a slanting band of light over an area, but only where something is painted
+    /// already. It moves from the left (0) to the right (1).</summary>
     public void Light(in Box2 area, float share)
     {
         var half = MathF.Max(8, area.Height * 0.3f);

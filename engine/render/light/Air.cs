@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>The light and the air of a scene, for as long as it is shown: the one that came last counts, and when it goes, the one before returns.</summary>
+/// <summary>The light and the haze of the world while this component is enabled. If there are several, the
+/// latest one counts; when it ends, the one before returns.</summary>
 public sealed class Air : Component
 {
     Lighting lighting = Lighting.Day;

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>The light of a scene: a warm sun, cool light from the sky, warm light from the ground, and haze far away.</summary>
 public sealed record Lighting
 {
-    /// <summary>Over the town the sun stands in the west, at the viewer's left: one of the two walls that he sees lies in the shade.</summary>
+    /// <summary>Daylight over the town. The sun is in the west, at the viewer's left, so that one of
+    /// the two visible walls of each house is in the shade.</summary>
     public static readonly Lighting Day = new()
     {
         SunDirection = Vector3.Normalize(new(-1, 0.9f, 0.1f)),
@@ -12,10 +13,10 @@ public sealed record Lighting
         Clouds = 0.5f,
     };
 
-    /// <summary>For pictures of single things: by day, from the left of whoever stands before them.</summary>
+    /// <summary>Daylight for pictures of single objects, from the viewer's left.</summary>
     public static readonly Lighting Studio = Day with { SunDirection = Vector3.Normalize(new(-0.8f, 1, 0.62f)) };
 
-    /// <summary>For pictures of people: it reaches under the brim of a hat.</summary>
+    /// <summary>Light for pictures of people. It comes from so low that it reaches under the brim of a hat.</summary>
     public static readonly Lighting Faces = new()
     {
         SunDirection = Vector3.Normalize(new(-0.5f, 0.42f, 1)),
@@ -23,7 +24,7 @@ public sealed record Lighting
         SkyStrength = 0.84f,
     };
 
-    /// <summary>Towards the sun.</summary>
+    /// <summary>The direction towards the sun, with the length 1.</summary>
     public Vector3 SunDirection { get; init; } = Vector3.Normalize(new(-0.5f, 1.0f, 0.62f));
 
     public Colour SunColour { get; init; } = Colour.FromHex("FFF0D6");
@@ -31,30 +32,30 @@ public sealed record Lighting
     public Colour SkyColour { get; init; } = Colour.FromHex("C4D6F5");
     public Colour GroundColour { get; init; } = Colour.FromHex("E2C8A6");
 
-    /// <summary>How bright the light is that comes from everywhere.</summary>
+    /// <summary>The brightness of the light that comes from all sides of the sky.</summary>
     public float SkyStrength { get; init; } = 0.76f;
 
-    /// <summary>How dark it is, beyond the usual, where a roof covers everything around: 1 lets no daylight in.</summary>
+    /// <summary>How dark it is under roofs, from 0 (as usual) to 1 (no daylight).</summary>
     public float Gloom { get; init; }
 
-    /// <summary>How much of the sun a passing cloud takes; none passes at 0.</summary>
+    /// <summary>How much sunlight a passing cloud takes away, from 0 (no clouds) to 1.</summary>
     public float Clouds { get; init; }
 
-    /// <summary>How white the snow has made what faces the sky.</summary>
+    /// <summary>How white the snow makes surfaces that face the sky, from 0 to 1.</summary>
     public float Snow { get; init; }
 
-    /// <summary>How much of their colours all things have lost that don't shine themselves.</summary>
+    /// <summary>How much of its colour everything has lost, from 0 to 1. Things that glow keep theirs.</summary>
     public float Greyness { get; init; }
 
-    /// <summary>The sky overhead and at the horizon, whose colour the distance takes on.</summary>
+    /// <summary>The colour of the sky overhead. <see cref="Horizon"/> is that at the horizon, which distant objects take on too.</summary>
     public Colour Zenith { get; init; } = Colour.FromHex("5FA8E6");
     public Colour Horizon { get; init; } = Colour.FromHex("D6ECFA");
 
-    /// <summary>Where haze begins and where only haze is left.</summary>
+    /// <summary>The distance in metres at which haze begins. At <see cref="HazeTo"/> it hides everything.</summary>
     public float HazeFrom { get; init; } = 180;
     public float HazeTo { get; init; } = 850;
 
-    /// <summary>The same light for somebody who has walked so many degrees around the thing.</summary>
+    /// <summary>Returns the same light for a viewer who has walked this many degrees around the object.</summary>
     public Lighting Turn(float degrees) => this with { SunDirection = Turn(SunDirection, degrees) };
 
     internal static Vector3 Turn(Vector3 direction, float degrees) => Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees)));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How much light a surface sends to the eye: the formula that the graphics card's shader follows too.</summary>
+/// <summary>The formula for the light that a surface sends to the eye. The shaders of the graphics card use the same one.</summary>
 readonly struct SurfaceLight(Lighting lighting, Vector3 towardsEye)
 {
     readonly Vector3 sunDirection = lighting.SunDirection;
@@ -9,9 +9,10 @@ readonly struct SurfaceLight(Lighting lighting, Vector3 towardsEye)
     readonly Vector3 ground = lighting.GroundColour.ToLinear() * lighting.SkyStrength * 0.62f;
     readonly Vector3 towardsEye = towardsEye;
 
+    /// <summary>Returns the colour in which the eye sees a surface, in linear light.</summary>
     /// <param name="colour">The surface's own colour in linear light.</param>
     /// <param name="sunShare">0 in full shadow, 1 in the sun.</param>
-    /// <param name="openness">How much of the sky's light gets there.</param>
+    /// <param name="openness">How much of the sky's light reaches the surface, from 0 to 1.</param>
     public Vector3 Shade(Vector3 colour, Vector3 normal, float sunShare, float openness, Finish finish)
     {
         if (finish == Finish.Glow)
@@ -27,7 +28,7 @@ readonly struct SurfaceLight(Lighting lighting, Vector3 towardsEye)
         return Soften(result);
     }
 
-    /// <summary>Lets bright colours run out gently instead of cutting them off.</summary>
+    /// <summary>Compresses bright colours gently instead of cutting them off.</summary>
     static Vector3 Soften(Vector3 light) => new(Soften(light.X), Soften(light.Y), Soften(light.Z));
 
     static float Soften(float light) => light <= 0.75f ? light : 1 - 0.0625f / (light - 0.5f);

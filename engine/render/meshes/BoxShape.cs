@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A box that stands on its origin, with rounded edges; its top may be smaller and moved aside, which makes roofs and ramps.</summary>
+/// <summary>A box that stands on its origin, with rounded edges. Its top can be narrower (taper) or moved aside (lean), which makes roofs and ramps.</summary>
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
-    // wide enough to be seen by its faces alone
+    // from this width on, as a multiple of the mesh's tolerance, a box seen from far away needs only its broad faces
     const float Wide = 3;
 
     public void AddTo(MeshBuilder mesh)
@@ -25,7 +25,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         var bevel = mesh.IsCoarse ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
         Span<Vector3> corners = stackalloc Vector3[24];
         Span<int> added = stackalloc int[24];
-        // of a board, a sign, a window nothing but the faces is seen from far away
+        // from far away, only the broad faces of a board, a sign or a window are visible
         var width = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
         var leastEdge = mesh.IsCoarse && width > Wide * mesh.ShapeGrain ? mesh.ShapeGrain : 0;
         for (var face = 0; face < 6; face++)
@@ -56,7 +56,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
             AddEdges(mesh, added);
     }
 
-    /// <summary>The strips between neighbouring faces take over the faces' normals, so that light rolls around the edge.</summary>
+    /// <summary>Adds the strips between neighbouring faces. They use the normals of these faces, so that the light changes gradually around the edge.</summary>
     static void AddEdges(MeshBuilder mesh, ReadOnlySpan<int> added)
     {
         for (var first = 0; first < 3; first++)
@@ -77,7 +77,7 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         }
     }
 
-    /// <summary>The corner of the face that looks along an axis which lies nearest to a corner of the box.</summary>
+    /// <summary>Returns the index of the corner of a face that lies at a corner of the box. The face looks along the given axis.</summary>
     static int At(ReadOnlySpan<int> added, int axis, Vector3 signs)
     {
         var (next, last) = ((axis + 1) % 3, (axis + 2) % 3);

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Open land that rises to soft hills; where none stands there is nothing.</summary>
-/// <param name="Hills">Middle (x, z), radius and height of each; where they meet they grow together.</param>
-/// <param name="Step">From one corner of the land to the next.</param>
+/// <summary>Land with soft hills. Where there is no hill, there is no surface.</summary>
+/// <param name="Hills">The centre (x, z), the radius and the height of each hill. Hills that overlap grow together.</param>
+/// <param name="Step">The distance between two corners of the surface.</param>
 public readonly record struct HillsShape(Vector4[] Hills, float Step)
 {
-    // how deep their foot lies below the ground, so that they come out of it in a soft line
+    // how far below the ground the hills begin, so that they rise from it in a soft line
     const float Foot = 0.6f;
 
-    /// <param name="numbers">Four for each hill.</param>
+    /// <summary>Creates hills from a list with four numbers for each.</summary>
     internal HillsShape(IEnumerable<float> numbers, float step) : this([.. numbers.Chunk(4).Select(static hill => new Vector4(hill))], step) { }
 
     internal void AddTo(MeshBuilder mesh)
@@ -29,17 +29,17 @@ public readonly record struct HillsShape(Vector4[] Hills, float Step)
             Vector3.Cross(points[column, row + 1] - points[column, row - 1], points[column + 1, row] - points[column - 1, row]));
     }
 
-    /// <summary>The last corner before a place, and one more for the slope there.</summary>
+    /// <summary>Returns the column or row of the last corner before a position, minus 1, because the slope at the edge needs another corner.</summary>
     int First(float place) => (int)MathF.Floor(place / Step) - 1;
 
-    /// <summary>A corner of the land, moved a little out of its row so that no pattern shows.</summary>
+    /// <summary>Returns a corner of the surface. It is moved a little out of its row, so that no pattern is visible.</summary>
     Vector3 PointAt(int column, int row)
     {
         var (x, z) = ((column + MathF.Sin(column * 3.1f + row * 5.3f) * 0.25f) * Step, (row + MathF.Sin(column * 4.7f - row * 2.9f) * 0.25f) * Step);
         return new Vector3(x, HeightAt(x, z), z);
     }
 
-    /// <summary>How high the land is, but for what its faces cut off; below 0 where there is none.</summary>
+    /// <summary>Returns the exact height of the land, which the flat faces only come close to. It is below 0 where there is no hill.</summary>
     public float HeightAt(float x, float z)
     {
         var height = -Foot;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An outline (distance from the axis, height) turned about the y axis: cylinders, cones, bottles, balls.</summary>
+/// <summary>A shape made by rotating an outline (distance from the axis, height) about the y axis: cylinders, cones, bottles, balls.</summary>
 readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, bool IsFaceted)
 {
     const float SoftestCrease = 0.72f;
@@ -24,7 +24,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         }
     }
 
-    /// <summary>Two corners for each side; where the surface is round, neighbouring sides share them.</summary>
+    /// <summary>Adds two corners for each side. If the surface is round, neighbouring sides share them.</summary>
     int[] AddRing(MeshBuilder mesh, Ring ring, int sides)
     {
         var corners = new int[sides * 2];
@@ -40,7 +40,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         return corners;
     }
 
-    // half a side's turn lets a prism of four sides stand like a box
+    // the ring is turned by half a side, so that a prism with four sides is aligned like a box
     static float Angle(int side, int sides) => (side + 0.5f) * MathF.Tau / sides;
 
     static int Add(MeshBuilder mesh, Ring ring, float angle, float facing) => mesh.Add(
@@ -68,7 +68,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         return rings;
     }
 
-    /// <summary>Leaves out every second ring, where nobody sees from afar that its neighbours are joined directly.</summary>
+    /// <summary>Removes every second ring, where the difference can't be seen from far away.</summary>
     static void Thin(List<Ring> rings, float grain)
     {
         for (var index = 1; index + 1 < rings.Count; index++)
@@ -98,7 +98,7 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         return length == 0 ? from : from + way / length * MathF.Min(distance, length * 0.45f);
     }
 
-    /// <summary>The outline of a ball or, cut off below, of a dome.</summary>
+    /// <summary>Returns the outline of a ball, or of its upper half for a dome.</summary>
     public static Vector2[] Ball(float radius, float height, int steps, bool isDome = false)
     {
         var outline = new Vector2[steps + 1 + (isDome ? 1 : 0)];

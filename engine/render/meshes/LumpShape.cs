@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An uneven ball of flat faces: crowns of trees, rocks, clouds.</summary>
+/// <summary>An uneven ball with flat faces, for treetops, rocks and clouds.</summary>
 readonly record struct LumpShape(Vector3 Size, float Unevenness)
 {
     static readonly (Vector3[] Points, int[] Corners) coarse = Ball(0), fine = Ball(1);
@@ -15,7 +15,7 @@ readonly record struct LumpShape(Vector3 Size, float Unevenness)
         {
             var (a, b, c) = (placed[corners[index]], placed[corners[index + 1]], placed[corners[index + 2]]);
             var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
-            // a little of the ball's own roundness softens the facets
+            // the normals are mixed with those of a smooth ball, which softens the edges between the faces
             var (first, second, third) = (Soften(normal, points[corners[index]]), Soften(normal, points[corners[index + 1]]), Soften(normal, points[corners[index + 2]]));
             mesh.Triangle(mesh.Add(a, first), mesh.Add(b, second), mesh.Add(c, third));
         }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Collects the triangles of one mesh; shapes add to it in coordinates of their own.</summary>
+/// <summary>A mesh that is being built. Shapes add their triangles in coordinates of their own.</summary>
 sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
@@ -11,16 +11,16 @@ sealed class MeshBuilder
     Box3 bounds = Box3.Empty;
     int shapeVertex, shapeIndex, shapeSolid;
 
-    /// <summary>How far a mesh for the view from far away may differ from its shapes; 0 keeps everything.</summary>
+    /// <summary>How far a mesh for the view from far away may differ from its exact shapes; 0 keeps all details.</summary>
     public float Grain { get; init; }
 
-    /// <summary>Leaves out what can't be seen from far away: bevels, undersides, and sides of round things.</summary>
+    /// <summary>True if the mesh leaves out what can't be seen from far away: bevels, undersides, and some sides of round shapes.</summary>
     public bool IsCoarse => Grain > 0;
 
-    /// <summary>From far above, its undersides never show.</summary>
+    /// <summary>True if the object never turns upside down. A coarse mesh then leaves out its undersides.</summary>
     public bool KeepsUpright { get; init; } = true;
 
-    /// <summary>The grain in the coordinates of the shape that is being added.</summary>
+    /// <summary>The <see cref="Grain"/> in the coordinates of the shape that is being added.</summary>
     public float ShapeGrain => Grain / new Vector3(place.M11, place.M12, place.M13).Length();
 
     public byte Slot { get; set; }
@@ -28,7 +28,7 @@ sealed class MeshBuilder
     public sbyte Swing { get; set; }
     public byte Pivot { get; set; }
 
-    /// <summary>From the coordinates of the shapes that follow to those of the mesh.</summary>
+    /// <summary>The matrix from the coordinates of the next shapes to those of the mesh.</summary>
     public Matrix4x4 Place
     {
         get => place;
@@ -39,7 +39,7 @@ sealed class MeshBuilder
         }
     }
 
-    /// <summary>As many sides as a round thing needs; from far away a thin one needs few.</summary>
+    /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin one needs only a few.</summary>
     public int CountSides(int sides, float radius) =>
         IsCoarse ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)), (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ShapeGrain)))) : sides;
 
@@ -55,17 +55,17 @@ sealed class MeshBuilder
         return vertices.Count - 1;
     }
 
-    /// <summary>Adds a corner at the place of another, with a normal of its own.</summary>
+    /// <summary>Adds a corner at the position of an existing one, but with another normal.</summary>
     public int AddAgain(int corner, Vector3 normal)
     {
         vertices.Add(new Vertex(vertices[corner].Position, Vector3.Normalize(Vector3.TransformNormal(normal, turn)), Slot, Sway, Swing, Pivot));
         return vertices.Count - 1;
     }
 
-    /// <summary>Where a corner lies in the mesh.</summary>
+    /// <summary>The position of a corner in the mesh.</summary>
     public Vector3 this[int corner] => vertices[corner].Position;
 
-    /// <summary>Adds a triangle, whichever way round: it faces where its corners' normals look.</summary>
+    /// <summary>Adds a triangle. The order of its corners doesn't matter: it faces the same way as their normals.</summary>
     public void Triangle(int a, int b, int c)
     {
         var (first, second, third) = (vertices[a], vertices[b], vertices[c]);
@@ -79,7 +79,7 @@ sealed class MeshBuilder
         indices.Add((ushort)c);
     }
 
-    /// <summary>Adds a quad whose corners are named in their order around it.</summary>
+    /// <summary>Adds a quadrilateral. Its corners must be given in their order around it.</summary>
     public void Quad(int a, int b, int c, int d)
     {
         Triangle(a, b, c);
@@ -88,7 +88,7 @@ sealed class MeshBuilder
 
     public int IndexCount => indices.Count;
 
-    /// <summary>Notes that a box, whose triangles begin at an index, fills its room.</summary>
+    /// <summary>Registers a box as solid, so that triangles inside it can be left out. Its own triangles begin at <paramref name="firstIndex"/>.</summary>
     public void AddSolid(in BoxShape box, int firstIndex)
     {
         if (!Matrix4x4.Invert(place, out var fromMesh))
@@ -98,7 +98,7 @@ sealed class MeshBuilder
         solids.Add(new Solid(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
     }
 
-    /// <summary>Ends a shape; from far away one that is hardly larger than the grain isn't seen.</summary>
+    /// <summary>Ends a shape. Removes it from a coarse mesh if it is too small to be seen.</summary>
     public void EndShape()
     {
         if (IsCoarse)
@@ -123,7 +123,7 @@ sealed class MeshBuilder
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
         var numbers = new int[vertices.Count];
-        // what an author adds later mostly lies in front: drawn first, it saves the work behind it
+        // backwards, because the later shapes of a model are mostly in front: if they are drawn first, hidden pixels behind them cost nothing
         for (var index = indices.Count - 3; index >= 0; index -= 3)
         {
             if (IsHidden(index))

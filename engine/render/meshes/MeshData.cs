@@ -7,7 +7,7 @@ public sealed record MeshData(Vertex[] Vertices, ushort[] Indices, Box3 Bounds)
 
     public int TriangleCount => Indices.Length / 3;
 
-    /// <summary>How far away a ray in the mesh's own coordinates meets its surface, from whichever side.</summary>
+    /// <summary>Returns the distance at which a ray hits the surface, from either side, or null. The ray must be in the mesh's coordinates.</summary>
     public float? Meet(in Ray ray)
     {
         var nearest = float.MaxValue;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How much of its shape a mesh shows: what is small in the picture needs few triangles.</summary>
+/// <summary>How detailed a mesh is. An object that is small in the picture needs few triangles.</summary>
 public enum MeshDetail
 {
     Full,

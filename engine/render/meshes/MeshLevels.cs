@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The same shape with fewer and fewer triangles.</summary>
+/// <summary>The same shape in three levels of detail.</summary>
 public readonly record struct MeshLevels(MeshData Full, MeshData Coarse, MeshData Least)
 {
-    /// <summary>So simple that it is always shown whole.</summary>
+    /// <summary>Uses one mesh for all levels, for shapes that have few triangles anyway.</summary>
     public MeshLevels(MeshData mesh) : this(mesh, mesh, mesh) { }
 
     public MeshData this[MeshDetail detail] => detail switch

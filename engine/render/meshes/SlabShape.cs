@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A flat outline made thick: its face looks along z, its middle lies at z 0.</summary>
+/// <summary>A flat outline with a thickness. It faces z, and its middle lies at z = 0.</summary>
 readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel, bool IsSmooth)
 {
     const float SoftestCrease = 0.72f;
@@ -54,7 +54,7 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         }
     }
 
-    /// <summary>The normal of an edge at one of its corners: shared with the neighbour where the corner is soft.</summary>
+    /// <summary>Returns the normal of an edge at one of its corners. At a soft corner, it is mixed with that of the neighbouring edge.</summary>
     static Vector3 Facing(Vector2[] normals, int edge, int corner)
     {
         var other = normals[corner == edge ? (edge + normals.Length - 1) % normals.Length : corner];
@@ -87,7 +87,8 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Cuts ears off the outline, all around it and again, until nothing is left. Triangles that all met in one corner would be long and thin, which is slow to draw.</summary>
+    /// <summary>Divides the outline into triangles by cutting off one corner after another, all the way around. If all triangles met in one corner, they would
+    /// be long and thin, which is slow to draw.</summary>
     static List<(int A, int B, int C)> Triangulate(Vector2[] points)
     {
         var left = Enumerable.Range(0, points.Length).ToList();

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The room that a box fills. What lies wholly inside can't be seen and is left out of the mesh.</summary>
-/// <param name="FirstIndex">Where the box's own triangles begin, and end, among the mesh's indices.</param>
+/// <summary>The space that a box fills. Triangles that lie completely inside can't be seen and are left out of the mesh.</summary>
+/// <param name="FirstIndex">Where the box's own triangles begin among the mesh's indices. They end before <paramref name="EndIndex"/>.</param>
 readonly record struct Solid(BoxShape Box, Matrix4x4 FromMesh, Box3 Bounds, int FirstIndex, int EndIndex)
 {
     const float Tolerance = 0.002f;

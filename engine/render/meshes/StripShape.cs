@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A flat strip that lies along a path: roads, rivers.</summary>
+/// <summary>A flat strip along a path, for roads and rivers.</summary>
 readonly record struct StripShape(Vector3[] Path, float Width)
 {
     public void AddTo(MeshBuilder mesh)

@@ -1,11 +1,12 @@
 namespace Engine;
 
-/// <summary>Raised capital letters and digits for signs, made of straight strokes; they stand on the origin, centred, and face z.</summary>
+/// <summary>Raised capital letters, digits and signs, made of straight strokes. The text stands on its origin, is centred, and faces z.</summary>
 readonly record struct TextShape(string Text, float Height)
 {
     const float Stroke = 1, Gap = 1.7f, Space = 2, GridHeight = 6;
 
-    // lines over a grid of 4 by 6: each pair of digits is a point, a comma lifts the pen, also where a bend is too sharp for a mitre
+    // Each letter is drawn with lines on a grid of 4 by 6. Two digits are a point (x, y), and a comma begins a new
+    // line. Very sharp bends also need a new line, because they can't be mitred.
     static readonly Dictionary<char, string> letters = new()
     {
         ['A'] = "00 04 16 36 44 40,02 42",
@@ -91,7 +92,7 @@ readonly record struct TextShape(string Text, float Height)
         return (left, right);
     }
 
-    /// <summary>A bar of even thickness along the points of a line, mitred where it bends.</summary>
+    /// <summary>Adds a bar of even thickness along a line, with mitred bends.</summary>
     static void AddLine(MeshBuilder mesh, string line, float shift, float unit)
     {
         Span<Vector2> points = stackalloc Vector2[(line.Length + 1) / 3];

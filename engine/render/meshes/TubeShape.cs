@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A round bar along a path; a closed path makes a ring.</summary>
+/// <summary>A round bar along a path. A closed path makes a ring.</summary>
 readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool IsClosed)
 {
     public void AddTo(MeshBuilder mesh)

@@ -2,23 +2,23 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>One corner of a triangle in 20 bytes: its normal is kept in steps of 1/127.</summary>
+/// <summary>A corner of a triangle in 20 bytes. Its normal is stored in steps of 1/127.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 public readonly struct Vertex(Vector3 position, Vector3 normal, byte slot, byte sway, sbyte swing = 0, byte pivot = 0)
 {
     public readonly Vector3 Position = position;
     readonly sbyte normalX = (sbyte)MathF.Round(normal.X * 127), normalY = (sbyte)MathF.Round(normal.Y * 127), normalZ = (sbyte)MathF.Round(normal.Z * 127);
 
-    /// <summary>How far a stride moves it along z, in steps of 1/100 for each metre below its pivot.</summary>
+    /// <summary>How far the corner swings along z while the model walks, as hundredths of its distance below the pivot.</summary>
     public readonly sbyte Swing = swing;
 
-    /// <summary>Which colour of the palette.</summary>
+    /// <summary>The index of its colour in the palette.</summary>
     public readonly byte Slot = slot;
 
-    /// <summary>How far wind moves it, in steps of 1/100.</summary>
+    /// <summary>How far the wind moves the corner, in centimetres.</summary>
     public readonly byte Sway = sway;
 
-    /// <summary>The height about which it swings, in steps of 1/50.</summary>
+    /// <summary>The height about which the corner swings, in steps of 2 centimetres.</summary>
     public readonly byte Pivot = pivot;
     readonly byte unused;
 

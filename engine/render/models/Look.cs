@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>What has become of a thing. The mesh stays, the palette tells it.</summary>
+/// <summary>The condition in which a model is shown. It changes the model's colours and, if the model has shapes for it, its shape.</summary>
 public enum Look
 {
     Normal,
     Dirty,
     Broken,
 
-    /// <summary>A dark silhouette of something not yet known.</summary>
+    /// <summary>A dark silhouette, for something that the player doesn't know yet.</summary>
     Hidden,
     Maintenance,
     Grey,
 
-    /// <summary>Its plain colours, without light and shadow.</summary>
+    /// <summary>The plain colours, without light and shadow.</summary>
     Unlit,
 }
 
@@ -20,7 +20,7 @@ public static class Looks
 {
     static readonly Colour silhouette = Colour.FromHex("2A3350"), mud = Colour.FromHex("7A6850"), dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 
-    /// <summary>The state whose shapes a model shows under this look.</summary>
+    /// <summary>Returns the state that a model has in this condition; "" for the usual one.</summary>
     public static string State(this Look look) => look switch
     {
         Look.Dirty => "dirty",
@@ -29,7 +29,7 @@ public static class Looks
         _ => "",
     };
 
-    /// <summary>Changes a palette, in place, into what it becomes under this look.</summary>
+    /// <summary>Changes the colours of a palette, in place, to those of this condition.</summary>
     public static void Apply(this Look look, Span<PaletteColour> colours)
     {
         if (look == Look.Normal)

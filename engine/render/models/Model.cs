@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>A thing that can be drawn: parts, named points and colours. Its meshes are built when somebody needs them.</summary>
+/// <summary>A 3D model with parts, named points and colours. Its meshes are built when they are first needed.</summary>
 public sealed class Model
 {
     /// <summary>The most colours that one model can have.</summary>
     public const int MostSlots = 64;
 
-    // shares of its size, about a pixel where these meshes are drawn
+    // how far simplified meshes may differ from the exact shape, as a fraction of the model's size: about a pixel at the distance where they are used
     const float CoarseGrain = 1 / 300f, LeastGrain = 1 / 40f;
 
     readonly ModelAssembly assembly;
@@ -21,29 +21,29 @@ public sealed class Model
         Bounds = GetMesh().Bounds;
     }
 
-    /// <summary>The first is the body; every part comes after the one that it hangs on.</summary>
+    /// <summary>The parts of the model. The first one is the body, and each part comes after its parent.</summary>
     public IReadOnlyList<ModelPart> Parts => assembly.Parts;
 
     public IReadOnlyList<ModelPoint> Points => assembly.Points;
 
-    /// <summary>Names of the colours, in the order of the meshes' slot numbers.</summary>
+    /// <summary>The names of the colours. A vertex refers to them by their index.</summary>
     public IReadOnlyList<string> Slots => assembly.Slots;
 
-    /// <summary>The colours that it has without a skin.</summary>
+    /// <summary>The colours of the model without a skin.</summary>
     public IReadOnlyList<PaletteColour> Colours => assembly.Colours;
 
     public IReadOnlyCollection<string> Skins => assembly.Skins.Keys;
 
-    /// <summary>Every state that one of its "when" or "unless" lines names.</summary>
+    /// <summary>All states that a "when" or "unless" in the model's text names.</summary>
     public IEnumerable<string> States => assembly.States;
 
     public Box3 Bounds { get; }
 
-    /// <summary>All parts in their resting places as one mesh.</summary>
-    /// <param name="state">The state whose "when" lines are shown, such as "broken".</param>
+    /// <summary>Returns all parts, in their resting places, as one mesh.</summary>
+    /// <param name="state">The state to show, such as "broken".</param>
     public MeshData GetMesh(string state = "") => GetPartMesh(-1, state);
 
-    /// <summary>One part in its own coordinates.</summary>
+    /// <summary>Returns one part as a mesh in its own coordinates, or all parts if it is -1.</summary>
     public MeshData GetPartMesh(int part, string state = "", MeshDetail detail = MeshDetail.Full)
     {
         lock (meshes)
@@ -55,7 +55,7 @@ public sealed class Model
         }
     }
 
-    /// <summary>One part, or all of them (-1), for whatever size it has in the picture.</summary>
+    /// <summary>Returns one part, or all parts (-1), in all levels of detail.</summary>
     public MeshLevels GetLevels(int part = -1, string state = "") =>
         new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Least));
 
@@ -67,14 +67,14 @@ public sealed class Model
         return null;
     }
 
-    /// <summary>The names of all its ways.</summary>
+    /// <summary>The names of the "way" lines in the model's text.</summary>
     public IEnumerable<string> Ways => assembly.Ways.Keys;
 
-    /// <summary>A way that one of its strips lies on, as a soft curve in the model's own coordinates.</summary>
+    /// <summary>Returns the path of a "way" line, such as that of a road, as a soft curve in the model's coordinates.</summary>
     public Path3 GetWay(string name) =>
         new([.. assembly.Ways[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
-    /// <summary>The hills of such a list of numbers, to ask how high they are.</summary>
+    /// <summary>Returns the hills that a "way" line describes, for example to find out how high they are somewhere.</summary>
     public HillsShape GetHills(string name) => new(assembly.Ways[name], 1);
 
     public int FindPart(string name)
@@ -85,7 +85,7 @@ public sealed class Model
         return -1;
     }
 
-    /// <summary>The colours under a skin, or under several with commas between them; an unknown one changes nothing.</summary>
+    /// <summary>Returns the colours with a skin, or with several that are separated by commas. Unknown skins are ignored.</summary>
     public PaletteColour[] GetColours(string skin = "")
     {
         PaletteColour[] colours = [.. Colours];
@@ -104,7 +104,7 @@ public sealed class Model
         }
     }
 
-    /// <summary>The colours under a skin and a look, as they are drawn.</summary>
+    /// <summary>Returns the colours with a skin and a look, as they are drawn.</summary>
     public Palette GetPalette(string skin = "", Look look = Look.Normal)
     {
         lock (palettes)
@@ -117,7 +117,7 @@ public sealed class Model
         }
     }
 
-    /// <summary>From a part's own coordinates to the model's, all parts at rest.</summary>
+    /// <summary>Returns the matrix from a part's own coordinates to those of the model, with all parts in their resting places.</summary>
     public Matrix4x4 GetPlace(int part)
     {
         var place = Matrix4x4.Identity;

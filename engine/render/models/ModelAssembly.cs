@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>Puts a model together from its lines: first parts, points and colours, then a mesh whenever one is asked for.</summary>
+/// <summary>A model that is built from the lines of its text: first its parts, points and colours, then each mesh when it is needed.</summary>
 sealed class ModelAssembly
 {
     const int DeepestUse = 8;
     const string Apart = "apart";
 
-    // a shape with the place, part and colour that it got from everything above it
+    // a shape with everything that it inherits from the lines above it
     readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part, byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
 
     readonly record struct Setting(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel, string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
 
-    // what a stride does with legs and arms
+    // how legs and arms swing while the model walks
     readonly record struct Swing(sbyte Reach, byte Pivot)
     {
         public static Swing Read(ModelLine line, float height) =>
@@ -48,10 +48,11 @@ sealed class ModelAssembly
             throw new ModelException($"{source.Place}: the model has no shapes");
     }
 
-    /// <param name="grain">How far the mesh may differ from its shapes, for the view from far away.</param>
+    /// <summary>Builds the mesh of one part, or of all parts if it is -1.</summary>
+    /// <param name="grain">How far the mesh may differ from its exact shapes, for the view from far away; 0 keeps all details.</param>
     public MeshData Build(int part, string state, float grain)
     {
-        // parts turn: what was below may come up
+        // a single part can turn upside down, so that its undersides become visible
         var mesh = new MeshBuilder { Grain = grain, KeepsUpright = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
@@ -79,15 +80,17 @@ sealed class ModelAssembly
         return mesh.Build();
     }
 
-    /// <summary>Whether a list such as "broken,dirty" holds a state.</summary>
+    /// <summary>Returns true if a list such as "broken,dirty" contains a state.</summary>
     internal static bool Lists(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
 
-    /// <summary>How far its pieces lie from their places: 1 for what is broken and has no damage of its own; "apart250" is more.</summary>
+    /// <summary>Returns how far the pieces are moved from their places: 0 usually, and 1 for a broken model that has
+    /// no shapes for its damage. The state "apart250" returns 2.5.</summary>
     float GetLooseness(string state) =>
         state == "broken" ? pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state)) ? 0 : 1
         : state.StartsWith(Apart, StringComparison.Ordinal) ? int.Parse(state.AsSpan(Apart.Length), CultureInfo.InvariantCulture) / 100f : 0;
 
-    /// <summary>A thing whose author drew no damage falls out of its joints: each piece tilts about its own middle and slips, so that it still hangs on its neighbours.</summary>
+    /// <summary>Returns the place of a piece in a broken model that has no shapes for its damage. Each piece is a
+    /// little tilted and moved, but still touches its neighbours.</summary>
     static Matrix4x4 Displace(in Piece piece, in Matrix4x4 place, int index, float looseness)
     {
         if (index == 0)
@@ -99,7 +102,7 @@ sealed class ModelAssembly
         var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
         var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
         var slip = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
-        // a sheet slides on what it lies on: tilted, it would sink into it
+        // a thin piece only slides along the surface on which it lies: if it were tilted, it would sink into it
         if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
             (turn, slip) = (turn * thin, Vector3.TransformNormal(slip * (Vector3.One - thin), place) / scale);
         return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.FromAngles(turn)) * Matrix4x4.CreateTranslation(middle)
@@ -155,7 +158,7 @@ sealed class ModelAssembly
                 Walk(line.Children, setting with { Place = place });
                 break;
             case "joint":
-                // without a place it goes on with one that stands already
+                // a joint without a place continues the existing one of that name
                 if (line.Options.Length > 0 || !joints.TryGetValue(line.Name, out var joint))
                     joint = joints[line.Name] = new ModelJoint(place, setting.Joint);
                 Walk(line.Children, setting with { Place = Matrix4x4.Identity, Joint = joint });

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A group that moves about its own place when the model's state changes: a head that bows when its owner is sad.</summary>
-/// <param name="above">The joint that carries it.</param>
+/// <summary>A group of shapes that moves when the model's state changes, such as a head that bows when the state is "sad".</summary>
+/// <param name="above">The joint that this one moves with; null for none.</param>
 sealed class ModelJoint(Matrix4x4 place, ModelJoint? above)
 {
-    /// <summary>How it stands in the states of each list.</summary>
+    /// <summary>The movements of this joint. Each one applies in the states that it lists, separated by commas.</summary>
     public List<(string When, Matrix4x4 Place)> Poses { get; } = [];
 
-    /// <summary>From its own coordinates to those of the part that it belongs to.</summary>
+    /// <summary>Returns the matrix from the joint's own coordinates to those of the part that it belongs to.</summary>
     public Matrix4x4 GetPlace(string state)
     {
         var whole = place;

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>All models below a folder, by name. Each is put together when it is first asked for.</summary>
+/// <summary>All models in a folder, by name. Each one is built when it is first requested.</summary>
 public sealed class ModelLibrary
 {
     const string StandIn = """
@@ -14,7 +14,7 @@ public sealed class ModelLibrary
 
     const int DeepestLikeness = 4;
 
-    /// <summary>So many scenes may end before a model is forgotten that none of them has asked for.</summary>
+    /// <summary>How many scenes may end without a request for a model before it is released.</summary>
     const int Patience = 3;
 
     sealed class Entry(Func<Model> make)
@@ -27,19 +27,19 @@ public sealed class ModelLibrary
     readonly ConcurrentDictionary<string, Entry> models = [];
     int scenesEnded;
 
-    /// <summary>Stay when their model is forgotten: a device knows them by number.</summary>
+    /// <summary>The palettes of each model. They are kept when the model is released, because graphics devices refer to them by number.</summary>
     readonly ConcurrentDictionary<string, Dictionary<(string Skin, Look Look), Palette>> palettes = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 
-    /// <summary>Skins that any model can wear: they change its colours of those names.</summary>
+    /// <summary>Skins that every model can use. They change the colours of these names.</summary>
     readonly Dictionary<string, Dictionary<string, PaletteColour>> skins = [];
 
     static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.Find("models")));
 
-    /// <summary>The game's own models; read once, whatever world asks.</summary>
+    /// <summary>The game's own models. They are read only once and shared by all worlds.</summary>
     public static ModelLibrary Content => content.Value;
 
-    /// <summary>Reads "*.model" files and the shared colours; what is damaged is reported when it is used.</summary>
+    /// <summary>Reads all "*.model" files in a folder, and the shared colours. A damaged model is reported when it is first used.</summary>
     public ModelLibrary(string folder)
     {
         if (!Directory.Exists(folder))
@@ -53,12 +53,12 @@ public sealed class ModelLibrary
 
     public ModelLibrary() { }
 
-    /// <summary>Every model that there is.</summary>
+    /// <summary>The names of all models.</summary>
     public IReadOnlyCollection<string> Names => sources.Keys;
 
     public bool Exists(string name) => sources.ContainsKey(name);
 
-    /// <summary>Adds the models of a text. The model "colours" holds no shapes but the colours that all others share.</summary>
+    /// <summary>Adds the models in a text. The model "colours" has no shapes, but the colours that all others share.</summary>
     public void Read(string file, string text)
     {
         foreach (var source in ModelText.Read(file, text))
@@ -72,7 +72,7 @@ public sealed class ModelLibrary
         }
     }
 
-    /// <summary>The model of this name. For one that is missing or damaged a stand-in comes, and its fault is reported once.</summary>
+    /// <summary>Returns the model with this name. If it is missing or damaged, logs the fault once and returns a placeholder.</summary>
     public Model Get(string name)
     {
         var entry = models.GetOrAdd(name, static (name, library) => new(() => library.Make(name)), this);
@@ -80,7 +80,7 @@ public sealed class ModelLibrary
         return entry.Model.Value;
     }
 
-    /// <summary>A scene has ended: what nobody has asked for lately is put together again when it is needed.</summary>
+    /// <summary>Counts a scene that has ended, and releases the models that weren't requested lately. They are built again when they are needed.</summary>
     internal void EndScene()
     {
         scenesEnded++;
@@ -89,7 +89,7 @@ public sealed class ModelLibrary
                 models.TryRemove(name, out _);
     }
 
-    /// <summary>Builds the meshes of many models on all processors, before they are shown together.</summary>
+    /// <summary>Builds the meshes of many models on all processor cores, before they are shown together.</summary>
     public void Prepare(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
     {
         Get(one.Model).GetLevels(state: one.State);
@@ -114,7 +114,7 @@ public sealed class ModelLibrary
 
     Model Assemble(ModelSource source) => new(new ModelAssembly(source, name => Find(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
 
-    /// <summary>A source with all that it takes over from the model that it is like.</summary>
+    /// <summary>Returns the text of a model, including the lines of the model that it is "like"; null if there is no such model.</summary>
     ModelSource? Find(string name, int depth = 0)
     {
         if (!sources.TryGetValue(name, out var source) || source.Like is not { } like)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a line's shape goes, once for each of its copies.</summary>
+/// <summary>The places where a line puts its shape: one matrix for each copy of the shape.</summary>
 static class ModelPlacement
 {
     public static List<Matrix4x4> Find(ModelLine line)

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Turns a line such as "box wall 6 4 5" into triangles.</summary>
+/// <summary>The shapes that a line such as "box wall 6 4 5" can add to a mesh.</summary>
 static class ModelShapes
 {
     const float LargestBevel = 0.1f;
 
-    // the least count of numbers that each shape needs
+    // how many numbers each shape needs at least
     static readonly Dictionary<string, int> shapes = new()
     {
         ["box"] = 1,
@@ -32,7 +32,7 @@ static class ModelShapes
         var numbers = line.Numbers;
         if (numbers.Length < shapes[line.Kind])
             throw line.Fault($"{line.Kind} needs {shapes[line.Kind]} numbers or more, it has {numbers.Length}");
-        float Size(int index, float otherwise) => index < numbers.Length ? numbers[index] : otherwise;
+        float Size(int index, float fallback) => index < numbers.Length ? numbers[index] : fallback;
         var (a, b, c) = (numbers[0], Size(1, numbers[0]), Size(2, numbers[0]));
         var sides = (int)line.Number("sides", 16);
         switch (line.Kind)
@@ -134,7 +134,7 @@ static class ModelShapes
         new TubeShape(path, radius, (int)line.Number("sides", 8), isClosed).AddTo(mesh);
     }
 
-    /// <summary>Shapes stand on their place; those marked "mid" have their middle there.</summary>
+    /// <summary>Shapes stand on their place. Moves those marked "mid" down, so that their middle is there.</summary>
     static void Lower(MeshBuilder mesh, ModelLine line, float height)
     {
         if (line.Has("mid"))

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Reads the text of model files into lines; what they mean is decided when a mesh is built.</summary>
+/// <summary>The parser for the text of model files. It splits them into lines and options; what these mean is checked when the model is built.</summary>
 static class ModelText
 {
-    // how many words that are no numbers follow an option
+    // all options, with the number of words (not numbers) that must follow each one
     static readonly Dictionary<string, int> options = new()
     {
         ["at"] = 0,
@@ -33,7 +33,7 @@ static class ModelText
         ["unless"] = 1,
     };
 
-    /// <summary>The models of one file. A faulty line is noted with its model and spoils no other.</summary>
+    /// <summary>Returns the models in a file. A faulty line is recorded in its model and doesn't affect others.</summary>
     public static List<ModelSource> Read(string file, string text)
     {
         var models = new List<ModelSource>();
@@ -120,7 +120,7 @@ static class ModelText
     static bool IsNumber(string word, out float number) =>
         float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
-    /// <summary>Words between spaces; a text in quotes stays one word and keeps its first quote; " # " begins a remark.</summary>
+    /// <summary>Splits a line at its spaces. A text in quotes stays one word and keeps its opening quote. A "#" that stands alone begins a comment.</summary>
     static List<string> Split(ReadOnlySpan<char> line)
     {
         var words = new List<string>();

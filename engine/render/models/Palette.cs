@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>The colours of one model under one skin and look. Palettes live as long as the game: there is one for each look that was ever seen.</summary>
+/// <summary>The colours of a model with a certain skin and look. Palettes are kept until the game
+/// ends; there is one for each look that was ever shown.</summary>
 public sealed class Palette
 {
     static readonly List<Palette> all = [];
@@ -17,7 +18,7 @@ public sealed class Palette
         }
     }
 
-    /// <summary>The palette of things that have a single colour.</summary>
+    /// <summary>Returns the palette for things with a single colour.</summary>
     public static Palette Of(Colour colour)
     {
         lock (plain)
@@ -26,7 +27,7 @@ public sealed class Palette
 
     public PaletteColour[] Colours { get; }
 
-    /// <summary>What the dearest of its colours takes.</summary>
+    /// <summary>The kind of surface that its colours need. If they differ, the most expensive kind counts.</summary>
     public SurfaceKind Kind { get; }
 
     static SurfaceKind FindKind(PaletteColour[] colours) =>
@@ -35,7 +36,7 @@ public sealed class Palette
         : Array.Exists(colours, static one => one.Finish == Finish.Spotted) ? SurfaceKind.Spotted
         : SurfaceKind.Plain;
 
-    /// <summary>Its number, by which a device finds the colours that it has taken over.</summary>
+    /// <summary>The number of this palette, by which graphics devices find its uploaded colours.</summary>
     public int Row { get; }
 
     public static int Count

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One colour of a palette and how it takes light.</summary>
+/// <summary>A colour of a palette, and how its surface reflects light.</summary>
 public readonly record struct PaletteColour(Colour Colour, Finish Finish = Finish.Matt)
 {
     /// <summary>Reads "F2DDBE", "F2DDBE/shiny" or "F2DDBE/glow".</summary>
@@ -22,18 +22,18 @@ public enum Finish
 {
     Matt,
 
-    /// <summary>Reflects the sun and the sky: glass, metal, water, varnish.</summary>
+    /// <summary>Reflects the sun and the sky, like glass, metal, water and varnish.</summary>
     Shiny,
 
-    /// <summary>Shines by itself: lamps, screens.</summary>
+    /// <summary>Gives off light itself, like lamps and screens, so that shadows don't darken it.</summary>
     Glow,
 
     /// <summary>Matt with dark spots.</summary>
     Spotted,
 
-    /// <summary>Light plays on it.</summary>
+    /// <summary>Reflects the sun and the sky, and shows a moving net of light.</summary>
     Water,
 
-    /// <summary>Without a hard edge, like smoke: what lies behind shines through. All colours of such a model have it.</summary>
+    /// <summary>Becomes transparent towards its edge, like smoke. If the first colour of a model is soft, all of the model is.</summary>
     Soft,
 }

@@ -1,43 +1,44 @@
 namespace Engine;
 
-/// <summary>How the pieces of an effect look and fly.</summary>
+/// <summary>How the particles of an effect look and move.</summary>
 public sealed record ParticleStyle
 {
-    /// <summary>The model of one piece; each piece takes one of its skins, if it has any.</summary>
+    /// <summary>The model of a particle. If it has skins, the particles use them in turn.</summary>
     public required string Model { get; init; }
 
-    /// <summary>Pieces that come at once when it starts.</summary>
+    /// <summary>The number of particles that appear at once when the effect starts.</summary>
     public int Burst { get; init; }
 
-    /// <summary>Pieces that come each second while it plays.</summary>
+    /// <summary>The number of particles that appear per second while the effect plays.</summary>
     public float Rate { get; init; }
 
-    /// <summary>Most pieces at a time.</summary>
+    /// <summary>The largest number of particles at the same time.</summary>
     public int Most { get; init; } = 40;
 
-    /// <summary>Seconds that a piece lives.</summary>
+    /// <summary>The lifetime of a particle in seconds.</summary>
     public float Life { get; init; } = 1;
 
-    /// <summary>Size of the place where pieces appear.</summary>
+    /// <summary>The size of the area in which particles appear.</summary>
     public Vector3 Area { get; init; }
 
-    /// <summary>Metres a second, and how much that differs on each axis.</summary>
+    /// <summary>The initial speed in metres per second. On each axis it differs at random by up to <see cref="Spread"/>.</summary>
     public Vector3 Speed { get; init; } = Vector3.UnitY;
     public Vector3 Spread { get; init; }
 
-    /// <summary>Metres a second away from the middle. Where it is set, pieces come from the edge of their place: what stands there doesn't hide them.</summary>
+    /// <summary>The initial speed away from the centre, in metres per second. Above 0, particles appear at the edge
+    /// of their area, so that an object inside doesn't hide them.</summary>
     public float Outward { get; init; }
 
-    /// <summary>Metres a second by which they fall faster each second; below 0 they rise.</summary>
+    /// <summary>How fast particles are accelerated downwards, in metres per second squared. Below 0 they rise.</summary>
     public float Gravity { get; init; }
 
-    /// <summary>Share of the speed that the air takes each second.</summary>
+    /// <summary>The share of its speed that a particle loses per second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>Degrees a second, at most, that a piece tumbles.</summary>
+    /// <summary>The highest speed at which a particle rotates, in degrees per second.</summary>
     public float Tumble { get; init; }
 
-    /// <summary>Size at the start, in the middle and at the end of its life. Soft pieces melt away meanwhile: they need not shrink.</summary>
+    /// <summary>The size at the beginning, in the middle and at the end of the lifetime. Soft particles also fade, so they need not shrink.</summary>
     public Vector3 Size { get; init; } = new(1, 1, 0);
 
     public static readonly ParticleStyle Smoke = new()

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Smoke, sparkles, confetti and dust: small models that appear, fly and vanish. The pieces are kept and used again.</summary>
+/// <summary>An effect of smoke, sparkles, confetti or dust: small models that appear, fly and vanish. They are reused.</summary>
 public sealed class Particles : Component
 {
-    // share of its life in which a soft piece comes out of nothing; in the rest it melts away
+    // the share of its lifetime in which a soft particle fades in; afterwards it fades out
     const float Appearing = 0.12f;
 
     struct Piece
@@ -20,16 +20,16 @@ public sealed class Particles : Component
     public ParticleStyle Style { get; set; } = ParticleStyle.Smoke;
     public ModelLibrary Library { get; set; } = ModelLibrary.Content;
 
-    /// <summary>Set before it is created: whether it plays from the start.</summary>
+    /// <summary>True if the effect starts as soon as the component is enabled. Set it before the component is created.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>New pieces keep coming, also after it was switched off for a while.</summary>
+    /// <summary>True from <see cref="Play"/> to <see cref="Stop"/>, even if the component is disabled meanwhile.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Pieces that can be seen now.</summary>
+    /// <summary>The number of visible particles.</summary>
     public int Count => alive;
 
-    /// <summary>Starts anew: the burst comes at once, the rest in its time.</summary>
+    /// <summary>Starts the effect. The burst appears at once, more particles follow at their rate.</summary>
     public void Play()
     {
         IsPlaying = true;
@@ -38,7 +38,7 @@ public sealed class Particles : Component
             Emit();
     }
 
-    /// <summary>No more pieces come; those that fly end their way.</summary>
+    /// <summary>Lets no new particles appear. Those that are flying continue until they vanish.</summary>
     public void Stop() => IsPlaying = false;
 
     protected internal override void OnEnabled()

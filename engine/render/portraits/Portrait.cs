@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Pictures of single models, framed by their size: the icon of an item always shows the item itself.</summary>
+/// <summary>Pictures of single models, such as the icons of items. Each model fills its picture.</summary>
 public static class Portrait
 {
     public const float Turn = 32, Tilt = 24;
@@ -8,8 +8,9 @@ public static class Portrait
     [ThreadStatic]
     static SoftwarePainter? last;
 
-    /// <summary>Draws a model on a clear ground, seen from where its point "portrait" looks or else from the usual corner.</summary>
-    /// <param name="state">The state whose "when" lines are shown, such as a face's "happy"; none takes the look's own.</param>
+    /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
+    /// "portrait" or, if it has none, from the usual angle.</summary>
+    /// <param name="state">The state to show, such as "happy" for a face; empty for the state that belongs to the look.</param>
     public static Picture Draw(Model model, int size = 256, Look look = Look.Normal, string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
         var mesh = model.GetMesh(state.Length > 0 ? state : look.State());
@@ -18,7 +19,8 @@ public static class Portrait
         return TakePainter(size, size).Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, from, tilt ?? usualTilt), Lighting.Studio.Turn(from));
     }
 
-    /// <summary>Draws what lies within one of a model's points: it looks out of the picture, and its scale is the width and height of what is seen.</summary>
+    /// <summary>Draws the part of a model that one of its points frames. The point's z axis is directed at the viewer,
+    /// and its scale is the width and height of the visible part.</summary>
     public static Picture DrawFrame(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
     {
         var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, frame.Place).Length(), Vector3.TransformNormal(Vector3.UnitY, frame.Place).Length());
@@ -31,7 +33,7 @@ public static class Portrait
     static SoftwarePainter TakePainter(int width, int height) =>
         last is { } painter && painter.Width == width && painter.Height == height ? painter : last = new SoftwarePainter(width, height);
 
-    /// <summary>Degrees around a model and above it from which it is best seen.</summary>
+    /// <summary>Returns the angles from which a model is best seen, in degrees: around it, and above the horizon.</summary>
     public static (float Turn, float Tilt) FindView(Model model)
     {
         if (model.FindPoint("portrait") is not { } point)
@@ -40,7 +42,7 @@ public static class Portrait
         return (float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), float.RadiansToDegrees(MathF.Asin(way.Y)));
     }
 
-    /// <summary>The closest view that holds every corner of the mesh.</summary>
+    /// <summary>Returns the closest view that shows the whole mesh.</summary>
     public static View Frame(MeshData mesh, float turn = Turn, float tilt = Tilt, float widthToHeight = 1, float margin = 0.03f)
     {
         var view = View.Framing(mesh.Bounds, turn, tilt, widthToHeight);

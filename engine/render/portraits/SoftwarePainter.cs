@@ -1,23 +1,24 @@
 namespace Engine;
 
-/// <summary>A mesh where it stands, with its colours.</summary>
+/// <summary>A mesh with its place in the world and its colours.</summary>
 public readonly record struct PaintedMesh(MeshData Mesh, Matrix4x4 Place, PaletteColour[] Colours);
 
-/// <summary>Draws meshes with the processor alone, lit like the game's window: icons, and 3D pictures where there is no graphics card.</summary>
-/// <param name="samples">Points looked at along each side of a pixel.</param>
+/// <summary>A painter that draws meshes on the processor, with the same light as in the game's window. It
+/// draws icons, and 3D pictures where there is no graphics card.</summary>
+/// <param name="samples">Samples along each side of a pixel: 3 means 9 for each pixel.</param>
 public sealed class SoftwarePainter(int width, int height, int samples = 3)
 {
     const int ShadowSize = 512, LargeHeight = 400;
     const float LargestCaster = 40;
 
-    // where corners are looked for, as shares of the picture's width
+    // where Openness looks for objects around a pixel, as fractions of the picture's width
     static readonly Vector2[] around =
         [.. Enumerable.Range(0, 12).Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
 
-    // the screen's value for each amount of light, in steps fine enough for the darkest
+    // the byte on the screen for each amount of linear light, in steps that are small enough for dark colours
     static readonly byte[] screenValues = [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
 
-    // a triangle on the picture, with what is needed to know its depth and normal anywhere
+    // a triangle in the picture, with the planes that give its depth and its normal at each pixel
     struct Face
     {
         public Vector3 Depth, NormalX, NormalY, NormalZ;
@@ -44,7 +45,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
     Vector3[] corners = new Vector3[4096];
     int faceCount;
 
-    /// <summary>Draws on a clear ground; the result's colours are multiplied with their alpha.</summary>
+    /// <summary>Draws on a transparent background. The colours of the result are premultiplied with alpha.</summary>
     public Picture Draw(ReadOnlySpan<PaintedMesh> meshes, in View view, Lighting? lighting = null)
     {
         lighting ??= Lighting.Day;
@@ -80,7 +81,8 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         }
     }
 
-    /// <summary>The box around everything that throws a shadow worth seeing: open land would leave no detail for the rest.</summary>
+    /// <summary>Returns the box around all objects that cast a shadow, except very large ones such as land: with
+    /// these, the shadow map would be too coarse for the rest.</summary>
     static Box3 FindShadowBounds(ReadOnlySpan<PaintedMesh> meshes)
     {
         var (all, small) = (Box3.Empty, Box3.Empty);
@@ -100,10 +102,10 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
         public readonly float Spots = spots;
 
-        /// <summary>Depths within which something darkens its surroundings.</summary>
+        /// <summary>How much closer to the viewer an object must be than a surface, at least and at most, to darken it.</summary>
         public readonly float Near = 0.004f * size / (view.Far - view.Near), Reach = 0.16f * size / (view.Far - view.Near);
 
-        /// <summary>How far above a surface its own shadow is looked up, so that it casts none on itself.</summary>
+        /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
         public readonly float Skin = size * 0.009f;
         public readonly bool IsFlat = view.FieldOfView <= 0;
     }
@@ -162,7 +164,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         faceCount++;
     }
 
-    /// <summary>Adds what lies before the eye of a triangle that reaches behind it.</summary>
+    /// <summary>Adds the visible part of a triangle that lies partly behind the viewer.</summary>
     void AddCut(in Matrix4x4 toPicture, in Vertex first, in Vertex second, in Vertex third, Vector3 normal, int mesh)
     {
         const float nearest = 0.5f;
@@ -203,7 +205,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         return corners;
     }
 
-    /// <summary>The depth of a triangle that faces the eye, as a plane over the picture.</summary>
+    /// <summary>Finds the depth of a triangle, as a plane over the picture. Returns false if the triangle faces away from the viewer.</summary>
     static bool TryFindDepth(Vector3 a, Vector3 b, Vector3 c, out Vector3 depth)
     {
         var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
@@ -214,7 +216,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         return true;
     }
 
-    /// <summary>What a value that is known at three corners is at (x, y): plane · (x, y, 1).</summary>
+    /// <summary>Returns the plane through the values at three corners. The value at (x, y) is plane · (x, y, 1).</summary>
     static Vector3 Plane(Vector3 a, Vector3 b, Vector3 c, float atA, float atB, float atC)
     {
         var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
@@ -310,7 +312,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         pixel[3] = (byte)(share * 255 + 0.5f);
     }
 
-    // the light that reaches a pixel; neighbouring faces at the same depth share it
+    // how much light reaches a pixel; neighbouring faces at the same depth share it
     struct Surroundings
     {
         public float Depth, SunShare, Openness;
@@ -352,7 +354,8 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         return light / 9f;
     }
 
-    /// <summary>Corners and joints are darker: what stands in front of the surface's own plane nearby takes light away.</summary>
+    /// <summary>Returns how much of the sky's light reaches a point, from 0 to 1. Objects close by that stand out from the
+    /// surface take some of it away, so that corners and joints are darker.</summary>
     float Openness(in Face face, Vector2 at, in Scene scene)
     {
         if (!scene.IsFlat)

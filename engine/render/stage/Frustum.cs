@@ -14,7 +14,7 @@ public readonly struct Frustum
         (left, right, bottom, top, near, far) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z));
     }
 
-    /// <summary>Whether a ball may be seen.</summary>
+    /// <summary>Returns true if some part of a ball may be visible.</summary>
     public bool Sees(Vector3 centre, float radius)
     {
         var point = new Vector4(centre, 1);
@@ -22,7 +22,7 @@ public readonly struct Frustum
             && Vector4.Dot(top, point) > -radius && Vector4.Dot(near, point) > -radius && Vector4.Dot(far, point) > -radius;
     }
 
-    /// <summary>Whether a box may be seen.</summary>
+    /// <summary>Returns true if some part of a box may be visible.</summary>
     public bool Sees(in Box3 box) => Reaches(left, box) && Reaches(right, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(near, box) && Reaches(far, box);
 
     static bool Reaches(Vector4 plane, in Box3 box)

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Everything 3D that can be seen together, and its light. Each frame it picks what a view shows.</summary>
+/// <summary>All 3D objects that can be seen together, and their light. In each frame it selects those that a view shows.</summary>
 public sealed class Stage
 {
-    // below these sizes on the screen a thing is drawn with fewer triangles
+    // an object that is smaller than this on the screen is drawn with fewer triangles
     const float CoarseBelowPixels = 90, LeastBelowPixels = 18;
 
-    // how far outside of the picture a moving thing may be whose shadow still reaches into it
+    // how many metres outside the picture a moving object can be and still cast a shadow into it
     const float LongestShadow = 8;
 
     readonly List<StageGroup> groups = [];
@@ -14,15 +14,15 @@ public sealed class Stage
 
     readonly List<Air> airs = [];
 
-    /// <summary>The light now; what a scene's own <see cref="Air"/> says comes back with the next change there.</summary>
+    /// <summary>The current light. Effects may change it for a while: the next change in an <see cref="Air"/> replaces it.</summary>
     public Lighting Lighting { get; set; } = Lighting.Day;
 
-    /// <summary>Degrees by which the light has walked around with the viewer.</summary>
+    /// <summary>Degrees by which the light is rotated about the vertical axis, to keep its direction for a viewer who walks around.</summary>
     public float LightTurn { get; set; }
 
     public Vector3 SunDirection => LightTurn == 0 ? Lighting.SunDirection : Lighting.Turn(Lighting.SunDirection, LightTurn);
 
-    /// <summary>All lamps that are on.</summary>
+    /// <summary>All lamps that are switched on.</summary>
     public List<Lamp> Lamps { get; } = [];
 
     internal void Enter(Air air)
@@ -45,37 +45,37 @@ public sealed class Stage
             Lighting = airs.Count > 0 ? airs[^1].Lighting : Lighting.Day;
     }
 
-    /// <summary>Seconds that the wind has blown; it moves trees and flags.</summary>
+    /// <summary>The time in seconds. It determines how the wind moves trees and flags.</summary>
     public double Time { get; set; }
 
-    /// <summary>Whether sky and haze are drawn; without them the ground stays clear.</summary>
+    /// <summary>True if sky and haze are drawn. Otherwise the background stays transparent.</summary>
     public bool HasSky { get; init; } = true;
 
     public int Count { get; private set; }
 
     readonly StageList[] seen = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageList())];
 
-    /// <summary>What the last call of <see cref="Prepare"/> found in view.</summary>
+    /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="Prepare"/> has found them.</summary>
     public StageList Seen(SurfaceKind kind = SurfaceKind.Plain) => seen[(int)kind];
 
-    /// <summary>Still things that cast a shadow; it only changes when <see cref="ShadowVersion"/> does.</summary>
+    /// <summary>The objects that stand still and cast a shadow. They change only together with <see cref="ShadowVersion"/>.</summary>
     public StageList StillCasters { get; } = new();
 
-    /// <summary>Moving things that cast a shadow now.</summary>
+    /// <summary>The objects that are moving and cast a shadow.</summary>
     public StageList MovingCasters { get; } = new();
 
     public int ShadowVersion { get; private set; }
 
-    /// <summary>The box around all still things that cast shadows.</summary>
+    /// <summary>The box around all still objects that cast a shadow.</summary>
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
-    /// <summary>Puts a mesh on the stage; one that belongs to an object follows it.</summary>
+    /// <summary>Adds a mesh to the stage. If it has an owner, it moves with that object.</summary>
     public StageItem Add(in MeshLevels meshes, Palette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
     {
         if (!byMesh.TryGetValue(meshes.Full, out var group))
         {
             byMesh[meshes.Full] = group = new StageGroup(meshes);
-            // drawn last, the land and the walls of a room need no work where something stands before them
+            // land and the walls of a room are drawn last, because pixels that are hidden behind other objects cost nothing then
             var at = groups.FindIndex(other => other.Order > group.Order);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
@@ -94,14 +94,14 @@ public sealed class Stage
             isShadowStale = true;
     }
 
-    /// <summary>Lets go of the meshes that nothing on the stage has any more.</summary>
+    /// <summary>Removes the meshes that no item uses any more.</summary>
     internal void Tidy() => groups.RemoveAll(group => group.Items.Count == 0 && byMesh.Remove(group.Meshes.Full));
 
     bool isShadowStale = true;
 
-    /// <summary>Lets all items follow their objects and picks what is to be drawn.</summary>
+    /// <summary>Moves all items to the places of their owners, and selects those to be drawn.</summary>
     /// <param name="height">Height of the picture in pixels.</param>
-    /// <param name="layers">A bit for each layer that is shown.</param>
+    /// <param name="layers">Bit mask of the layers that are shown; -1 for all.</param>
     public void Prepare(in View view, float widthToHeight, int height, Quality quality, int layers = -1)
     {
         var frustum = new Frustum(view.ToPicture(widthToHeight));
@@ -140,8 +140,9 @@ public sealed class Stage
                 Show(group, detail);
     }
 
-    /// <summary>A shadow may hardly differ from what is shown, or it falls on the thing itself in stripes.</summary>
-    /// <param name="shown">A bit for each detail with which the view shows such a mesh.</param>
+    /// <summary>Returns the level of detail for the shadows of a mesh. It must be close to that of the visible mesh;
+    /// otherwise the shadow would fall on the object itself in stripes.</summary>
+    /// <param name="shown">A bit for each level of detail in which the view shows the mesh.</param>
     MeshDetail FindCasterDetail(int shown) => !HasSky ? MeshDetail.Full : shown is 0 or 1 << (int)MeshDetail.Least ? MeshDetail.Least : MeshDetail.Coarse;
 
     void Show(StageGroup group, MeshDetail detail)

@@ -3,17 +3,18 @@ namespace Engine;
 /// <summary>All items of a stage that share a mesh.</summary>
 sealed class StageGroup(in MeshLevels meshes)
 {
-    // square metres that no room covers
+    // the area in square metres from which a mesh counts as land, because no room is that large
     const float Land = 10_000;
 
     public MeshLevels Meshes { get; } = meshes;
 
     public Box3 Bounds => Meshes.Full.Bounds;
 
-    /// <summary>Its place in the picture: what hides others comes before them. Things come before the rooms that hold them, and land last, the highest first.</summary>
+    /// <summary>The position in the drawing order. Objects that hide others come first: small ones before the
+    /// rooms around them, and land last, beginning with the highest.</summary>
     public float Order { get; } = meshes.Full.Bounds is { IsEmpty: false, Size: var size } ? size.X * size.Z is < Land and var ground ? ground : 2 * Land - meshes.Full.Bounds.Max.Y : 0;
 
-    /// <summary>How many dirty spots there are on a metre.</summary>
+    /// <summary>The density of dirty spots, per metre. Every model has about the same number of them, however large it is.</summary>
     public float Spots { get; } = meshes.Full.Bounds.IsEmpty ? 1 : 4.5f / MathF.Max(0.01f, meshes.Full.Bounds.Size.Length());
 
     public List<StageItem> Items { get; } = [];

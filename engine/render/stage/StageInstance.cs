@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the graphics card reads for each drawn thing: three rows of its matrix and a few numbers.</summary>
+/// <summary>The data that the graphics card reads for each object: three rows of its matrix, and a few numbers.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly struct StageInstance(in Matrix4x4 place, int palette, float spots, float highlight, float motion = 0)
 {
@@ -11,16 +11,16 @@ public readonly struct StageInstance(in Matrix4x4 place, int palette, float spot
     public readonly Vector4 Z = new(place.M13, place.M23, place.M33, place.M43);
     public readonly float Palette = palette, Spots = spots, Highlight = highlight;
 
-    /// <summary>Metres that it has walked; of something soft, how much it has faded.</summary>
+    /// <summary>Metres that the object has walked. For a soft object, how much it has faded, from 0 to 1.</summary>
     public readonly float Motion = motion;
 
     public Matrix4x4 Place => new(X.X, Y.X, Z.X, 0, X.Y, Y.Y, Z.Y, 0, X.Z, Y.Z, Z.Z, 0, X.W, Y.W, Z.W, 1);
 }
 
-/// <summary>Neighbouring instances that share a mesh.</summary>
+/// <summary>Consecutive instances that share a mesh.</summary>
 public readonly record struct StageRange(MeshData Mesh, int Start, int Count);
 
-/// <summary>Instances in the order in which they are drawn; its arrays are kept from frame to frame.</summary>
+/// <summary>A list of objects in the order in which they are drawn. Its arrays are reused in each frame.</summary>
 public sealed class StageList
 {
     StageInstance[] instances = new StageInstance[256];
@@ -43,7 +43,7 @@ public sealed class StageList
         instances[Count++] = instance;
     }
 
-    /// <summary>Takes over what a view shows of another list.</summary>
+    /// <summary>Replaces the content by those instances of another list that are in view.</summary>
     internal void Pick(StageList from, in Frustum frustum)
     {
         Clear();
@@ -56,7 +56,7 @@ public sealed class StageList
         }
     }
 
-    /// <summary>Makes one range of everything that was added since the last.</summary>
+    /// <summary>Makes a range of all instances that were added since the last call.</summary>
     internal void Close(MeshData mesh)
     {
         if (Count > closed && mesh.Indices.Length > 0)

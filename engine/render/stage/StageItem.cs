@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One mesh that stands on a stage.</summary>
+/// <summary>A mesh on a stage, with its place and its colours.</summary>
 public sealed class StageItem
 {
     const int StepsUntilStill = 20;
@@ -22,22 +22,22 @@ public sealed class StageItem
 
     public Palette Palette { get; set; }
 
-    /// <summary>Mixes white in: 0 leaves the colours, 1 is all white.</summary>
+    /// <summary>How much white is mixed into the colours, from 0 to 1.</summary>
     public float Highlight { get; set; }
 
-    /// <summary>Metres that it has walked: its legs follow. Something soft fades by it instead, from 0 to 1.</summary>
+    /// <summary>Metres that the object has walked, by which its legs swing. For a soft object, how much it has faded, from 0 to 1.</summary>
     public float Motion { get; set; }
 
     public bool IsVisible { get; set; } = true;
     public bool CastsShadow { get; init; } = true;
 
-    /// <summary>It never stands still for long: its shadow is drawn anew in each frame.</summary>
+    /// <summary>True for an object that moves nearly all the time. Its shadow is drawn anew in each frame.</summary>
     public bool IsRestless { get; init; }
 
-    /// <summary>Which views show it.</summary>
+    /// <summary>A number from 0 to 31. Each view shows only some layers.</summary>
     public int Layer { get; set; }
 
-    /// <summary>From the mesh to the world; an item that belongs to an object follows that.</summary>
+    /// <summary>The matrix from the mesh to the world. An item with an owner takes it from there.</summary>
     public Matrix4x4 Place
     {
         get => place;
@@ -54,20 +54,21 @@ public sealed class StageItem
     internal Vector3 Centre { get; private set; }
     internal float Radius { get; private set; }
 
-    /// <summary>Whether its shadow is part of the one that is kept for all still things.</summary>
+    /// <summary>True if its shadow is part of the one that is drawn once for all still objects.</summary>
     internal bool IsInStillShadow { get; private set; }
 
     internal Matrix4x4 ShadowPlace => shadowPlace;
 
     internal SurfaceKind Kind => Palette.Kind;
 
-    /// <summary>With which of its meshes the last view shows it; null where it doesn't.</summary>
+    /// <summary>The level of detail in which the last view shows it; null if it isn't visible.</summary>
     internal MeshDetail? Shown { get; set; }
 
     internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight, Motion);
 
-    /// <summary>Follows its object. True when the shadow of the still things has to be drawn anew.</summary>
-    /// <param name="keepsShadow">Whether that is much work: then small moves wait, and what is restless has no part in it.</param>
+    /// <summary>Moves to the place of its owner. Returns true if the shadow of the still objects must be drawn anew.</summary>
+    /// <param name="keepsShadow">True if drawing that shadow is much work. Small movements are then ignored until the
+    /// object stands still, and restless objects have no part in it.</param>
     internal bool Follow(bool keepsShadow)
     {
         if (owner is not null && owner.PlacementVersion != seenVersion)

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>What drawing a surface takes beyond light and shadow. What is dear is spared to all others.</summary>
+/// <summary>What a surface needs besides light and shadow. Each kind has a shader of its own, so that simple surfaces are drawn quickly.</summary>
 public enum SurfaceKind
 {
     Plain,
     Spotted,
 
-    /// <summary>Light plays on some of it; it may be spotted as well.</summary>
+    /// <summary>Has water on at least some of it, and may also be spotted.</summary>
     Water,
 
-    /// <summary>Lets what lies behind shine through; it is drawn last.</summary>
+    /// <summary>Partly transparent, and therefore drawn last.</summary>
     Soft,
 }

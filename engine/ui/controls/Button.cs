@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Calls what is bound to it when it is tapped.</summary>
+/// <summary>A control that calls the methods in <see cref="Clicked"/> when it is tapped.</summary>
 public sealed class Button : Control, IClickable
 {
     public CallbackList Clicked { get; } = new();
 
-    /// <summary>Told when a finger goes down on it, and when that finger is lifted or goes elsewhere.</summary>
+    /// <summary>Called with true when a finger presses the button, and with false when it is lifted or moves away.</summary>
     public Action<bool>? Held { get; set; }
 
-    /// <summary>Whether a finger would find its middle: nothing lies over it.</summary>
+    /// <summary>True if a tap on the middle of the button would reach it, because nothing covers it there.</summary>
     public bool IsWithinReach => World.Ui.Pointers.Raycast(Rect.World.Centre)?.GetInParents<Button>() == this;
 
     protected override void OnPressed(Pointer pointer) => Held?.Invoke(true);
@@ -17,7 +17,7 @@ public sealed class Button : Control, IClickable
 
     void IClickable.OnClick(Pointer pointer) => Click();
 
-    /// <summary>Does what a tap does, if the button can be used.</summary>
+    /// <summary>Does the same as a tap by the player, if the button can be used.</summary>
     public void Click()
     {
         if (CanBeUsed)

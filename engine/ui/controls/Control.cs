@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Base of what the player operates: it knows whether it is touched and whether it can be.</summary>
+/// <summary>Base class for everything that the player can operate. Tracks whether it is pressed and whether it can be used.</summary>
 public abstract class Control : Component, IPressable, IHoverable
 {
     bool interactable = true;
     ControlState state;
     bool isOver, isPressed;
 
-    /// <summary>Whether it reacts; a control that does not is still seen.</summary>
+    /// <summary>False if the control doesn't react. It is still visible then.</summary>
     public bool Interactable
     {
         get => interactable;
@@ -18,12 +18,12 @@ public abstract class Control : Component, IPressable, IHoverable
         }
     }
 
-    /// <summary>Whether it and the groups above it react now.</summary>
+    /// <summary>True if the control reacts now, and no group above it prevents that.</summary>
     public bool CanBeUsed => interactable && IsActiveAndEnabled && Pointers.IsInteractable(Object);
 
     public ControlState State => state;
 
-    /// <summary>Told when the state changes: the look follows.</summary>
+    /// <summary>Called when the state changes, so that the control can look different.</summary>
     public Action<ControlState>? Look { get; set; }
 
     void IPressable.OnPress(Pointer pointer)

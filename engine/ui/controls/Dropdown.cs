@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows one of several options; a tap opens the list of all, above everything else.</summary>
+/// <summary>A control that shows one of several options. A tap opens the list of all options, above everything else.</summary>
 public sealed class Dropdown : Control, IClickable
 {
     const int AboveEverything = 30000;
@@ -11,17 +11,17 @@ public sealed class Dropdown : Control, IClickable
 
     public List<string> Options { get; } = [];
 
-    /// <summary>Shows the chosen option.</summary>
+    /// <summary>The text that shows the chosen option.</summary>
     public Text Label { get; set; } = null!;
 
-    /// <summary>Builds the open list under a parent; each of its options calls <see cref="Choose"/>.</summary>
+    /// <summary>A function that builds the open list under a parent. Each option in it must call <see cref="Choose"/> when it is tapped.</summary>
     public Func<Dropdown, SceneObject, SceneObject> BuildList { get; set; } = null!;
 
     public CallbackList<int> Changed { get; } = new();
 
     public bool IsOpen => list.OrNone() is not null;
 
-    /// <summary>The chosen option; -1 for none.</summary>
+    /// <summary>The index of the chosen option; -1 for none.</summary>
     public int Value
     {
         get => value;
@@ -78,7 +78,7 @@ public sealed class Dropdown : Control, IClickable
         Close();
     }
 
-    /// <summary>The canvas of the list: a tap beside the list closes it, as Escape does.</summary>
+    /// <summary>The canvas that holds the open list. Escape, or a tap beside the list, closes it.</summary>
     sealed class OpenList : Component, ISelectable, IKeyed, IClickable
     {
         SceneObject? panel;

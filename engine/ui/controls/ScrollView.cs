@@ -1,36 +1,37 @@
 namespace Engine;
 
-/// <summary>Moves a content that is larger than its view: by finger with a glide and soft ends, by wheel, or by code.</summary>
+/// <summary>A view that scrolls larger content: by finger, with the mouse wheel, or from code.
+/// Released content glides on and stops softly at the ends.</summary>
 public sealed class ScrollView : Component, IDraggable, IWheelable
 {
-    // units that one notch of the wheel moves
+    // how far one notch of the mouse wheel scrolls, in units
     const float WheelWay = 90;
 
-    // the share of its speed that a glide loses in each step
+    // the share of its speed that gliding content loses in each step
     const float Friction = 0.072f;
     const float EndSoftness = 0.1f;
 
     Vector2 speed, spring;
     bool isDragged;
 
-    /// <summary>The branch that moves; its size says how far.</summary>
+    /// <summary>The object that is moved. Its size determines how far it can be scrolled.</summary>
     public Rect Content { get; set; } = null!;
 
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
 
-    /// <summary>Shows where the content stands, and is only there while some of it is hidden.</summary>
+    /// <summary>A bar that shows the position of the content. It is hidden while all of the content is visible.</summary>
     public Scrollbar? Scrollbar { get; set; }
 
     /// <summary>Called when the content has moved.</summary>
     public CallbackList Moved { get; } = new();
 
-    /// <summary>How much of the content lies outside the view.</summary>
+    /// <summary>How much larger the content is than the view.</summary>
     Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - Rect.Size);
 
     public bool HidesSome => Hidden != Vector2.Zero;
 
-    /// <summary>How far the content has been moved from its upper left corner, in units.</summary>
+    /// <summary>How far the content is scrolled from its upper left corner, in units.</summary>
     public Vector2 Offset
     {
         get => new(-Content.AnchoredPosition.X, Content.AnchoredPosition.Y);
@@ -44,7 +45,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         }
     }
 
-    /// <summary>0 to 1 on each axis: (0, 1) shows the upper left.</summary>
+    /// <summary>The position from 0 to 1 on each axis; (0, 1) shows the upper left corner.</summary>
     public Vector2 Position
     {
         get => new(Share(Offset.X, Hidden.X), 1 - Share(Offset.Y, Hidden.Y));
@@ -61,7 +62,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
 
     protected internal override void OnCreated()
     {
-        // across the way it scrolls, the content is as large as the view
+        // in a direction in which it doesn't scroll, the content is as large as the view
         (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, Vertical ? 1 : 0), new(Horizontal ? 0 : 1, 1), new(0, 1));
         Content.SizeDelta = new(Horizontal ? Content.SizeDelta.X : 0, Vertical ? Content.SizeDelta.Y : 0);
         Content.AnchoredPosition = Vector2.Zero;
@@ -75,7 +76,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         (bar.Value, bar.Size) = (Share(Offset[axis], hidden[axis]), Rect.Size[axis] / MathF.Max(1, Content.Size[axis]));
     }
 
-    /// <summary>Moves just as far as a child needs to be seen whole.</summary>
+    /// <summary>Scrolls just as far as necessary to show a child completely.</summary>
     public void Show(Rect child, float margin = 8)
     {
         World.Ui.Settle();
@@ -112,7 +113,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         var way = Along(pointer.Delta) / Object.WorldScale.X;
         var offset = Offset;
         var over = offset - Vector2.Clamp(offset, Vector2.Zero, Hidden);
-        // beyond an end the content follows ever more slowly
+        // beyond an end, the content follows the finger more and more slowly
         var grip = new Vector2(1 / (1 + MathF.Abs(over.X) * EndSoftness * 0.3f), 1 / (1 + MathF.Abs(over.Y) * EndSoftness * 0.3f));
         Offset = offset + way * grip;
         speed = Vector2.Lerp(speed, way / GameTime.StepLength, 0.4f);
@@ -123,11 +124,11 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     bool IWheelable.OnWheel(float notches)
     {
         var axis = Vertical ? 1 : 0;
-        // at its end it leaves the wheel to the page around it
+        // at its end, the view leaves the mouse wheel to the page around it
         var isAtEnd = notches > 0 ? Offset[axis] <= 0 : Offset[axis] >= Hidden[axis];
         if (!(Horizontal || Vertical) || isAtEnd)
             return false;
-        // the glide covers the whole way of the notch
+        // with this speed, the content glides exactly as far as one notch should scroll
         speed[axis] -= notches * WheelWay * Friction / GameTime.StepLength;
         return true;
     }

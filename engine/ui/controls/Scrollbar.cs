@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows which part of something long is seen, and lets the player move that part.</summary>
+/// <summary>A bar that shows which part of something long is visible, and lets the player move that part.</summary>
 public sealed class Scrollbar : Control, IDraggable
 {
     const float LeastSize = 0.06f;
@@ -8,22 +8,22 @@ public sealed class Scrollbar : Control, IDraggable
     float place, size = 1, grip;
     Vector2 seenTrack;
 
-    /// <summary>Stands for the seen part; it lies in the bar's own rectangle.</summary>
+    /// <summary>The handle, which stands for the visible part. It must be a child of the bar.</summary>
     public Rect Handle { get; set; } = null!;
 
     public bool IsHorizontal { get; set; }
 
-    /// <summary>Called when the player moves the handle; not when code does.</summary>
+    /// <summary>Called with the new position when the player moves the handle, but not when code does.</summary>
     public Action<float>? Moved { get; set; }
 
-    /// <summary>Where the seen part stands: 0 is the left or upper end.</summary>
+    /// <summary>The position of the visible part, from 0 (left or top) to 1.</summary>
     public float Value
     {
         get => place;
         set => Show(value, size);
     }
 
-    /// <summary>The seen share of the whole.</summary>
+    /// <summary>The visible share of the whole, from 0 to 1.</summary>
     public float Size
     {
         get => size;
@@ -46,7 +46,7 @@ public sealed class Scrollbar : Control, IDraggable
         Place();
     }
 
-    /// <summary>Moves the handle; its size is only touched when that changes, so that a list can be scrolled without a new layout.</summary>
+    /// <summary>Moves the handle. Sets its size only if that has changed, because a new size updates all layouts, which is slow while a list scrolls.</summary>
     void Place()
     {
         seenTrack = Rect.Size;
@@ -65,7 +65,7 @@ public sealed class Scrollbar : Control, IDraggable
             Place();
     }
 
-    /// <summary>How far down or right a finger is, as a share of the bar.</summary>
+    /// <summary>Returns the position of a finger on the bar, from 0 (left or top) to 1.</summary>
     float ShareAt(Pointer pointer)
     {
         var box = Rect.World;
@@ -77,7 +77,7 @@ public sealed class Scrollbar : Control, IDraggable
         var length = MathF.Max(size, LeastSize);
         var from = place * (1 - length);
         var at = ShareAt(pointer);
-        // beside the handle, its middle comes to the finger
+        // after a tap beside the handle, its middle moves to the finger
         grip = at >= from && at <= from + length ? at - from : length / 2;
         Follow(pointer);
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Holds a value between two ends; the finger moves its handle.</summary>
+/// <summary>A control with a handle that the player moves to choose a value between two ends.</summary>
 public sealed class Slider : Control, IDraggable
 {
     float value;
@@ -9,10 +9,10 @@ public sealed class Slider : Control, IDraggable
     public float Max { get; set; } = 1;
     public CallbackList<float> Changed { get; } = new();
 
-    /// <summary>Moved along the width with the value.</summary>
+    /// <summary>An object that moves along the width of the slider, together with the value.</summary>
     public Rect? Handle { get; set; }
 
-    /// <summary>Stretched from the left end to the value.</summary>
+    /// <summary>An object that reaches from the left end to the value.</summary>
     public Rect? Bar { get; set; }
 
     public float Value
@@ -29,7 +29,7 @@ public sealed class Slider : Control, IDraggable
         }
     }
 
-    /// <summary>The value as a share of the way between the ends.</summary>
+    /// <summary>The position of the value between the two ends, from 0 to 1.</summary>
     public float Share => Maths.InverseLerp(Min, Max, value);
 
     protected internal override void OnEnabled()

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One line that the player writes in. Enter or a tap elsewhere ends the edit, Escape takes it back.</summary>
+/// <summary>A single line of text that the player can edit. Enter, or a tap elsewhere, ends the editing. Escape also restores the old text.</summary>
 public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
 {
     const double BlinkTime = 0.5, SecondTapTime = 0.4;
@@ -8,33 +8,33 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
 
     string content = "", before = "";
 
-    // the selection reaches from the anchor to the caret
+    // the text between the anchor and the caret is selected
     int caret, anchor;
     float hidden;
     double shownSince, lastTap = double.NegativeInfinity;
 
-    /// <summary>Shows the content. It stands directly in a masked object, which is the view.</summary>
+    /// <summary>The text in the field. Its parent must have a mask, and determines how much of the text is visible.</summary>
     public Text Line { get; set; } = null!;
 
-    /// <summary>Seen while there is no content.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public Text? Hint { get; set; }
 
-    /// <summary>The stroke where the next letter goes, beside the line.</summary>
+    /// <summary>The blinking line where the next letter will appear. It has the same parent as <see cref="Line"/>.</summary>
     public Graphic Caret { get; set; } = null!;
 
-    /// <summary>The ground of the selected letters, behind the line.</summary>
+    /// <summary>The background of the selected letters. It has the same parent as <see cref="Line"/> and lies behind it.</summary>
     public Graphic Selection { get; set; } = null!;
 
-    /// <summary>How many letters it takes; 0 for any number.</summary>
+    /// <summary>The largest number of letters; 0 for any number.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>Escape ends the edit, as Enter does, where what stands around the field isn't taken back either.</summary>
+    /// <summary>True if Escape keeps the text, as Enter does. Use it on pages where Escape doesn't undo the player's other changes either.</summary>
     public bool EscapeKeeps { get; set; }
 
-    /// <summary>Called with each change that the player makes.</summary>
+    /// <summary>Called with the text after each change by the player.</summary>
     public CallbackList<string> Changed { get; } = new();
 
-    /// <summary>Called with the content when the player is done.</summary>
+    /// <summary>Called with the text when the player has finished editing.</summary>
     public CallbackList<string> Ended { get; } = new();
 
     public bool IsEditing { get; private set; }
@@ -161,7 +161,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         }
     }
 
-    /// <summary>Puts letters in the place of the selected ones.</summary>
+    /// <summary>Replaces the selected letters with others.</summary>
     void Write(string letters)
     {
         if (!CanBeUsed)
@@ -190,7 +190,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         return MaxLength > 0 ? Cut(text, MaxLength) : text;
     }
 
-    /// <summary>The first letters, without half of a pair at the end.</summary>
+    /// <summary>Returns the first letters of a text, but never half of a surrogate pair at the end.</summary>
     static string Cut(string text, int length)
     {
         if (text.Length <= length)
@@ -225,7 +225,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         Show();
     }
 
-    // --- the finger
+    // --- touches
 
     protected override void OnPressed(Pointer pointer)
     {
@@ -264,7 +264,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         return at;
     }
 
-    // --- looks
+    // --- appearance
 
     float WidthOf(ReadOnlySpan<char> letters)
     {
@@ -275,7 +275,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         return width * Line.Style.Size;
     }
 
-    /// <summary>Brings line, caret and selection up to date; a long line moves so that the caret is seen.</summary>
+    /// <summary>Updates the text, the caret and the selection. A long text is moved so that the caret is visible.</summary>
     void Show()
     {
         if (Line?.Object is null)

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Is on or off; a tap changes it. In a group exactly one is on.</summary>
+/// <summary>A switch that a tap turns on or off. In a group, exactly one switch is on.</summary>
 public sealed class Toggle : Control, IClickable
 {
     bool isOn;
 
     public CallbackList<bool> Changed { get; } = new();
 
-    /// <summary>The toggles of which only one can be on.</summary>
+    /// <summary>The switches of which only one can be on; null if this one is independent.</summary>
     public List<Toggle>? Group { get; set; }
 
     public bool IsOn

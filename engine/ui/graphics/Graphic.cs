@@ -1,42 +1,42 @@
 namespace Engine;
 
-/// <summary>Something that is seen in the interface: it paints itself into its rectangle.</summary>
+/// <summary>Base class for everything visible in the interface. It paints itself into its rectangle.</summary>
 public abstract class Graphic : Component
 {
     Colour tint = Colour.White;
 
-    /// <summary>Multiplied with everything that it paints.</summary>
+    /// <summary>Multiplied with all colours that it paints.</summary>
     public Colour Tint
     {
         get => tint;
         set => Set(ref tint, value);
     }
 
-    /// <summary>Whether touches stop here.</summary>
+    /// <summary>True if it catches touches.</summary>
     public bool RaycastTarget { get; set; } = true;
 
-    /// <summary>Changes the colours of all that it paints: a locked card, a thing that is done.</summary>
+    /// <summary>A change to all colours that it paints, for example for a locked card; null for none.</summary>
     public Material? Material { get; set => Set(ref field, value); }
 
-    /// <summary>Where a band of light stands on it: 0 before its left end, 1 beyond its right one.</summary>
+    /// <summary>The position of a band of light that runs over it, from 0 (left of it) to 1 (right of it); null for none.</summary>
     public float? Light { get; set => Set(ref field, value); }
 
-    /// <summary>Whether the masks of its layer cut it off.</summary>
+    /// <summary>False if the masks in its layer don't cut it off.</summary>
     public bool Maskable { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Grows each time it must be painted anew.</summary>
+    /// <summary>A number that increases each time it must be painted again.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>It only takes touches: nothing of it can be seen.</summary>
+    /// <summary>True if nothing of it is visible. It can still catch touches.</summary>
     public virtual bool IsClear => tint.A <= 0;
 
-    /// <summary>How far it paints beyond its rectangle: shadows, outlines.</summary>
+    /// <summary>How far it paints beyond its rectangle, for example a shadow or an outline.</summary>
     public virtual float Overhang => 0;
 
-    /// <summary>Paints into an area of its own coordinates, y up.</summary>
+    /// <summary>Paints it into an area of its own coordinates, y up.</summary>
     public abstract void Paint(IPainter painter, Box2 area);
 
-    /// <summary>Has it painted anew with the next frame.</summary>
+    /// <summary>Lets it be painted again in the next frame.</summary>
     public void Redraw()
     {
         Version++;
@@ -52,7 +52,7 @@ public abstract class Graphic : Component
         Redraw();
     }
 
-    /// <summary>Like <see cref="Set{T}"/>, for what also changes the size that it would like to have.</summary>
+    /// <summary>Sets a field like <see cref="Set{T}"/>, if the size that it needs depends on it too.</summary>
     protected void SetAndMeasure<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

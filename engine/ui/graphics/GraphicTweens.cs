@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tweens of what is seen in the interface.</summary>
+/// <summary>Extension methods that create tweens for the colours and the transparency of the interface.</summary>
 public static class GraphicTweens
 {
     public static ValueTween<Colour> TweenTint(this Graphic target, Colour to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>

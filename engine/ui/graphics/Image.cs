@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A picture in its rectangle.</summary>
+/// <summary>A graphic that shows a picture in its rectangle.</summary>
 public sealed class Image : Graphic, ILayoutItem
 {
     Picture? picture;
@@ -19,7 +19,7 @@ public sealed class Image : Graphic, ILayoutItem
         set => Set(ref style, value);
     }
 
-    /// <summary>The share that is shown, with a style that fills.</summary>
+    /// <summary>The visible share of the picture, from 0 to 1, if its style has a <see cref="PictureStyle.Filling"/>.</summary>
     public float Fill
     {
         get => fill;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A texture that somebody else draws, such as a 3D model in a card. It is put on screen as it stands in each frame.</summary>
+/// <summary>A graphic that shows a texture drawn by other code, such as a 3D model in a card. Each frame shows its current content.</summary>
 public sealed class LiveImage : Graphic
 {
     ITexture? texture;

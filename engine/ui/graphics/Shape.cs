@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box: panels, buttons, cards, pills, discs.</summary>
+/// <summary>A box with various styles, for panels, buttons, cards and discs.</summary>
 public sealed class Shape : Graphic
 {
     BoxStyle style = BoxStyle.Plain;
@@ -12,14 +12,14 @@ public sealed class Shape : Graphic
         set => Set(ref style, value);
     }
 
-    /// <summary>How far its lower edge is closed: 0 stands out, 1 is pressed flat.</summary>
+    /// <summary>How far the box is pressed: at 0 its lower edge is fully visible, at 1 not at all.</summary>
     public float Pressed
     {
         get => pressed;
         set => Set(ref pressed, value);
     }
 
-    /// <summary>Any part of it looks like any other.</summary>
+    /// <summary>True if the box is a plain area of a single colour.</summary>
     internal bool IsOneColour => style is { FillBelow: null, Radius: 0, Edge: 0, Border: 0, Gloss: 0, Shadow: 0 };
 
     public override bool IsClear => base.IsClear || style is { Fill.A: <= 0, FillBelow: null, Edge: 0, Border: 0, Gloss: 0, Shadow: 0 };

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>Lets a band of light run over the graphic of its object, again and again.</summary>
+/// <summary>A band of light that runs over the graphic of its object, again and again.</summary>
 public sealed class ShineEffect : Component
 {
-    /// <summary>Seconds of one run.</summary>
+    /// <summary>Seconds that the light takes to cross the graphic.</summary>
     public float Duration { get; set; } = 0.7f;
 
-    /// <summary>Seconds from the begin of a run to the next.</summary>
+    /// <summary>Seconds from the start of one run to the start of the next.</summary>
     public float Interval { get; set; } = 3;
 
-    /// <summary>Seconds by which it comes later than others.</summary>
+    /// <summary>Seconds by which each run is delayed, so that several effects with the same interval don't run at the same moment.</summary>
     public float Delay { get; set; }
 
     Graphic? graphic;

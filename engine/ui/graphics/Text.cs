@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A text in its rectangle.</summary>
+/// <summary>A graphic that shows a text in its rectangle.</summary>
 public sealed class Text : Graphic, ILayoutItem
 {
     string content = "";
@@ -9,7 +9,7 @@ public sealed class Text : Graphic, ILayoutItem
     TextLayout? layout, freeLayout;
     Vector2 laidOutFor;
 
-    // the height that the text takes in a width
+    // the width for which the height of the wrapped text was last measured, and that height
     float wrappedWidth, wrappedHeight;
 
     public Text() => RaycastTarget = false;
@@ -45,12 +45,12 @@ public sealed class Text : Graphic, ILayoutItem
         set => Set(ref visibleLetters, value);
     }
 
-    /// <summary>Letters and icons in all.</summary>
+    /// <summary>The number of letters and icons in the text.</summary>
     public int Letters => Layout.Letters;
 
     public override float Overhang => (style.Outline is null ? 0 : style.OutlineWidth + style.Lift) + style.Size * 0.2f;
 
-    /// <summary>The text as it stands in its rectangle.</summary>
+    /// <summary>The lines of the text, as they fit into its rectangle.</summary>
     public TextLayout Layout
     {
         get

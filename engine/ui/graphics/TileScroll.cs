@@ -1,14 +1,16 @@
 namespace Engine;
 
-/// <summary>Moves a repeated picture for ever without painting it again: it is one tile larger than its place, and jumps back by a tile.</summary>
+/// <summary>A picture of repeated tiles that scrolls endlessly without being painted again. It is one tile
+/// larger than the visible area, and jumps back after each tile.</summary>
 public sealed class TileScroll
 {
     readonly Rect rect;
 
-    /// <summary>How many tiles the picture holds.</summary>
+    /// <summary>How many tiles the picture has in each direction.</summary>
     readonly Vector2 held;
 
-    /// <param name="image">Lies over its parent, which then cuts it off; its style's part says how many tiles are seen.</param>
+    /// <summary>Prepares an image for scrolling.</summary>
+    /// <param name="image">The image must fill its parent, which gets a mask. The part in its style says how many tiles are visible.</param>
     public TileScroll(Image image)
     {
         rect = image.Rect;
@@ -23,7 +25,7 @@ public sealed class TileScroll
             parent.Add<Mask>();
     }
 
-    /// <summary>How far the picture has moved to the left and down, in tiles.</summary>
+    /// <summary>Sets how far the picture has moved to the left and down, in tiles.</summary>
     public void MoveTo(Vector2 tiles) =>
         rect.AnchoredPosition = (new Vector2(MathF.Floor(tiles.X), MathF.Floor(tiles.Y)) - tiles) * rect.Size / held;
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Gives its object the size that its content likes.</summary>
+/// <summary>A component that gives its object the size that its content needs.</summary>
 public sealed class FitSize : Component
 {
     public bool Width { get; set; }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Places children in rows of cells of one size.</summary>
+/// <summary>A layout that places children in rows of equally large cells.</summary>
 public sealed class GridGroup : LayoutGroup
 {
     Vector2 cellSize = new(100);
@@ -9,10 +9,10 @@ public sealed class GridGroup : LayoutGroup
 
     public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
 
-    /// <summary>Between columns and between rows.</summary>
+    /// <summary>The distance between columns, and the distance between rows.</summary>
     public Vector2 Gap { get => gap; set => Set(ref gap, value); }
 
-    /// <summary>How many cells stand in a row; 0 takes what fits.</summary>
+    /// <summary>The number of cells in a row; 0 for as many as fit.</summary>
     public int Columns { get => columns; set => Set(ref columns, value); }
 
     int Across => columns > 0 ? columns : Math.Max(1, (int)((Rect.Width - Padding.Along(0) + gap.X + 0.01f) / (cellSize.X + gap.X)));

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Says for its object what a layout should give it. -1 leaves a measure to what stands in the object.</summary>
+/// <summary>The size that a layout should give to its object. -1 leaves a value to the content of the object.</summary>
 public sealed class LayoutElement : Component
 {
     bool ignoresLayout;
     float minWidth = -1, minHeight = -1, width = -1, height = -1, flexibleWidth = -1, flexibleHeight = -1;
 
-    /// <summary>Layouts leave it where it is.</summary>
+    /// <summary>True if layouts leave the object where it is.</summary>
     public bool IgnoresLayout { get => ignoresLayout; set => Set(ref ignoresLayout, value); }
 
     public float MinWidth { get => minWidth; set => Set(ref minWidth, value); }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Places the children of its object. Switched off, it leaves them where they are.</summary>
+/// <summary>Base class for layouts, which place the children of their object. A disabled layout leaves them where they are.</summary>
 public abstract class LayoutGroup : Component, ILayoutItem
 {
     readonly List<Rect> items = [];
@@ -8,15 +8,15 @@ public abstract class LayoutGroup : Component, ILayoutItem
     float spacing;
     Vector2 alignment = new(0, 1);
 
-    /// <summary>Free room inside its edges.</summary>
+    /// <summary>The free space inside its edges.</summary>
     public Edges Padding { get => padding; set => Set(ref padding, value); }
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    /// <summary>Where children stand in what is left over: (0, 1) is the upper left.</summary>
+    /// <summary>Where the children are if there is more space than they need; (0, 1) is the upper left corner.</summary>
     public Vector2 Alignment { get => alignment; set => Set(ref alignment, value); }
 
-    /// <summary>What the children took up at the last look, with padding.</summary>
+    /// <summary>The size that the children need on each axis, with the padding, as last calculated.</summary>
     protected LayoutSize[] Wanted { get; } = new LayoutSize[2];
 
     protected List<Rect> Items => items;
@@ -42,15 +42,15 @@ public abstract class LayoutGroup : Component, ILayoutItem
 
     private protected virtual bool TakesRoom(SceneObject child) => true;
 
-    /// <summary>Sums up what the children want along an axis.</summary>
+    /// <summary>Calculates the size that the children need on an axis (0 for x, 1 for y).</summary>
     internal abstract void Sum(int axis);
 
-    /// <summary>Gives the children their sizes and places along an axis.</summary>
+    /// <summary>Sets the sizes and positions of the children on an axis (0 for x, 1 for y).</summary>
     internal abstract void Arrange(int axis);
 
     protected static void Place(Rect item, int axis, float from, float size)
     {
-        // counted from the upper left corner
+        // positions count from the upper left corner of the layout
         var anchor = item.AnchorMin;
         anchor[axis] = axis;
         var high = item.AnchorMax;
@@ -67,7 +67,7 @@ public abstract class LayoutGroup : Component, ILayoutItem
     protected internal override void OnDisabled() => World.Ui.NoteLayoutChange();
 }
 
-/// <summary>Distances from the four edges.</summary>
+/// <summary>Distances from the four edges of a rectangle.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Edges(float all) : this(all, all, all, all) { }

@@ -1,12 +1,13 @@
 namespace Engine;
 
-/// <summary>What something would like to have along one axis.</summary>
-/// <param name="Flexible">Its share of what is left over.</param>
+/// <summary>The size that something needs on one axis.</summary>
+/// <param name="Flexible">Its share of the space that is left over.</param>
 public readonly record struct LayoutSize(float Least, float Preferred, float Flexible = 0);
 
-/// <summary>A component that knows which size suits it.</summary>
+/// <summary>A component that knows which size it needs.</summary>
 public interface ILayoutItem
 {
-    /// <param name="axis">0 for the width; 1 for the height, when the width is known.</param>
+    /// <summary>Returns the size that the component needs on an axis.</summary>
+    /// <param name="axis">0 for the width, 1 for the height. The width is already set when the height is requested.</param>
     LayoutSize Measure(int axis);
 }

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>Brings layouts up to date: widths from the inside out and back, then heights, which may depend on them.</summary>
+/// <summary>The calculation of all layouts. Widths come first, because heights can depend on them. Each time, the needed sizes are added up from the innermost
+/// objects to the canvas, and then the available space is distributed from the canvas inwards.</summary>
 public sealed class Layouts
 {
     const int MostRounds = 3;
@@ -9,7 +10,7 @@ public sealed class Layouts
 
     internal void Settle(Ui ui)
     {
-        // a layout that changes what another one measures gets a further round
+        // one layout can change what another one has measured, so everything is calculated again, up to three times
         for (var round = 0; round < MostRounds && settledAt != ui.LayoutChanges; round++)
         {
             settledAt = ui.LayoutChanges;
@@ -19,7 +20,7 @@ public sealed class Layouts
         settledAt = ui.LayoutChanges;
     }
 
-    /// <summary>Lays out a branch at once.</summary>
+    /// <summary>Updates the layouts of an object, and of everything below it, at once.</summary>
     public static void Rebuild(SceneObject branch)
     {
         for (var axis = 0; axis < 2; axis++)
@@ -59,8 +60,8 @@ public sealed class Layouts
 
     static LayoutGroup? GroupOf(SceneObject at) => at.Get<LayoutGroup>() is { Enabled: true } group ? group : null;
 
-    /// <summary>What an object would like to have: the most that one of its components asks for, unless a layout element
-    /// says otherwise. One that asks for nothing keeps the size that it has.</summary>
+    /// <summary>Returns the size that an object needs: the largest one that its components need, unless a <see cref="LayoutElement"/> sets another. An object
+    /// without such components keeps its current size.</summary>
     internal static LayoutSize Measure(SceneObject item, int axis)
     {
         var size = new LayoutSize();

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>Places children one behind the other.</summary>
+/// <summary>Base class for layouts that place children one after another.</summary>
 public abstract class LineGroup(int line) : LayoutGroup
 {
     bool stretches = true;
     bool spreads;
 
-    /// <summary>Gives every child the full size across the line.</summary>
+    /// <summary>True if every child gets the full height of the row, or the full width of the column.</summary>
     public bool Stretches { get => stretches; set => Set(ref stretches, value); }
 
-    /// <summary>Shares out what is left over along the line, also to children that don't ask for it.</summary>
+    /// <summary>True if the space that is left over is divided among all children, even if they aren't flexible.</summary>
     public bool Spreads { get => spreads; set => Set(ref spreads, value); }
 
     internal override void Sum(int axis)
@@ -63,12 +63,12 @@ public abstract class LineGroup(int line) : LayoutGroup
     float Share(int axis) => axis == 0 ? Alignment.X : 1 - Alignment.Y;
 }
 
-/// <summary>Places children from left to right.</summary>
+/// <summary>A layout that places children from left to right.</summary>
 public sealed class RowGroup() : LineGroup(0)
 {
-    // words that are not there leave no gap, unless the layout has given them a size
+    // an empty text takes no space, unless a LayoutElement gives it a size
     private protected override bool TakesRoom(SceneObject child) => child.Get<Text>() is not { Content: "" } || child.Get<LayoutElement>() is not null;
 }
 
-/// <summary>Places children from top to bottom.</summary>
+/// <summary>A layout that places children from top to bottom.</summary>
 public sealed class ColumnGroup() : LineGroup(1);

@@ -1,34 +1,34 @@
 namespace Engine;
 
-/// <summary>How a box looks. Distances are units of its canvas.</summary>
+/// <summary>The appearance of a box. Distances are in units of the canvas.</summary>
 public sealed record BoxStyle
 {
     public static readonly BoxStyle Plain = new();
 
     public Colour Fill { get; init; } = Colour.White;
 
-    /// <summary>The colour at the lower end, when it runs into another.</summary>
+    /// <summary>The colour at the bottom, if the box has a gradient; null for a single colour.</summary>
     public Colour? FillBelow { get; init; }
 
     public float Radius { get; init; }
 
-    /// <summary>Keeps the lower corners square: heads of panels.</summary>
+    /// <summary>True if the lower corners are square, as for the head of a panel.</summary>
     public bool RoundTopOnly { get; init; }
 
-    /// <summary>Keeps the upper corners square: feet of panels.</summary>
+    /// <summary>True if the upper corners are square, as for the foot of a panel.</summary>
     public bool RoundBottomOnly { get; init; }
 
-    /// <summary>The darker lower edge on which the box stands; it closes when the box is pressed.</summary>
+    /// <summary>The height of the darker lower edge, which makes the box look raised. It disappears while the box is pressed.</summary>
     public float Edge { get; init; }
 
     public Colour EdgeColour { get; init; }
     public float Border { get; init; }
     public Colour BorderColour { get; init; }
 
-    /// <summary>How strongly light shines on the upper half.</summary>
+    /// <summary>How strongly the upper half shines, from 0 to 1.</summary>
     public float Gloss { get; init; }
 
-    /// <summary>Width of the soft shadow.</summary>
+    /// <summary>The width of the soft shadow.</summary>
     public float Shadow { get; init; }
 
     public Colour ShadowColour { get; init; } = new(0.1f, 0.12f, 0.2f, 0.28f);

@@ -1,30 +1,31 @@
 namespace Engine;
 
-/// <summary>Puts the interface on screen. What is painted stays on textures; while nothing changes, the same quads are drawn again.</summary>
+/// <summary>The code that draws the interface. It is painted on textures, which are drawn again in each frame until something changes.</summary>
 public sealed class Composer(Ui ui)
 {
     const int KeepUnseen = 600;
 
-    /// <summary>Bytes of what nobody sees. What was shut last stays, whatever it takes; what was seen before goes as soon as newer things take so much.</summary>
+    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. The oldest ones are
+    /// released as soon as the newer ones alone take more than this.</summary>
     const long MostUnseen = 12 << 20;
 
-    /// <summary>Bytes of what isn't in view yet after which the rest waits for the next picture.</summary>
+    /// <summary>How many bytes of textures outside the view are painted in one frame. The rest waits for the next one.</summary>
     const long MostAhead = 256 << 10;
 
-    /// <summary>How far a swipe may lead before the player rests again.</summary>
+    /// <summary>How far around the view textures are painted in advance, in screens, because a swipe can lead that far.</summary>
     const float ScreensAhead = 3;
 
-    /// <summary>No picture reaches farther than so many units from the middle of its layer.</summary>
+    /// <summary>Parts of a layer that are farther than this from its middle, in units, aren't drawn.</summary>
     const float Farthest = 16_384;
 
-    /// <summary>The slices of one layer, from the lowest to the highest.</summary>
+    /// <summary>The textures of one layer, from the lowest to the highest.</summary>
     sealed class LayerPicture : IDisposable
     {
         public readonly List<Slice> Slices = [];
         public int Used;
         public int SeenAt;
 
-        /// <summary>Pixels for each unit of the layer.</summary>
+        /// <summary>Pixels per unit of the layer.</summary>
         public float Density;
 
         public long Size
@@ -41,11 +42,11 @@ public sealed class Composer(Ui ui)
         public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
     }
 
-    /// <summary>A layer on the way down the tree.</summary>
-    /// <param name="Density">Pixels for each unit of the canvas.</param>
-    /// <param name="LayerClip">Cuts the layer as a whole.</param>
-    /// <param name="ScreenClip">Cuts what has a texture of its own at this place of the tree.</param>
-    /// <param name="IsFading">Half seen, the branch has to be one picture, or its parts would show through each other.</param>
+    /// <summary>A layer during the walk through its objects.</summary>
+    /// <param name="Density">Pixels per unit of the canvas.</param>
+    /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
+    /// <param name="ScreenClip">The same for objects with textures of their own at this place of the tree.</param>
+    /// <param name="IsFading">True if the layer is half transparent. It then has to be one picture, because its parts would show through each other.</param>
     readonly record struct Sheet(LayerPicture Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
 
     readonly record struct Shown(Quad Quad, Box2? Clip);
@@ -96,7 +97,7 @@ public sealed class Composer(Ui ui)
             drawnChanges = -1; // the next picture paints on
     }
 
-    /// <summary>Gives all textures back: the device is gone, or the game ends.</summary>
+    /// <summary>Releases all textures, because the device has changed or the game ends.</summary>
     public void Forget()
     {
         foreach (var layer in layers.Values)
@@ -109,7 +110,7 @@ public sealed class Composer(Ui ui)
 
     void DropUnseen()
     {
-        // what was seen last in the same picture belongs together, as the parts of a window do
+        // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
         var (size, oldest, ofOldest) = (0L, walks, 0L);
         foreach (var (root, layer) in layers)
             if (root.IsDestroyed || layer.SeenAt < walks - KeepUnseen)
@@ -123,7 +124,7 @@ public sealed class Composer(Ui ui)
                 if (layer.SeenAt == oldest)
                     ofOldest += own;
             }
-        // once with each change is soon enough
+        // at most one such group is released for each change, which is fast enough
         if (size - ofOldest > MostUnseen)
             foreach (var (root, layer) in layers)
                 if (layer.SeenAt == oldest)
@@ -134,7 +135,7 @@ public sealed class Composer(Ui ui)
         unseen.Clear();
     }
 
-    /// <summary>A canvas inside a page is raised above it and fades with it.</summary>
+    /// <summary>Returns the transparency of all groups above a canvas. A canvas inside a page is drawn above that page, but fades with it.</summary>
     static float AlphaAbove(SceneObject canvas)
     {
         var alpha = 1f;
@@ -144,7 +145,8 @@ public sealed class Composer(Ui ui)
         return alpha;
     }
 
-    /// <summary>Whether a branch is drawn by itself. What fades as a whole takes its parts in, unless these fade too.</summary>
+    /// <summary>Returns true if an object gets textures of its own. In a fading layer it only does so if it
+    /// fades too; otherwise it is painted on the layer's picture.</summary>
     static bool IsApart(SceneObject branch, in Sheet sheet) => branch.Get<CanvasGroup>() is { Enabled: true } group
         ? !sheet.IsFading || IsHalfSeen(group.Alpha) || group.Alpha <= 0
         : branch.Get<Layer>() is { Enabled: true } layer && (!sheet.IsFading || layer.FadesAlone);
@@ -171,7 +173,8 @@ public sealed class Composer(Ui ui)
         }
     }
 
-    /// <summary>What is shown larger is painted larger, or it would blur. It grows by steps, so that what springs up isn't painted in every frame.</summary>
+    /// <summary>Returns by how much an enlarged layer is painted larger, so that it isn't blurred. The result changes in steps, because a growing layer would
+    /// otherwise be painted again in every frame.</summary>
     static float Enlarged(float scale) => scale <= 1.1f ? 1 : MathF.Min(MathF.Ceiling(scale * 4) / 4, 1.5f);
 
     void Visit(SceneObject at, in Sheet sheet, in Matrix3x2 toLayer, Box2? clip)
@@ -233,11 +236,11 @@ public sealed class Composer(Ui ui)
         var bounds = Cover(rect.Local.Grow(graphic.Overhang), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
             return;
-        // what has gone astray would take all memory
+        // an object that is far away by mistake would need a huge texture
         var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
         if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < Farthest && far.Y < Farthest))
             return;
-        // one picture of all that reaches beyond the screen may be several times as large
+        // a fading layer is a single texture, which would become several times as large with everything outside the screen
         if (sheet.IsFading && !Cover(bounds, Flatten(sheet.Root.ToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
             return;
         if (open is null)
@@ -249,7 +252,7 @@ public sealed class Composer(Ui ui)
         open.Entries.Add(new Slice.Entry(graphic, graphic.Version, toLayer, rect.Size, bounds, clip));
     }
 
-    /// <summary>Paints the slice that is being filled and puts it above everything so far.</summary>
+    /// <summary>Paints the slice that is being filled, and draws it above everything before.</summary>
     void Close(in Sheet sheet)
     {
         if (open is not { } slice)
@@ -265,13 +268,14 @@ public sealed class Composer(Ui ui)
         if (slice.Texture is not { } texture)
             return;
         var place = Matrix3x2.CreateScale(1 / sheet.Picture.Density) * Flatten(sheet.Root.ToWorld);
-        // at its own size a layer lies on whole pixels, so that letters stay sharp
+        // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
         if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
             place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));
         Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.LayerClip);
     }
 
-    /// <summary>What isn't in view yet, as most of a long list, is painted while the player looks at the rest, a little in each picture: all at once would take much time.</summary>
+    /// <summary>Paints textures outside the view in advance, such as the rest of a long list. It paints only a few
+    /// in each frame, because all at once would take too long.</summary>
     void PaintAhead(Slice slice, float density, bool isNear)
     {
         if (isNear && paintedAhead < MostAhead && !slice.IsPainted(density))

@@ -1,15 +1,18 @@
 namespace Engine;
 
-/// <summary>What graphics paint with. Coordinates are units of the canvas, y up.</summary>
+/// <summary>The functions with which graphics of the interface paint themselves. Coordinates are in units of the canvas, y up.</summary>
 public interface IPainter
 {
-    /// <param name="pressed">How far the lower edge is closed, 0 to 1.</param>
+    /// <summary>Paints a box.</summary>
+    /// <param name="pressed">How far the box is pressed, from 0 to 1.</param>
     void Box(in Box2 area, BoxStyle style, Colour tint, float pressed = 0);
 
-    /// <param name="fill">The share that is shown, where the style fills.</param>
+    /// <summary>Paints a picture.</summary>
+    /// <param name="fill">The visible share of the picture, if its style has a <see cref="PictureStyle.Filling"/>.</param>
     void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1);
 
-    /// <param name="corner">Upper left corner of the laid out text.</param>
-    /// <param name="letters">How many letters are shown yet.</param>
+    /// <summary>Paints a text.</summary>
+    /// <param name="corner">The upper left corner of the text.</param>
+    /// <param name="letters">How many letters are visible.</param>
     void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue);
 }

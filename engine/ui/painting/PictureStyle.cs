@@ -1,25 +1,26 @@
 namespace Engine;
 
-/// <summary>How a picture is laid into its rectangle.</summary>
+/// <summary>How a picture is placed in its rectangle.</summary>
 public sealed record PictureStyle
 {
-    /// <summary>As large as fits, undistorted.</summary>
+    /// <summary>Shows the whole picture, as large as possible and undistorted.</summary>
     public static readonly PictureStyle Fit = new();
 
-    /// <summary>Over the whole rectangle, undistorted; what is too much is cut off.</summary>
+    /// <summary>Fills the whole rectangle with the undistorted picture, and cuts off the rest.</summary>
     public static readonly PictureStyle Cover = new() { Fits = PictureFit.Cover };
 
     public static readonly PictureStyle Stretch = new() { Fits = PictureFit.Stretch };
 
     public PictureFit Fits { get; init; }
 
-    /// <summary>From where the picture fills up.</summary>
+    /// <summary>The side from which the picture appears gradually; see <see cref="Image.Fill"/>.</summary>
     public FillFrom Filling { get; init; }
 
-    /// <summary>The part that is shown, as shares of the picture from its lower left corner; beyond 0 to 1 it repeats.</summary>
+    /// <summary>The visible part, as fractions of the picture from its lower left corner; null for all
+    /// of it. Below 0 and above 1, the picture repeats.</summary>
     public Box2? Part { get; init; }
 
-    /// <summary>1 takes all colour out of it.</summary>
+    /// <summary>How grey the picture is, from 0 (all colours) to 1.</summary>
     public float Grey { get; init; }
 
     public float Radius { get; init; }

@@ -2,18 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A run of graphics of one layer that lie directly above each other, painted together on one texture.</summary>
+/// <summary>Graphics of a layer that lie directly above each other. They are painted together on one texture.</summary>
 sealed class Slice(PaintedPictures pictures) : IDisposable
 {
-    /// <summary>A graphic as it was painted; a difference means that it must be painted again.</summary>
-    /// <param name="Place">From the graphic to its layer.</param>
-    /// <param name="Bounds">What it covers in its layer, with shadows.</param>
+    /// <summary>A graphic as it was painted. If one of these values has changed, it must be painted again.</summary>
+    /// <param name="Place">The matrix from the graphic to its layer.</param>
+    /// <param name="Bounds">The area that it covers in its layer, including shadows.</param>
     internal readonly record struct Entry(Graphic Graphic, int Version, Matrix3x2 Place, Vector2 Size, Box2 Bounds, Box2? Clip);
 
-    // a surface has some room to grow, and a border that keeps scaled pictures from bleeding
+    // empty pixels around the graphics, which give a scaled texture clean edges
     const int Border = 1;
 
-    // pixels from which a box of one colour is worth a look
+    // from this number of pixels, a box of a single colour is drawn as one stretched pixel
     const float LargeBox = 256 * 256;
 
     List<Entry> painted = [];
@@ -24,20 +24,20 @@ sealed class Slice(PaintedPictures pictures) : IDisposable
     public List<Entry> Entries { get; private set; } = [];
     public ITexture? Texture { get; private set; }
 
-    /// <summary>The surface in pixels of the layer, y up.</summary>
+    /// <summary>The area that the texture covers, in pixels of the layer, y up.</summary>
     public Box2 Area { get; private set; }
 
-    /// <summary>Bytes of its picture.</summary>
+    /// <summary>The size of its bitmap in bytes.</summary>
     public long Size => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
-    /// <summary>What is to be painted covers so much of the layer.</summary>
+    /// <summary>The area of the layer that its graphics cover; null if there are none.</summary>
     public Box2? Covered => Cover(CollectionsMarshal.AsSpan(Entries), null);
 
-    /// <summary>Whether nothing differs from the last time.</summary>
+    /// <summary>Returns true if nothing has changed since it was last painted.</summary>
     public bool IsPainted(float pixels) => surface is not null && density == pixels && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(painted));
 
-    /// <summary>Paints what differs from the last time.</summary>
-    /// <param name="pixels">Pixels for each unit of the layer.</param>
+    /// <summary>Paints everything that has changed since the last time.</summary>
+    /// <param name="pixels">Pixels per unit of the layer.</param>
     public void Paint(IQuadPainter device, float pixels)
     {
         var next = CollectionsMarshal.AsSpan(Entries);
@@ -74,12 +74,13 @@ sealed class Slice(PaintedPictures pictures) : IDisposable
     static bool IsOneColour(ReadOnlySpan<Entry> entries) =>
         entries is [{ Place: { M12: 0, M21: 0 }, Graphic: Shape { IsOneColour: true, Light: null } }];
 
-    /// <summary>What lies over the whole screen in one colour, as the veil below a popup, is a single pixel that is stretched.</summary>
+    /// <summary>Paints a box of a single colour as one pixel, which is stretched when it is drawn. This saves
+    /// memory for large areas, such as the dark one behind a popup.</summary>
     void PaintOnePixel(IQuadPainter device, in Box2 covered, float pixels)
     {
         Clear();
         (isOnePixel, density) = (true, pixels);
-        // the outermost pixels may be covered only in part
+        // not the outermost pixel, because the box may cover only a part of it
         Area = Box2.FromSize(ToPixels(covered).Min + Vector2.One, Vector2.One);
         (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
         Repaint(Area);
@@ -124,7 +125,7 @@ sealed class Slice(PaintedPictures pictures) : IDisposable
             if (entry.Graphic is Image { Picture: { } picture } && ToPixels(entry.Bounds).Overlaps(region))
                 pictures.Expect(picture);
         pictures.MakeExpected();
-        // pixels count from the surface's upper left corner
+        // pixels count from the upper left corner of the surface
         var corner = new Vector2(Area.Min.X, Area.Max.Y);
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))
         {

@@ -1,12 +1,13 @@
 namespace Engine;
 
-/// <summary>Can be taken out of its list and dropped elsewhere. In a list that hides some of its items only a mostly upright movement takes it; any other scrolls, until the finger is above the row.</summary>
+/// <summary>An item that the player can drag out of its list and drop elsewhere. If the list can scroll, only a mostly upright movement takes the item. Any
+/// other scrolls the list, until the finger is above it.</summary>
 public sealed class DragItem : Component, IDraggable
 {
-    // seconds of the way home
+    // seconds of the flight back to its place
     const float ReturnTime = 0.15f;
 
-    /// <summary>Where it came from.</summary>
+    /// <summary>The place from which the item was taken.</summary>
     readonly record struct Place(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
 
     Place home;
@@ -14,34 +15,34 @@ public sealed class DragItem : Component, IDraggable
     CanvasGroup? group;
     bool blockedRays;
 
-    /// <summary>Lies above everything that the item is carried over.</summary>
+    /// <summary>The parent of the item while it is dragged. It must be drawn above everything over which the item can move.</summary>
     public SceneObject DragParent { get; set; } = null!;
 
     public bool CanDrag { get; set; } = true;
 
-    /// <summary>Follows any movement, also where a list around it scrolls.</summary>
+    /// <summary>True if every movement drags the item, even in a list that can scroll.</summary>
     public bool IsLoose { get; set; }
 
-    /// <summary>The share of the screen that a finger moves before it is decided who follows it.</summary>
+    /// <summary>How far a finger must move before it is decided whether the item or the list follows it, as a fraction of the screen.</summary>
     public float DecidesAfter { get; set; } = 0.05f;
 
-    /// <summary>Degrees from the horizontal at which the item is taken.</summary>
+    /// <summary>The least angle of a movement that takes the item out of its list, in degrees above the horizontal.</summary>
     public float DragAngle { get; set; } = 50;
 
     public Vector3 DragScale { get; set; } = new(1.3f);
     public bool IsDragged { get; private set; }
 
-    /// <summary>It wasn't let go but taken out of the player's hand: it belongs where it was.</summary>
+    /// <summary>True if the last drag was interrupted, and not ended by the player. The item then belongs where it was.</summary>
     public bool IsCancelled { get; private set; }
 
-    /// <summary>Asked when a movement would take it; it stays when the answer is no.</summary>
+    /// <summary>Called before the item is taken. It stays where it is if the result is false.</summary>
     public Func<bool>? Takes { get; set; }
 
     /// <summary>Called when it has left its place.</summary>
     public Action? Taken { get; set; }
 
-    /// <summary>Called when it is let go, with the slot under the finger. Who listens brings it on its way: into the slot,
-    /// or home. Without a listener it goes home.</summary>
+    /// <summary>Called when the item is released, with the slot under the finger, or null. The method must move the item into the
+    /// slot, or back to its place. If this isn't set, the item flies back.</summary>
     public Action<DropSlot?>? Released { get; set; }
 
     bool IsInList => !IsLoose && (Object.GetInParents<ScrollView>() is { HidesSome: true } || Object.GetInParents<Scroller>() is not null);
@@ -52,7 +53,7 @@ public sealed class DragItem : Component, IDraggable
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
-    /// <summary>Nobody scrolls a row from there.</summary>
+    /// <summary>Returns true if the finger is above a horizontal list, so that it can't be scrolling it.</summary>
     bool IsAboveRow(Pointer pointer) => Object.GetInParents<ScrollView>() is { Vertical: false } row && pointer.Position.Y > row.Rect.World.Max.Y;
 
     bool IDraggable.OnDragBegin(Pointer pointer)
@@ -64,7 +65,7 @@ public sealed class DragItem : Component, IDraggable
         IsDragged = true;
         home = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
         group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
-        // the finger feels what lies below
+        // touches pass through the dragged item, so that the slot below it is found
         (blockedRays, group.BlocksRays) = (group.BlocksRays, false);
         var size = Rect.Size;
         Object.SetParent(DragParent);
@@ -92,7 +93,7 @@ public sealed class DragItem : Component, IDraggable
             Released(slot);
     }
 
-    /// <summary>Puts it into another object, over its whole area.</summary>
+    /// <summary>Moves the item into another object, so that it fills it.</summary>
     public void PutInto(SceneObject parent)
     {
         Object.SetParent(parent, keepWorld: false);
@@ -101,7 +102,7 @@ public sealed class DragItem : Component, IDraggable
         group?.BlocksRays = blockedRays;
     }
 
-    /// <summary>Puts it back where it was taken, as it was.</summary>
+    /// <summary>Puts the item back at the place from which it was taken.</summary>
     public void PutHome()
     {
         if (home.Parent.OrNone() is null)
@@ -112,14 +113,14 @@ public sealed class DragItem : Component, IDraggable
         group?.BlocksRays = blockedRays;
     }
 
-    /// <summary>Puts it back after a short flight.</summary>
+    /// <summary>Lets the item fly back to the place from which it was taken.</summary>
     public void FlyHome()
     {
         new ValueTween<Vector3>(this, () => Object.Position, home.Position, place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutHome;
     }
 }
 
-/// <summary>Takes items that are dropped on it.</summary>
+/// <summary>A place where items can be dropped.</summary>
 public sealed class DropSlot : Component, IDropTarget
 {
     void IDropTarget.OnDrop(Pointer pointer) => pointer.Dragged?.Get<DragItem>()?.Land(this);

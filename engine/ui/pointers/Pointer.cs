@@ -1,33 +1,34 @@
 namespace Engine;
 
-/// <summary>The finger (or mouse) that touches the interface. One object lives on from touch to touch.</summary>
+/// <summary>The finger or the mouse that touches the interface. The same object serves all touches.</summary>
 public sealed class Pointer
 {
     public Vector2 Position { get; internal set; }
 
-    /// <summary>Movement in this step, in pixels.</summary>
+    /// <summary>The movement in this step, in pixels.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>Where it went down.</summary>
+    /// <summary>The position where the touch began.</summary>
     public Vector2 Start { get; internal set; }
 
-    /// <summary>Seconds since it went down.</summary>
+    /// <summary>Seconds since the touch began.</summary>
     public float Seconds { get; internal set; }
 
-    /// <summary>The topmost element under it when it went down.</summary>
+    /// <summary>The topmost element under the pointer when the touch began, or null.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>What is being dragged.</summary>
+    /// <summary>The element that is being dragged, or null.</summary>
     public SceneObject? Dragged { get; internal set; }
 
-    /// <summary>The topmost element under it now.</summary>
+    /// <summary>The topmost element under the pointer now, or null.</summary>
     public SceneObject? Over { get; internal set; }
 
-    /// <summary>It was taken away, not lifted: what it carries is dropped nowhere.</summary>
+    /// <summary>True if the touch was interrupted, and not ended by the player. The dragged element isn't dropped then.</summary>
     public bool IsCancelled { get; internal set; }
 }
 
-/// <summary>Hears when it is pressed and let go; <c>cancelled</c> when something else took the finger over.</summary>
+/// <summary>A component that is told when it is pressed and released. <c>cancelled</c> is true if
+/// something else has taken over the touch, such as a drag.</summary>
 public interface IPressable
 {
     void OnPress(Pointer pointer);
@@ -35,44 +36,45 @@ public interface IPressable
     void OnRelease(Pointer pointer, bool cancelled);
 }
 
-/// <summary>Hears a press that is let go over it.</summary>
+/// <summary>A component that is told when it is tapped, which means pressed and released in the same place.</summary>
 public interface IClickable
 {
     void OnClick(Pointer pointer);
 }
 
-/// <summary>Hears in each step that it is held, from half a second on.</summary>
+/// <summary>A component that is told in each step that it is held, beginning after half a second.</summary>
 public interface IHoldable
 {
     void OnHold(Pointer pointer);
 }
 
-/// <summary>Hears when the mouse comes and goes.</summary>
+/// <summary>A component that is told when the mouse moves onto it and away from it.</summary>
 public interface IHoverable
 {
     void OnHover(bool isOver);
 }
 
-/// <summary>Hears the keys while it is the selected object, before anybody else; it takes out those that it uses.</summary>
+/// <summary>A component that gets the keys before all others while its object is selected. It must
+/// remove those that it uses with <see cref="Input.Use"/>.</summary>
 public interface IKeyed
 {
     void OnKeys(Input input);
 }
 
-/// <summary>Can be dragged. It may refuse at the begin: then an element above it gets the drag.</summary>
+/// <summary>A component that can be dragged. If <see cref="OnDragBegin"/> returns false, the drag goes to the next such component above it.</summary>
 public interface IDraggable
 {
-    /// <summary>Whether it is too early to say who gets the drag: everybody is asked again in the next step.</summary>
+    /// <summary>Returns true while it is too early to decide which component gets the drag. All of them are asked again in the next step.</summary>
     bool IsUndecided(Pointer pointer) => false;
 
-    /// <summary>Whether it now wants the drag that another element above it has.</summary>
+    /// <summary>Returns true if it now wants a drag that a component above it has got.</summary>
     bool TakesOver(Pointer pointer) => false;
 
-    /// <summary>Units a second: what glides faster brings other things under a finger than the player has aimed at.</summary>
+    /// <summary>Units per second. If a list glides faster than this, a tap only stops it, because the player can't have aimed at a moving item.</summary>
     const float TooFastToAim = 200;
 
-    /// <summary>A finger went down on it: what glides stops.</summary>
-    /// <returns>Whether it was too fast for a tap on anything that it carries.</returns>
+    /// <summary>Called when a finger touches it, so that it stops gliding.</summary>
+    /// <returns>True if it was gliding too fast for a tap on one of its items.</returns>
     bool OnTouched() => false;
 
     bool OnDragBegin(Pointer pointer);
@@ -82,19 +84,19 @@ public interface IDraggable
     void OnDragEnd(Pointer pointer);
 }
 
-/// <summary>Hears when something is dropped on it.</summary>
+/// <summary>A component that is told when something is dropped on it.</summary>
 public interface IDropTarget
 {
     void OnDrop(Pointer pointer);
 }
 
-/// <summary>Hears the mouse wheel over it; returns whether it used it.</summary>
+/// <summary>A component that uses the mouse wheel. If <see cref="OnWheel"/> returns false, the next such component above it gets the wheel.</summary>
 public interface IWheelable
 {
     bool OnWheel(float notches);
 }
 
-/// <summary>Hears when it becomes the one selected object, and when it is no longer.</summary>
+/// <summary>A component that can be selected, by a tap or with the Tab key. Only one object is selected at a time.</summary>
 public interface ISelectable
 {
     void OnSelected(bool isSelected);

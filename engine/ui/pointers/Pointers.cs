@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Brings touches to the elements of the interface.</summary>
+/// <summary>The distribution of touches and keys to the elements of the interface.</summary>
 public sealed class Pointers
 {
     /// <summary>Seconds after which a press counts as held.</summary>
     public const float HoldTime = 0.5f;
 
-    // units that a finger moves before it drags
+    // how far a finger must move before it drags something, in units
     const float DragDistance = 9;
 
     readonly World world;
@@ -22,10 +22,10 @@ public sealed class Pointers
         world.StepBegins += Read;
     }
 
-    /// <summary>Elements for which this holds are not touched, as if they were not there.</summary>
+    /// <summary>A function that returns true for elements which can't be touched now. Touches pass through them.</summary>
     public Predicate<SceneObject>? IsBlocked { get; set; }
 
-    /// <summary>The object that hears keys.</summary>
+    /// <summary>The object that gets the keys; null for none.</summary>
     public SceneObject? Selected
     {
         get => selected.OrNone();
@@ -40,21 +40,21 @@ public sealed class Pointers
         }
     }
 
-    /// <summary>Whether the finger that is down began on the interface.</summary>
+    /// <summary>True if the current touch began on the interface.</summary>
     public bool IsPressed => pointer.Pressed is not null;
 
-    /// <summary>Whether an element of the interface lies under a point of the screen.</summary>
-    /// <param name="forTap">Also one that only keeps taps off; drags and the wheel pass it.</param>
+    /// <summary>Returns true if there is an element of the interface at a position on the screen.</summary>
+    /// <param name="forTap">True to include elements that block only taps (<see cref="TapStop"/>). Drags and the mouse wheel pass through them.</param>
     public bool IsOverInterface(Vector2 position, bool forTap = true) => Raycast(position, forTap) is not null;
 
-    /// <summary>The topmost element under a point.</summary>
+    /// <summary>Returns the topmost element at a position, or null.</summary>
     public SceneObject? Raycast(Vector2 position, bool forTap = true)
     {
         RaycastAll(position, hits);
         return forTap ? hits.FirstOrDefault() : hits.Find(static hit => hit.Get<TapStop>() is null);
     }
 
-    /// <summary>All elements under a point, the topmost first.</summary>
+    /// <summary>Finds all elements at a position, the topmost first.</summary>
     public void RaycastAll(Vector2 position, List<SceneObject> into)
     {
         into.Clear();
@@ -85,7 +85,7 @@ public sealed class Pointers
             into.Add(at);
     }
 
-    /// <summary>Whether no canvas group above an object switches its controls off.</summary>
+    /// <summary>Returns true unless a canvas group above an object has switched off its controls.</summary>
     public static bool IsInteractable(SceneObject one)
     {
         for (var at = one; at is not null; at = at.Parent)
@@ -97,7 +97,7 @@ public sealed class Pointers
     void Read()
     {
         var input = world.Input;
-        // whoever goes back lets go of what he carries, and puts it nowhere
+        // the back key interrupts a drag, and the item isn't dropped
         if (input.BackPressed && pointer.Dragged.OrNone()?.Get<DragItem>() is not null)
             Release(cancelled: true);
         if (input.Touches.Count == 1)
@@ -123,7 +123,8 @@ public sealed class Pointers
             SelectBeside(writer, input.IsHeld(Platform.Key.Shift) ? -1 : 1);
     }
 
-    /// <summary>Selects the next object of the same canvas that can be selected, round and round.</summary>
+    /// <summary>Selects the next object of the same canvas that can be selected (<paramref name="way"/> 1), or
+    /// the previous one (-1). The first one follows the last.</summary>
     void SelectBeside(SceneObject from, int way)
     {
         var all = from.GetInParents<Canvas>()!.Object.GetAllInBranch<ISelectable>().ConvertAll(static one => ((Component)one).Object);
@@ -133,7 +134,7 @@ public sealed class Pointers
 
     void Hover(Vector2 position)
     {
-        // nothing moved and nothing changed: what lies under the mouse is still the same
+        // nothing has moved or changed, so the element under the mouse is still the same
         if (pointer.Position == position && seenChanges == world.Ui.Changes)
             return;
         (pointer.Position, seenChanges) = (position, world.Ui.Changes);
@@ -201,7 +202,7 @@ public sealed class Pointers
         for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.IsUndecided(pointer))
             {
-                // whoever gets the drag, it was no tap
+                // it isn't a tap any more, whichever element gets the drag
                 mayClick = false;
                 return;
             }
@@ -216,7 +217,7 @@ public sealed class Pointers
             }
     }
 
-    /// <summary>Gives the drag to what the finger touched first, if that wants it only now.</summary>
+    /// <summary>Passes the drag to the element that was touched first, if it wants it now. Returns true in that case.</summary>
     bool TakeOver(SceneObject dragged)
     {
         if (Owner<IDraggable>(pointer.Pressed.OrNone()) is not { } first || first == dragged
@@ -264,7 +265,7 @@ public sealed class Pointers
         return false;
     }
 
-    /// <summary>The nearest object upwards that has a component of a kind.</summary>
+    /// <summary>Returns the nearest object that has a component of a type, starting with this one and going up; null if there is none.</summary>
     static SceneObject? Owner<T>(SceneObject? at) where T : class
     {
         for (; at is not null; at = at.Parent)
@@ -273,7 +274,7 @@ public sealed class Pointers
         return null;
     }
 
-    /// <summary>Gives the wheel to the nearest element upwards that uses it.</summary>
+    /// <summary>Passes the mouse wheel to the element under the mouse, and then upwards until one uses it.</summary>
     void Turn(float notches)
     {
         for (var at = Owner<IWheelable>(Raycast(pointer.Position, forTap: false)); at is not null; at = Owner<IWheelable>(at.Parent))

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Keeps taps from what lies below it. Drags and the wheel go on there.</summary>
+/// <summary>A cover that blocks taps on everything behind it. Drags and the mouse wheel pass through it.</summary>
 public sealed class TapStop : Component;

@@ -1,19 +1,20 @@
 namespace Engine;
 
-/// <summary>Turns fingers, wheel, scrollbar and jumps into a position counted in items. What shows the items listens to it.</summary>
+/// <summary>The scrolling of a list. Touches, the mouse wheel and the scrollbar change its position, which is counted
+/// in items. Another component shows the items at this position.</summary>
 public sealed class Scroller : Component, IDraggable, IWheelable
 {
-    // units that one notch of the wheel moves
+    // how far one notch of the mouse wheel scrolls, in units
     const float WheelWay = 90;
 
-    // how much of a fast finger's speed counts for the glide, in each step
+    // how quickly the speed of the glide adapts to the speed of the finger in each step, from 0 to 1
     const float SpeedFollows = 0.35f;
     const float LeastSpeed = 0.01f;
 
     float position, grabbed, speed, spring;
     bool isDragged;
 
-    // a scroll that runs by itself
+    // the automatic scroll that ScrollTo has started
     float from, to, seconds, elapsed;
     Ease ease;
     Action? arrived;
@@ -22,28 +23,28 @@ public sealed class Scroller : Component, IDraggable, IWheelable
     public ScrollDirection ScrollDirection { get; set; }
     public MovementType MovementType { get; set; } = MovementType.Elastic;
 
-    /// <summary>Seconds in which it comes back from beyond an end.</summary>
+    /// <summary>Seconds in which it springs back from beyond an end.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>How many items pass while a finger moves as far as the view is long.</summary>
+    /// <summary>How many items pass while a finger moves by the length of the view.</summary>
     public float ScrollSensitivity { get; set; } = 1;
 
-    /// <summary>Glides on when it is let go.</summary>
+    /// <summary>True if it glides on after it is released.</summary>
     public bool Inertia { get; set; } = true;
 
-    /// <summary>The share of its speed that is left after a second.</summary>
+    /// <summary>The share of its speed that a glide still has after one second.</summary>
     public float DecelerationRate { get; set; } = 0.03f;
 
     public bool Draggable { get; set; } = true;
     public Scrollbar? Scrollbar { get; set; }
 
-    /// <summary>The seen area: its own rectangle unless the layout names another.</summary>
+    /// <summary>The visible area; null for the rectangle of its own object.</summary>
     public Rect? Viewport { get; set; }
 
-    /// <summary>How many items there are; the last one stands at this number less one.</summary>
+    /// <summary>The number of items. The first one is at position 0, the last one at this number minus 1.</summary>
     public int TotalCount { get; set; }
 
-    /// <summary>Told the position each time it is set or has moved.</summary>
+    /// <summary>Called with the position each time it is set or has moved.</summary>
     public Action<float>? ValueChanged { get; set; }
 
     public float ViewportSize => (Viewport ?? Rect).Size[Axis];
@@ -52,7 +53,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
 
     float LastItem => Math.Max(0, TotalCount - 1);
 
-    /// <summary>Setting it ends whatever moves it.</summary>
+    /// <summary>The position in items. Setting it ends any drag, glide or automatic scroll.</summary>
     public float Position
     {
         get => position;
@@ -64,7 +65,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
         }
     }
 
-    /// <summary>The same place has another number since items have come or gone: a finger or a glide that moves it goes on.</summary>
+    /// <summary>Corrects the position after items were added or removed, so that the same ones stay in view. A drag or a glide continues.</summary>
     public void Renumber(float next)
     {
         grabbed += next - position;
@@ -135,7 +136,7 @@ public sealed class Scroller : Component, IDraggable, IWheelable
             Report(next);
     }
 
-    /// <summary>Beyond an end the items follow ever more slowly, one view's length at most.</summary>
+    /// <summary>Returns how far the items follow a finger beyond an end: less and less, and at most by the length of the view.</summary>
     float Resist(float over)
     {
         var most = MathF.Max(0.001f, ScrollSensitivity);
@@ -151,12 +152,12 @@ public sealed class Scroller : Component, IDraggable, IWheelable
 
     bool IWheelable.OnWheel(float notches)
     {
-        // at its end it leaves the wheel to the page around it
+        // at its end, the list leaves the mouse wheel to the page around it
         var isAtEnd = MovementType != MovementType.Unrestricted && (notches > 0 ? position <= 0 : position >= LastItem);
         if (!Draggable || isAtEnd)
             return false;
         isScrolling = false;
-        // the glide covers the whole way of the notch
+        // with this speed, the list glides exactly as far as one notch should scroll
         speed -= ToItems(notches * WheelWay) * -MathF.Log(DecelerationRate);
         return true;
     }
@@ -212,12 +213,12 @@ public enum ScrollDirection
     Horizontal = 1,
 }
 
-/// <summary>What happens at the ends.</summary>
+/// <summary>What happens at the first and the last item.</summary>
 public enum MovementType
 {
     Unrestricted = 0,
 
-    /// <summary>It gives way and comes back.</summary>
+    /// <summary>The list can be pulled beyond its end and springs back.</summary>
     Elastic = 1,
     Clamped = 2,
 }

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The measures of a typeface in one weight, for letters of size 1.</summary>
+/// <summary>The measurements of a typeface in one weight, for the font size 1.</summary>
 public interface IFont
 {
-    /// <summary>From the baseline up to the top of capitals.</summary>
+    /// <summary>The height of capital letters above the baseline.</summary>
     float CapHeight { get; }
 
     float Advance(int letter);

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>One letter or icon of a text with the look that its tags gave it.</summary>
-/// <param name="Letter">The character; 0 for an icon.</param>
+/// <summary>A letter or an icon of a text, with the look that its tags give it.</summary>
+/// <param name="Letter">The character as a Unicode code point; 0 for an icon.</param>
 readonly record struct Glyph(int Letter, int Icon, GlyphLook Look);
 
-/// <summary>What tags can change.</summary>
+/// <summary>The properties of a letter that tags can change.</summary>
 readonly record struct GlyphLook(Colour? Colour, (Colour Above, Colour Below)? Gradient, float Size, bool IsBold);
 
-/// <summary>Reads the tags of a text. What is no tag of ours stands in the text as it is.</summary>
+/// <summary>The parser for tags in a text, such as those for colour and size. Unknown tags are shown as text.</summary>
 static class RichText
 {
     static readonly Dictionary<string, Colour> colourNames = new(StringComparer.OrdinalIgnoreCase)
@@ -58,7 +58,7 @@ static class RichText
                 glyphs.Add(new Glyph('\n', 0, look));
                 return true;
             case "sprite" when int.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var icon):
-                // -1 stands for what has no icon
+                // -1 means that there is no icon
                 if (icon >= 0)
                     glyphs.Add(new Glyph(0, icon, look));
                 return true;
@@ -85,7 +85,7 @@ static class RichText
         }
     }
 
-    /// <summary>Goes back to the look before the newest open tag of this name; those inside it end with it.</summary>
+    /// <summary>Restores the look from before the last open tag with this name. Tags that were opened after it end too.</summary>
     static bool TryClose(ReadOnlySpan<char> name, ref GlyphLook look, Stack<(string Tag, GlyphLook Before)> looks)
     {
         if (name is not ("b" or "color" or "gradient" or "size"))
@@ -101,7 +101,7 @@ static class RichText
         return true;
     }
 
-    /// <summary>Reads 24, +4, -4, +-4, 80% and +20%.</summary>
+    /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4, -4, +-4 or +20%.</summary>
     static bool TrySize(ReadOnlySpan<char> value, float usual, out float size)
     {
         var isChange = value.StartsWith("+") || value.StartsWith("-");

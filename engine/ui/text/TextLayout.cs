@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>A piece of a line with one look: letters, or one icon.</summary>
-/// <param name="X">From the left end of the room.</param>
-/// <param name="Baseline">Down from the top.</param>
-/// <param name="First">How many letters of the text stand before it.</param>
+/// <summary>A piece of a line in which everything has the same look: letters, or a single icon.</summary>
+/// <param name="X">Distance from the left edge of the text's area.</param>
+/// <param name="Baseline">Distance from the top of the text.</param>
+/// <param name="First">The number of letters in the text before this piece.</param>
 public readonly record struct TextRun(string Letters, Picture? Icon, float X, float Baseline, float Width, float Size, FontWeight Weight, Colour Colour, Colour ColourBelow, int First);
 
-/// <summary>A text that has found its lines.</summary>
+/// <summary>A text that is divided into lines, ready to be painted.</summary>
 public sealed class TextLayout
 {
     readonly record struct Placed(Glyph Glyph, float Width);
 
     const float IconSize = 1.25f;
 
-    /// <summary>What an icon keeps free behind it, and more where a letter follows without a space.</summary>
+    /// <summary>The space after an icon, and the additional space if a letter follows directly, both as a fraction of the font size.</summary>
     const float IconGap = 0.1f, LetterGap = 0.15f;
 
-    /// <summary>Unseen, except where a line breaks at it.</summary>
+    /// <summary>Marks where a word may be hyphenated. It is only visible if a line ends there.</summary>
     const char SoftHyphen = '\u00ad';
 
     TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letters, float scale) =>
@@ -25,16 +25,16 @@ public sealed class TextLayout
     public TextStyle Style { get; }
     public IReadOnlyList<TextRun> Runs { get; }
 
-    /// <summary>What the lines take up.</summary>
+    /// <summary>The size of all lines together.</summary>
     public Vector2 Size { get; }
 
-    /// <summary>Letters and icons in all.</summary>
+    /// <summary>The number of letters and icons in the text.</summary>
     public int Letters { get; }
 
-    /// <summary>How much it was shrunk to fit.</summary>
+    /// <summary>The factor by which the text was shrunk to fit; 1 if it wasn't.</summary>
     public float Scale { get; }
 
-    /// <summary>Sets a text in a room; without a width it takes what it needs.</summary>
+    /// <summary>Lays out a text in an area of this size. If it is null, the text takes as much space as it needs.</summary>
     public static TextLayout Make(string text, TextStyle style, Vector2? room = null)
     {
         var width = room?.X ?? float.PositiveInfinity;
@@ -78,8 +78,8 @@ public sealed class TextLayout
 
     static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Look.IsBold ? FontWeight.Bold : style.Weight;
 
-    /// <summary>Breaks at spaces and behind hyphens, elsewhere inside a word only when it is wider than the room.</summary>
-    /// <param name="isTorn">A word was.</param>
+    /// <summary>Divides a text into lines, at spaces and after hyphens. A word is only torn apart if it is wider than the area.</summary>
+    /// <param name="isTorn">True if that has happened.</param>
     static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width, out bool isTorn)
     {
         isTorn = false;
@@ -92,7 +92,7 @@ public sealed class TextLayout
             var (line, glyph) = (lines[^1], glyphs[index]);
             if (glyph.Letter == SoftHyphen)
             {
-                // a word that fits into the next line goes there whole
+                // a word is only hyphenated if the line has no other place to break; otherwise it moves to the next line as a whole
                 var dash = glyph with { Letter = '-' };
                 if ((breakAt == 0 || hyphen is not null) && new Placed(dash, Measure(dash, style, scale)) is var placed && used + placed.Width <= width)
                     (breakAt, hyphen) = (line.Count, placed);
@@ -128,7 +128,8 @@ public sealed class TextLayout
         return lines;
     }
 
-    /// <summary>Makes centred lines of like length: a last word alone looks lost. Breaks that the writer has made stay.</summary>
+    /// <summary>Makes the lines of a centred text about equally long, because a single word in the last line looks
+    /// lost. A text with line breaks of its own isn't changed.</summary>
     static List<List<Placed>> Balance(List<List<Placed>> lines, List<Glyph> glyphs, TextStyle style, float scale, float width)
     {
         if (glyphs.Exists(static glyph => glyph.Letter == '\n'))
@@ -174,7 +175,7 @@ public sealed class TextLayout
             var line = lines[row];
             var spare = (room ?? widest) - WidthOf(line);
             var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
-            // capitals stand in the middle of their line
+            // centres the capital letters in the height of the line
             var baseline = row * height + (height + font.CapHeight * style.Size * scale) / 2;
             for (var at = 0; at < line.Count;)
             {
@@ -202,6 +203,6 @@ public sealed class TextLayout
         return new TextLayout(style, runs, new Vector2(widest, lines.Count * height), letters, scale);
     }
 
-    /// <summary>The side of an icon beside letters of this size.</summary>
+    /// <summary>Returns the width and height of an icon in a text with this font size.</summary>
     public static float IconSideFor(float size) => size * IconSize;
 }
