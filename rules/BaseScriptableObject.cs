@@ -1,9 +1,9 @@
-/// <summary>Base of the data containers: settings, databases, and what the game remembers while it runs.</summary>
+/// <summary>Base class of the data containers. They hold settings, databases and runtime data.</summary>
 public abstract class BaseScriptableObject(string uniqueID)
 {
-    /// <summary>By this every feature finds the container.</summary>
+    /// <summary>The id by which the rest of the game finds this container.</summary>
     public string UniqueID = uniqueID;
 
-    /// <summary>For kinds of which there is one: it is named after its kind.</summary>
+    /// <summary>For a class with only one container: its id is the name of the class.</summary>
     protected BaseScriptableObject() : this("") => UniqueID = GetType().Name;
 }

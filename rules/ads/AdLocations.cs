@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The places in the game that offer a play, by the names under which their rules stand.</summary>
+/// <summary>The ids of all places in the game that offer a rewarded ad. Their limits and rewards are in <see cref="RewardedAdConfig" />.</summary>
 public static class AdLocations
 {
     public const string
@@ -11,13 +11,13 @@ public static class AdLocations
         Hunt = "Scavenge~MultiplyRewards", Level = "LevelUp~DoubleRewards", NewBins = "Dumpster~NewAttempt",
         NewStalls = "FleaMarket~ResetOffers", Haggling = "FleaMarket~ExtraBargain", HurryScout = "Scout~HurryUp";
 
-    /// <summary>One more place in a shop for a day.</summary>
+    /// <summary>Returns the id of the ad that rents an additional slot in a shop for a day.</summary>
     public static string PlaceIn(BuildingType shop) => $"{NameOf(shop)}~Slot";
 
-    /// <summary>A part of the wait in a workshop.</summary>
+    /// <summary>Returns the id of the ad that shortens the waiting time in a workshop.</summary>
     public static string HurryIn(BuildingType shop) => $"{NameOf(shop)}~HurryUp";
 
-    /// <summary>A help in an auction.</summary>
+    /// <summary>Returns the id of the ad that pays for a power-up in an auction.</summary>
     public static string Help(string powerUpId) => $"PowerUp~{powerUpId}";
 
     static string NameOf(BuildingType shop) => shop switch

@@ -1,9 +1,9 @@
 namespace Vantor.Databases;
 
-/// <summary>Joins the three sections about ads into one record.</summary>
+/// <summary>Joins the server's settings for banners, rewarded ads and interstitials into one <see cref="GlobalAdsData" />.</summary>
 public class DatabaseAdsScriptable : BaseScriptableObject, IDatabaseScriptable, ISettingsPart
 {
-    /// <summary>Keeps the stored record, whatever the server sends.</summary>
+    /// <summary>True to use the settings stored with the game, even if the server sends others.</summary>
     public bool useLocalSettings;
 
     public DatabaseGlobalSettingsScriptable? Settings { private get; set; }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Where and when ads show.</summary>
+/// <summary>Settings for all ads: banners, rewarded ads and interstitials.</summary>
 public class GlobalAdsData : BaseData
 {
     public BannerConfig? bannerConfig;
@@ -10,7 +10,7 @@ public class GlobalAdsData : BaseData
 
     public RewardedAdConfig? GetConfigForLocation(string adLocation) => adControlConfig.Find(config => config.id == adLocation);
 
-    /// <summary>The level from which on plays come by themselves.</summary>
+    /// <summary>Returns the player level from which interstitials are shown, or int.MaxValue if no location has any.</summary>
     public int GetLowestLevelForInterstitial()
     {
         var lowest = int.MaxValue;
@@ -41,7 +41,7 @@ public enum BannerPosition
     BottomRight = 8,
 }
 
-/// <summary>Ads between two screens.</summary>
+/// <summary>General settings for interstitials, the ads that are shown between two screens.</summary>
 public class GlobalInterstitialConfig
 {
     public bool active;
@@ -51,7 +51,7 @@ public class GlobalInterstitialConfig
     public string offerRemoveAdsStoreItemId = "";
 }
 
-/// <summary>A change of screens at which an ad may show. A name is empty where no popup was open or one closes.</summary>
+/// <summary>A change of screens at which an interstitial may be shown. fromScreen is empty if no popup was open, toScreen is empty if a popup closes.</summary>
 public class InterstitialLocationConfig
 {
     public string id = "";

@@ -1,21 +1,21 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rules for one place that offers rewarded ads.</summary>
+/// <summary>The limits and rewards of one place that offers rewarded ads.</summary>
 public class RewardedAdConfig
 {
-    /// <summary>The ad's location.</summary>
+    /// <summary>One of the ids in <see cref="AdLocations" />.</summary>
     public string id = "";
     public bool active;
     public int maxPerDay;
     public int maxPerCooldown;
     public int cooldownMins;
 
-    /// <summary>What one watched ad gives.</summary>
+    /// <summary>The rewards for one watched ad.</summary>
     public List<RewardValueData> rewards = [];
 
-    /// <summary>The client asks the server for the reward after the ad.</summary>
+    /// <summary>True if the client must request the reward from the server after the ad.</summary>
     public bool useLegacyBackendAdControl;
 
-    /// <summary>The ad pays for a product of the store.</summary>
+    /// <summary>True if the ad pays for a product of the store.</summary>
     public bool useStoreItemRewards;
 }

@@ -1,34 +1,35 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How many ads a player has watched at one place.</summary>
+/// <summary>Counts the ads that a player has watched at one place in the game.</summary>
 public class RewardedAdState
 {
     public string adControlId = "";
     public int dailyAmountUsed;
 
-    /// <summary>Ads that may be watched at once.</summary>
+    /// <summary>How many more ads can be watched before the player must wait until nextAvailableOn.</summary>
     public int stock;
 
-    /// <summary>When the day's count starts again.</summary>
+    /// <summary>When dailyAmountUsed starts again at 0.</summary>
     public DateTime resetDateTime;
 
-    /// <summary>When the stock is full again; with the day's last ad, the end of the day at the earliest.</summary>
+    /// <summary>When stock is refilled. After the day's last ad, this is at least the end of the day.</summary>
     public DateTime nextAvailableOn;
 
-    /// <summary>Looked up by the id.</summary>
+    /// <summary>The settings of this place, found by adControlId.</summary>
     [JsonIgnore] public RewardedAdConfig? config;
 
     public bool IsActive => config?.active is not false;
 
     public bool IsAvailable(DateTime now) => stock > 0 || now >= nextAvailableOn;
 
-    /// <summary>What was used on an earlier day doesn't count.</summary>
+    /// <summary>Returns how many ads were watched today. Ads of an earlier day don't count, even if dailyAmountUsed still includes them.</summary>
     public int GetUsedToday(DateTime now) => now >= resetDateTime ? 0 : dailyAmountUsed;
 
     public virtual void UpdateValues(RewardedAdState newState) =>
         (dailyAmountUsed, stock, resetDateTime, nextAvailableOn) = (newState.dailyAmountUsed, newState.stock, newState.resetDateTime, newState.nextAvailableOn);
 
-    /// <summary>Counts one ad, if one may be watched now. Minutes that are left to wait end with the day; a wait of days goes on.</summary>
+    /// <summary>Counts one watched ad, or returns false if none may be watched now. A cooldown of less
+    /// than a day ends at the daily reset at the latest.</summary>
     public bool Use(RewardedAdConfig rules, DateTime now, DateTime nextReset)
     {
         if (now >= resetDateTime)

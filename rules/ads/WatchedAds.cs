@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The ads that a player has watched lately, by the places that offered them.</summary>
+/// <summary>A player's counts of watched ads, one entry for each place in the game that offers them.</summary>
 [PlayerRecord("WatchedAds", JoinsAnswers = true)]
 public sealed class WatchedAds
 {

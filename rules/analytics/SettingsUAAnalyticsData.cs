@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Which of the game's events count for the advertisers who brought the player.</summary>
+/// <summary>The game events that are also reported to the advertising networks through which players found the game.</summary>
 public class SettingsUAAnalyticsData : BaseData
 {
     public List<UAAnalyticsGameEventData> gameEvents = [];
@@ -11,7 +11,7 @@ public class SettingsUAAnalyticsData : BaseData
         (eventsDictionary ??= gameEvents.ToDictionary(static watched => watched.id, static watched => watched.uaEvents)).GetValueOrDefault(eventName);
 }
 
-/// <summary>A game event, by name, and what is reported of it.</summary>
+/// <summary>A game event, found by its name, and the reports that are sent for it.</summary>
 public class UAAnalyticsGameEventData
 {
     public string id = "";
@@ -22,14 +22,14 @@ public class UAAnalyticsUAEventData
 {
     public string id = "";
 
-    /// <summary>The occurrences that are reported.</summary>
+    /// <summary>The occurrences that are reported. For example, 1 and 5 report the event when it happens for the first and the fifth time.</summary>
     public List<int> counts = [];
     public List<UAAnalyticsCondition> conditions = [];
 
     public bool CheckConditions(IReadOnlyDictionary<string, string?> data) => conditions.TrueForAll(condition => condition.Check(data));
 }
 
-/// <summary>A parameter of the event that must have a value.</summary>
+/// <summary>A condition for a report: one of the event's parameters must have this value.</summary>
 public class UAAnalyticsCondition
 {
     public string parameter = "";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What to enter costs after a number of entries.</summary>
+/// <summary>The price of entering an auction for the n-th time since its last cooldown, where n is numEntries.</summary>
 public class AuctionEntryCostsData
 {
     public int numEntries;

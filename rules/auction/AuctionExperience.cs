@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What of an auction gives experience.</summary>
+/// <summary>The parts of an auction's result that give experience.</summary>
 [TravelsByName(-1)]
 public enum AuctionExperienceFactor
 {
@@ -16,32 +16,32 @@ public enum AuctionExperienceFactor
     RARE = 8,
 }
 
-/// <summary>One line of the sum.</summary>
+/// <summary>One line of the calculation: what was counted, how often it occurred, and the experience for it.</summary>
 public record AuctionExperienceDetail(AuctionExperienceFactor factor, int amount, int experience);
 
-/// <summary>The experience that one bidder earns.</summary>
+/// <summary>The experience that one bidder earns in an auction.</summary>
 public class AuctionExperienceData
 {
     public List<AuctionExperienceDetail> details = [];
     public int experience;
 
-    /// <summary>The band of profit that he has reached; -1 for none.</summary>
+    /// <summary>The index of the reached range in <see cref="SettingsAuctionExperienceData.profit" />, or -1 if the profit was too low for any.</summary>
     public int profitIndex = -1;
 }
 
-/// <summary>Works out experience from what somebody has won.</summary>
+/// <summary>Calculates the experience for the result of an auction.</summary>
 public static class AuctionExperience
 {
     extension(SettingsAuctionExperienceData settings)
     {
-        /// <summary>The last band whose least profit is reached, and what it gives.</summary>
+        /// <summary>Returns the index of the highest range that this profit reaches, and its experience. Returns -1 and 0 if it reaches none.</summary>
         public (int Index, int Experience) CalculateProfitIndex(int profit)
         {
             var index = settings.profit.FindLastIndex(band => band.minProfit <= profit);
             return (index, index < 0 ? 0 : settings.profit[index].experience);
         }
 
-        /// <param name="wonUnits">The kinds of all items, unit by unit.</param>
+        /// <param name="wonUnits">The items of each unit that the bidder has won.</param>
         public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> wonUnits, int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
         {
             var counts = wonUnits.SelectMany(static unit => unit).CountBy(static item => item switch

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Which auction the player enters, from where, and how he pays. Travels as headers.</summary>
+/// <summary>Asks to enter an auction. These fields are sent as headers.</summary>
 public sealed class GetAuctionRequest
 {
     public string auctionConfigId = "";
@@ -9,22 +9,22 @@ public sealed class GetAuctionRequest
     public string viewAd = "";
     public string paymentCurrency = "";
 
-    /// <summary>Stays the same when the player tries again because no answer came: he pays once.</summary>
+    /// <summary>The same id is sent again if no answer came, so that the player pays only once.</summary>
     public string entryId = "";
 }
 
-/// <summary>How an auction went. The server believes of it what its lot allows.</summary>
+/// <summary>Reports the result of an auction. The server checks it against the lot, and corrects what isn't possible.</summary>
 public sealed class FinishAuctionRequest
 {
     public string playerAuctionId = "";
 
-    /// <summary>1 for each unit that the player owns, else 0.</summary>
+    /// <summary>One number per unit: 1 if the player bought it, otherwise 0.</summary>
     public List<int> boughtUnits = [];
 
-    /// <summary>The last bid on each unit, whoever made it.</summary>
+    /// <summary>The final bid on each unit, whether it was the player's or a rival's.</summary>
     public List<int> unitsFinalBids = [];
 
-    /// <summary>The ids of the items on the car.</summary>
+    /// <summary>The ids of the items that the player loads on the car.</summary>
     public List<string> chosenItemsData = [];
     public bool boughtAD;
     public bool boughtHC;
@@ -32,19 +32,19 @@ public sealed class FinishAuctionRequest
     public Dictionary<string, int> biddersProfits = [];
 }
 
-/// <summary>What an auction brought, and what comes after it.</summary>
+/// <summary>The answer to a finished auction. It may contain an invitation to a special auction.</summary>
 public sealed class AuctionFinishData : GameResponseBase
 {
     public AuctionInvite? auctionInvite;
     public MapPinStateData? playerPinData;
 }
 
-/// <summary>Pays for a help in the auction that is being played.</summary>
+/// <summary>Pays for a power-up in the current auction.</summary>
 public sealed class BuyPowerUpRequest
 {
     public string powerUpId = "";
     public string adControlId = "";
 
-    /// <summary>What it is used on: for a kick the number of the unit.</summary>
+    /// <summary>The target of the power-up. For a kick, this is the number of the unit.</summary>
     public string targetId = "";
 }

@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One unit of a lot.</summary>
+/// <summary>One storage unit of an auction, with its items.</summary>
 public class AuctionUnitData
 {
     public List<RuntimeItemData> items = [];
 
-    /// <summary>The items that lie in a box, by their ids; none when chance packs them.</summary>
+    /// <summary>The ids of the items that are packed in boxes. If this is null, the client packs items at random.</summary>
     public List<string>? boxed;
 
-    /// <summary>The highest bid of each computer bidder, by name.</summary>
+    /// <summary>The highest bid that each rival will make, by the rival's name.</summary>
     public Dictionary<string, int> bids = [];
 
-    /// <summary>Where the bidding opens.</summary>
+    /// <summary>The opening bid.</summary>
     public int initialValue;
 }

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>What an auction brings to somebody who bids sensibly. Prices and rewards everywhere are measured by it.</summary>
+/// <summary>Estimates what a player earns in an average auction. Prices and rewards throughout the game are calculated from this.</summary>
 public static class AverageAuction
 {
-    /// <summary>Of the money with which one comes.</summary>
+    /// <summary>The average profit, as a share of the auction's suggested money.</summary>
     const double GainShare = 0.27;
 
-    /// <summary>Of an auction's earnings: what a gem is worth.</summary>
+    /// <summary>The value of one gem, as a share of the average profit of an auction.</summary>
     const double GemShare = 0.1;
 
-    /// <summary>The stop of the road with the dearest lots that this level opens.</summary>
+    /// <summary>Returns the auction on the road with the most expensive lots that is open at this level.</summary>
     public static SettingsAuctionData GetDearest(DatabaseAuctionsScriptable auctions, int level) =>
         auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= level).MaxBy(auction => auction.GetSuggestPrice(level))!;
 
-    /// <summary>Coins that such lots bring.</summary>
+    /// <summary>Returns the average profit, in coins, of the most expensive auction that is open at this level.</summary>
     public static double GetEarnings(DatabaseAuctionsScriptable auctions, int level) => GainShare * GetDearest(auctions, level).GetSuggestPrice(level);
 
     public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int level) => GemShare * GetEarnings(auctions, level);

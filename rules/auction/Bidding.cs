@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>How bids rise, for those who make them and for the server that checks them.</summary>
+/// <summary>Calculates how bids rise and prices fall. The client uses this for its bids, and the server to check them.</summary>
 public static class Bidding
 {
     extension(SettingsClassicAuctionGameplayData settings)
     {
-        /// <summary>The lowest bid that wins a unit against rivals who go up to their limit.</summary>
+        /// <summary>Returns the lowest bid that rivals with this limit can't exceed.</summary>
         public int GetLowestWinningBid(int initialValue, int highestLimit)
         {
             var bid = initialValue;
@@ -14,7 +14,7 @@ public static class Bidding
             return bid;
         }
 
-        /// <summary>How often rivals bid in turn who all go up to the same limit.</summary>
+        /// <summary>Returns how many bids the rivals make in turn if all of them have the same limit.</summary>
         public int CountBids(int initialValue, int highestLimit)
         {
             var (bids, last) = (initialValue <= highestLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestLimit));
@@ -23,10 +23,10 @@ public static class Bidding
             return bids;
         }
 
-        /// <summary>The price after this one, when prices fall: the way by which they rise, backwards.</summary>
+        /// <summary>Returns the next lower price of a Dutch auction. Prices fall by the same steps by which bids rise.</summary>
         public int StepDown(int price) => price - settings.GetIncrementForValue(price - 1);
 
-        /// <summary>The lowest falling price at which a unit can still be had: the first one that a rival pays.</summary>
+        /// <summary>Returns the price at which the first rival buys in a Dutch auction. The player can't get the unit for less.</summary>
         public int GetLowestFallingPrice(int initialValue, int highestLimit)
         {
             var price = initialValue;
@@ -35,7 +35,7 @@ public static class Bidding
             return price;
         }
 
-        /// <summary>What the player is asked for a unit once his rivals have settled it among themselves.</summary>
+        /// <summary>Returns the price that the player is offered in a bid-or-pass auction, after the rivals have bid against each other.</summary>
         public int GetOffer(int initialValue, int highestLimit)
         {
             var bid = settings.GetLowestWinningBid(initialValue, highestLimit);

@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>The game's people: bidders, speakers, givers of missions, buyers. Their names in lower case are parts of
-/// asset addresses and text keys.</summary>
+/// <summary>All characters of the game, such as bidders, buyers and mission givers. Their names in
+/// lower case are part of asset addresses and text keys.</summary>
 [TravelsByName(-1)]
 public enum CharacterType
 {
@@ -32,7 +32,7 @@ public enum CharacterType
     AVA = 23,
 }
 
-/// <summary>How a bidder plays.</summary>
+/// <summary>A rival's way of bidding.</summary>
 [TravelsByName(-1)]
 public enum CharacterMood
 {
@@ -43,7 +43,7 @@ public enum CharacterMood
     LENGTH = 3,
 }
 
-/// <summary>The faces of a portrait.</summary>
+/// <summary>The facial expressions of a character's portrait.</summary>
 [TravelsByName(-1)]
 public enum ExpressionType
 {
@@ -95,7 +95,7 @@ public enum CharacterInteractionType
     LENGTH = 13,
 }
 
-/// <summary>Where a reaction comes from.</summary>
+/// <summary>The part of the game in which a character reacts.</summary>
 public enum CharacterInteractionSource
 {
     AUCTION = 0,
@@ -115,7 +115,7 @@ public enum BidderReactionTrigger
     DUTCH_4 = 6,
 }
 
-/// <summary>How the player's answer to a bid-or-pass question ended.</summary>
+/// <summary>How a bid-or-pass question ended.</summary>
 [TravelsByName(-1)]
 public enum BidOrPassEndType
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Databases;
 
-/// <summary>All pools from which items are drawn, by id.</summary>
+/// <summary>All pools of items from which auctions draw, by id.</summary>
 public class DatabaseAuctionPoolsScriptable() : RecordsDatabase<SettingsItemPoolData>("AuctionPoolConfig")
 {
     public List<SettingsItemPoolData> pools => Records;

@@ -1,14 +1,14 @@
 namespace Vantor.Databases;
 
-/// <summary>All auctions that the pins of the map can start, by id.</summary>
+/// <summary>All auctions that can be started on the map, by id.</summary>
 public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>("AuctionsConfig")
 {
-    /// <summary>The auctions of a new player's first hour.</summary>
+    /// <summary>The auctions that a new player plays in the first hour.</summary>
     public List<string> ftueAuctionIds = ["auction1_ftue"];
 
     public List<SettingsAuctionData> auctions => Records;
 
-    /// <summary>Links the auctions, once all settings are there.</summary>
+    /// <summary>Links the auctions to the other settings that they need. Call it when all settings are loaded.</summary>
     public void InitializeAuctionsReferences()
     {
         var bidders = Settings!.Get<SettingsBidderBotScriptable>().Data;
@@ -27,7 +27,7 @@ public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>
 
     internal SettingsItemScriptable? GetItemById(string id) => Settings?.Get<DatabaseItemsScriptable>().GetItemById(id);
 
-    /// <summary>A pool that an auction names; one that nobody knows is reported.</summary>
+    /// <summary>Returns a pool that an auction refers to. If the pool doesn't exist, this is reported, and the result is null.</summary>
     internal SettingsItemPoolData? GetPoolById(string id, string auctionId)
     {
         var pool = Settings?.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(id);

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The fixed bid of one of a new player's auctions.</summary>
+/// <summary>The fixed bid for one of the first auctions of a new player.</summary>
 public class FTUEPreset
 {
     public string auctionId = "";

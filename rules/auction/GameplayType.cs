@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The ways in which an auction is played.</summary>
+/// <summary>The kinds of auctions. Each has its own rules.</summary>
 [TravelsByName(-1)]
 public enum GameplayType
 {

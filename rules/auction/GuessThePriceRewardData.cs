@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The item that enough right guesses win.</summary>
+/// <summary>The item that the player wins by guessing enough prices correctly.</summary>
 public class GuessThePriceRewardData
 {
     public string itemConfigId = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What auctions require of a player beyond the player's record.</summary>
+/// <summary>Answers questions about a player's progress that can't be answered from PlayerData alone. Auctions may require such progress.</summary>
 public interface IAuctionProgress
 {
     bool HasCompletedPinGoals(string pinId);

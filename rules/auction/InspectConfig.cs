@@ -1,33 +1,33 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What a player learns of a unit before the bidding.</summary>
+/// <summary>Settings for inspecting the items of a unit before the bidding.</summary>
 public class InspectConfig
 {
-    /// <summary>Prices up to here are low.</summary>
+    /// <summary>Items up to this price are described as cheap.</summary>
     public int lowPriceValue;
 
-    /// <summary>Prices from here on are high.</summary>
+    /// <summary>Items from this price on are described as expensive.</summary>
     public int highPriceValue;
     public float durationInSeconds;
     public float pauseAfterInspectInSeconds;
 
-    /// <summary>The first one that fits an item says what is told of it.</summary>
+    /// <summary>The rules for describing an item. The first rule that applies to the item is used.</summary>
     public InspectRule[] rules = [];
     public float minEstimationVariation;
     public float maxEstimationVariation;
     public RarityTime[] rarityTimes = [];
 
-    /// <summary>Items can still be inspected while the bidding runs.</summary>
+    /// <summary>True if items can still be inspected during the bidding.</summary>
     public bool enableDuringAuction;
 
-    /// <summary>Several items can be inspected at once.</summary>
+    /// <summary>True if several items can be inspected at the same time.</summary>
     public bool enableSimultaneousItems;
 
-    /// <summary>Seconds that it takes to look at an item of a rarity.</summary>
+    /// <summary>Returns how many seconds it takes to inspect an item of this rarity.</summary>
     public float GetTimeToInspectItem(Rarity rarity) => Array.Find(rarityTimes, entry => entry.rarity == rarity)?.seconds ?? 0;
 }
 
-/// <summary>Texts for the items to which it applies; one is drawn.</summary>
+/// <summary>Texts for the items to which this rule applies. One of them is chosen at random.</summary>
 public class InspectRule
 {
     public InspectRuleType type;

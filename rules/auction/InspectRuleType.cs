@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What an inspected item must be for a rule to apply.</summary>
+/// <summary>The property that an item must have for an <see cref="InspectRule" /> to apply.</summary>
 [TravelsByName(7)]
 public enum InspectRuleType
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How much money an auction takes.</summary>
+/// <summary>How much money a player needs for an auction.</summary>
 [TravelsByName(-1)]
 public enum InvestmentType
 {

@@ -1,20 +1,20 @@
 namespace Vantor;
 
-/// <summary>Something that may turn up, and how likely it is.</summary>
+/// <summary>An auction, collection or category, with the probability that was calculated for it.</summary>
 public sealed class ItemAuctionProbability<T>(T data, double probability)
 {
     public T data = data;
     public double probability = probability;
 }
 
-/// <summary>How likely items are to turn up in an auction, and where they are likeliest.</summary>
+/// <summary>Calculates how likely items are to appear in an auction, and in which auction they are most likely.</summary>
 public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable databaseAuctionPoolsScriptable)
 {
-    /// <summary>The chance that at least one of the items turns up.</summary>
+    /// <summary>Returns the probability that at least one of these items appears.</summary>
     public double GetProbabilityForItemsInAuction(SettingsAuctionData auction, IEnumerable<string> itemConfigIds, int level) =>
         AnyOf(itemConfigIds.Select(id => GetProbabilityForItemInAuction(auction, id, level)));
 
-    /// <summary>The chance that at least one of several things happens, none of which depends on another.</summary>
+    /// <summary>Returns the probability that at least one of several independent events happens.</summary>
     static double AnyOf(IEnumerable<double> chances) => 1 - chances.Aggregate(1.0, static (none, chance) => none * (1 - chance));
 
     public double GetProbabilityForItemInAuction(SettingsAuctionData auction, string itemConfigId, int level)
@@ -40,13 +40,13 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         return 1 - Math.Pow(Math.Max(0, 1 - one), draws);
     }
 
-    /// <summary>The chance that one draw gives the item from this pool; 0 for a pool that is missing or switched off.</summary>
+    /// <summary>Returns the probability that a single draw gives this item from this pool. It is 0 if the pool is missing or disabled.</summary>
     public double GetProbabilityForItemInSubPool(SettingsAuctionPoolData pool, string itemConfigId) =>
         databaseAuctionPoolsScriptable.GetPoolById(pool.poolConfigId) is { enabled: true } settings && Find(settings.items, itemConfigId) is { } item
             ? pool.probability * item.probability
             : 0;
 
-    /// <summary>The first of the likeliest auctions; none when no item can turn up anywhere.</summary>
+    /// <summary>Returns the auction in which these items are most likely, or null if they can't appear in any.</summary>
     public (SettingsAuctionData? Auction, double Probability) GetAuctionWithHighestProbabilityForItems(IEnumerable<SettingsAuctionData> auctions, IReadOnlyCollection<string> itemConfigIds, int level)
     {
         (SettingsAuctionData? Auction, double Probability) best = (null, 0);
@@ -56,12 +56,13 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         return best;
     }
 
-    /// <summary>Every auction by how likely it has items of these rarities; the sum of their chances, which may exceed 1.</summary>
+    /// <summary>Returns the auctions by how likely they have items of these rarities, best first. The
+    /// values are sums of probabilities and may exceed 1.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsRarity(int playerLevel, IEnumerable<SettingsAuctionData> auctions, ICollection<Rarity> rarities) =>
         LikeliestFirst(auctions.Select(auction => new ItemAuctionProbability<SettingsAuctionData>(auction,
             GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.rarity, item => rarities.Contains(item.Data.rarity)).Sum(static group => group.probability))));
 
-    /// <summary>The auctions in which items of a category can turn up.</summary>
+    /// <summary>Returns the auctions in which items of this category can appear, with the most likely one first.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsCategory(int playerLevel, IEnumerable<SettingsAuctionData> auctions, string category) =>
         LikeliestFirst(from auction in auctions
                        from found in GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category, item => item.Data.category == category)
@@ -73,8 +74,8 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     public List<ItemAuctionProbability<string>> GetMostLikelyCategoriesInAuction(int playerLevel, SettingsAuctionData auction) =>
         GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category is { Length: > 0 } category ? category : null);
 
-    /// <summary>What the items of an auction have in common, by how likely one of them turns up.</summary>
-    /// <param name="read">What an item counts for; one without it is left out.</param>
+    /// <summary>Groups the items of an auction by one of their properties, and returns how likely each group appears.</summary>
+    /// <param name="read">Returns the property of an item. Items for which it returns null are left out.</param>
     public List<ItemAuctionProbability<T>> GetMostLikelyDataInAuction<T>(
         int playerLevel, SettingsAuctionData auction, Func<SettingsItemScriptable, T?> read, Predicate<SettingsItemScriptable>? counts = null) =>
         LikeliestFirst(from item in auction.GetAvailableAuctionItems(playerLevel)

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How likely items are whole, broken or dirty.</summary>
+/// <summary>The probabilities that an item is intact, broken or dirty.</summary>
 public class ItemStateProbability
 {
     public float normal;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The kinds of auctions that the game can hold by now; the others are announced on the map.</summary>
+/// <summary>Tells which kinds of auctions the game supports already. The map only announces the others.</summary>
 public static class PlayableModes
 {
     extension(SettingsAuctionData auction)

@@ -1,9 +1,9 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What this device remembers of auctions played on it.</summary>
+/// <summary>Data about auctions that is stored only on this device.</summary>
 public class PlayerLocalGameplayData
 {
-    /// <summary>Until when a kind of power-up cools down.</summary>
+    /// <summary>When each kind of power-up is available again.</summary>
     public Dictionary<string, DateTime?> powerUpCooldowns = [];
     public List<AuctionLocalData> auctionStateLocalDataList = [];
     public int numberAuctionsPlayed;
@@ -15,11 +15,11 @@ public class PlayerLocalGameplayData
 
     public void UpdateLastPowerUpOffer(DateTime now) => lastPowerUpOffer = new() { offerTime = now, numberAuctionsPlayed = numberAuctionsPlayed };
 
-    /// <summary>Both the time and the number of auctions must have passed.</summary>
+    /// <summary>Checks whether enough minutes and enough auctions have passed since the last offer. Both are required.</summary>
     public bool IsPowerUpOfferAvailable(PowerUpOfferCooldownData cooldownData, DateTime now) => lastPowerUpOffer is not { } last
         || !((now - last.offerTime)?.TotalMinutes <= cooldownData.minutes) && numberAuctionsPlayed - last.numberAuctionsPlayed > cooldownData.auctions;
 
-    /// <summary>The counters of an auction; new ones when it was never played.</summary>
+    /// <summary>Returns the counters of an auction, and creates them if it was never played.</summary>
     public AuctionLocalData GetAuctionLocalData(string auctionId)
     {
         if (auctionStateLocalDataList.Find(entry => entry.auctionId == auctionId) is { } known)
@@ -37,7 +37,7 @@ public class AuctionLocalData
     public int lastNumberAuctionsPlayed;
 }
 
-/// <summary>When power-ups were offered without being asked for.</summary>
+/// <summary>The last time that power-ups were offered automatically, and how many auctions had been played by then.</summary>
 public class LastPowerUpOffer
 {
     public DateTime? offerTime;

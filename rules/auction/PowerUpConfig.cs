@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What helps a player in an auction, from which level and at which price.</summary>
+/// <summary>Base class for the settings of a power-up, which helps the player during an auction.</summary>
 public class PowerUpConfig
 {
     public bool enabled;
@@ -8,66 +8,66 @@ public class PowerUpConfig
     public CostData costData = new();
 }
 
-/// <summary>One that shows for a while, and rests after it was used.</summary>
+/// <summary>A power-up that is offered for a limited time, and has a cooldown after its use.</summary>
 public class TimedPowerUpConfig : PowerUpConfig
 {
     public float secondsToDisappear;
     public float secondsBetweenUsages;
 }
 
-/// <summary>Gives soft currency.</summary>
+/// <summary>Gives the player soft currency during an auction.</summary>
 public class PowerUpSCOffer : TimedPowerUpConfig
 {
-    /// <summary>By the player's level.</summary>
+    /// <summary>The amounts for different player levels.</summary>
     public AmountByLevel[] scAmounts = [];
 
     public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
 }
 
-/// <summary>An amount that holds from a level on.</summary>
+/// <summary>The amount for players from this level on.</summary>
 public class AmountByLevel
 {
     public int level;
     public int amount;
 }
 
-/// <summary>Throws a bidder out.</summary>
+/// <summary>Removes a rival from the bidding.</summary>
 public class PowerUpKick : TimedPowerUpConfig
 {
     public float minSecondsToAppear;
     public float maxSecondsToAppear;
 }
 
-/// <summary>Shows the range in which a unit's value lies.</summary>
+/// <summary>Shows the player a range in which the unit's value lies.</summary>
 public class PowerUpCalculator : TimedPowerUpConfig
 {
-    /// <summary>How wide the range is.</summary>
+    /// <summary>The distance from the middle of the range to its ends, as a share of the value.</summary>
     public float estimationVariation;
     public bool updateTags;
     public bool updateInspected;
 }
 
-/// <summary>Takes two wrong prices away.</summary>
+/// <summary>Removes two wrong prices from the player's choices.</summary>
 public class PowerUpMinusTwo : PowerUpConfig;
 
-/// <summary>Gives a tip that may be wrong.</summary>
+/// <summary>Recommends a price to the player. The recommendation may be wrong.</summary>
 public class PowerUpExpert : PowerUpConfig
 {
     public float correctGuessChance;
 }
 
-/// <summary>Changes the item to guess.</summary>
+/// <summary>Replaces the item whose price must be guessed.</summary>
 public class PowerUpSwap : PowerUpConfig
 {
     public int maxSwapsBeforeRepeating;
 }
 
-/// <summary>Allows another guess.</summary>
+/// <summary>Allows another guess after a wrong one.</summary>
 public class PowerUpRetry : PowerUpConfig
 {
     public int costIncrementPerUse;
 
-    /// <summary>What the next one costs after a number of them in the same auction.</summary>
+    /// <summary>Returns the price of the next retry, if this many were already used in the same auction.</summary>
     public CostData GetCost(int retries)
     {
         var cost = costData.Clone();
@@ -78,10 +78,10 @@ public class PowerUpRetry : PowerUpConfig
 
 public class PowerUpExpellerBoot : PowerUpKick;
 
-/// <summary>Shows the range in which a bidder's money lies.</summary>
+/// <summary>Shows the player a range in which a rival's money lies.</summary>
 public class PowerUpWallet : TimedPowerUpConfig
 {
-    /// <summary>How wide the range is.</summary>
+    /// <summary>The distance from the middle of the range to its ends, as a share of the money.</summary>
     public float estimationVariation;
     public float minSecondsToAppear;
     public float maxSecondsToAppear;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The power-ups; the names of the fields are their ids.</summary>
+/// <summary>The settings of all power-ups. The name of each field is the power-up's id.</summary>
 public class PowerUpConfigs : BaseData
 {
     public PowerUpSCOffer scOffer = new();
@@ -18,7 +18,7 @@ public class PowerUpConfigs : BaseData
     PowerUpConfig[] All =>
         [scOffer, kick, calculator, minusTwo, expertTip, swap, retry, expellerBoot, wallet, kickBig5, scOfferBig5];
 
-    /// <summary>None for an id that nobody knows.</summary>
+    /// <summary>Returns the settings of a power-up, or null if the id is unknown.</summary>
     public PowerUpConfig? GetConfigForPowerUp(string id) => id switch
     {
         nameof(scOffer) => scOffer,
@@ -35,7 +35,7 @@ public class PowerUpConfigs : BaseData
         _ => null,
     };
 
-    /// <summary>The lowest level at which something paid with a currency can be used; beyond all levels when nothing is.</summary>
+    /// <summary>Returns the lowest level at which a power-up with a price in this currency is available, or int.MaxValue if there is none.</summary>
     public int GetUnlockLevelForCurrency(CurrencyType currency) => All
         .Where(powerUp => powerUp.costData.currencySubType == currency)
         .Select(powerUp => powerUp.unlockLevel)

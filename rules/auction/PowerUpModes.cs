@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Which helps each kind of auction has.</summary>
+/// <summary>Lists the power-ups that are available in each kind of auction.</summary>
 public static class PowerUpModes
 {
     static readonly Dictionary<GameplayType, string[]> ids = new()

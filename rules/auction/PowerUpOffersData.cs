@@ -1,18 +1,18 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What the store offers when a power-up is missing, and unasked before an auction.</summary>
+/// <summary>The store offers for power-ups. They are shown when a power-up is missing, or automatically before an auction.</summary>
 public class PowerUpOffersData : BaseData
 {
-    /// <summary>By the power-up's id.</summary>
+    /// <summary>Offers for a single power-up. Their id is the power-up's id.</summary>
     public List<PowerUpOfferData> singleOffers = [];
 
-    /// <summary>By the name of the way an auction is played.</summary>
+    /// <summary>Offers for several power-ups together. Their id is the name of a <see cref="GameplayType" />.</summary>
     public List<PowerUpBundleOfferData> bundles = [];
     public PowerUpOfferCooldownData bundleCooldown = new();
 
     public PowerUpOfferData? GetOfferForPowerUp(string powerUpId) => singleOffers.Find(offer => offer.id == powerUpId);
 
-    /// <summary>None for the kinds of auctions that have no bundle.</summary>
+    /// <summary>Returns null for kinds of auctions that have no bundle.</summary>
     public PowerUpBundleOfferData? GetOfferForGameplay(GameplayType type) =>
         bundles.Find(bundle => bundle.id == (type == GameplayType.SPECIAL ? GameplayType.CLASSIC : type).ToString());
 }
@@ -25,18 +25,18 @@ public class PowerUpOfferData
 
 public class PowerUpBundleOfferData : PowerUpOfferData
 {
-    /// <summary>It is offered to who owns no more than this of one of them.</summary>
+    /// <summary>The bundle is offered only if the player owns at most this amount of at least one of these power-ups.</summary>
     public List<PowerUpOfferMaxData> maxPowerUps = [];
 }
 
 public class PowerUpOfferMaxData
 {
-    /// <summary>The power-up's currency.</summary>
+    /// <summary>The name of the currency in which this power-up is counted.</summary>
     public string id = "";
     public int amount;
 }
 
-/// <summary>The time and the number of auctions between two offers.</summary>
+/// <summary>The minimum time and number of auctions between two automatic offers.</summary>
 public class PowerUpOfferCooldownData
 {
     public float minutes;

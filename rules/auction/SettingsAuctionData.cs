@@ -1,19 +1,19 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One auction that a pin can start.</summary>
+/// <summary>The settings of one auction that can be started on the map.</summary>
 public class SettingsAuctionData : BaseData
 {
     public const string ICON_FORMAT = "auction_{0}_icon";
 
     DatabaseAuctionsScriptable? databaseAuctionsScriptable;
 
-    // kept for the level that was asked for last; replaced as a whole, for the server's players ask at once
+    // Caches the items for the last requested level. Several server threads use this field at once, so the whole array is replaced instead of changed.
     (int Level, Dictionary<string, SettingsItemScriptable?> Items)[] availableAuctionItems = [];
 
-    /// <summary>One of them is drawn.</summary>
+    /// <summary>The scenes in which the auction can take place. One of them is chosen at random.</summary>
     public List<string> sceneIds = [];
 
-    /// <summary>The money with which to come at first.</summary>
+    /// <summary>The money that a player should bring. Entries in defaultPoolSpawn can replace it for higher levels.</summary>
     public int suggestPrice;
     public int minSuggestPrice;
     public int maxSuggestPrice;
@@ -23,11 +23,11 @@ public class SettingsAuctionData : BaseData
     public SettingsGuessThePriceData? guessThePrice;
     public SettingsDutchData? dutch;
 
-    /// <summary>What is drawn, one entry for each step of levels.</summary>
+    /// <summary>The pools from which items are drawn, with one entry for each range of player levels.</summary>
     public List<SettingsPoolSpawnData> defaultPoolSpawn = [];
     public List<SettingsExtraPoolSpawnData> extraPoolSpawn = [];
 
-    /// <summary>What to enter costs, by the number of entries.</summary>
+    /// <summary>The entry prices. They depend on how often the player has entered.</summary>
     public AuctionEntryCostsData[] entrances = [];
     public float cooldownMins;
     public int maxTrashItems;
@@ -35,19 +35,19 @@ public class SettingsAuctionData : BaseData
     public int unitAmount;
     public List<SettingsUnitOverrideData> unitOverride = [];
 
-    /// <summary>Taken from the bidders' settings at start-up.</summary>
+    /// <summary>The fixed bid for new players. It is copied from the bidders' settings at start-up.</summary>
     public FTUEPreset? ftueBiddingConfig;
     public ItemStateProbability itemState = new();
 
-    /// <summary>A quick look takes the place of the inspection.</summary>
+    /// <summary>True if the player sees the items only for a few seconds and can't inspect them.</summary>
     public bool sneakPeek;
 
     GlobalAuctionConfig global = new();
 
-    /// <summary>The auction that stands for several; else this one.</summary>
+    /// <summary>The auction that represents this one and others on the map. By default it is this auction itself.</summary>
     [JsonIgnore] public SettingsAuctionData parentAuction = null!;
 
-    /// <summary>Links the auction to the settings that it reads.</summary>
+    /// <summary>Sets the references to the other settings that this auction reads.</summary>
     public void Initialize(DatabaseAuctionsScriptable database, SettingsBidderBotData bidders, GlobalAuctionConfig global)
     {
         databaseAuctionsScriptable = database;
@@ -63,7 +63,7 @@ public class SettingsAuctionData : BaseData
         return this;
     }
 
-    /// <summary>The kinds of items that can turn up at a player's level; none as value for one that nobody knows.</summary>
+    /// <summary>Returns the items that can appear at this player level, by id. The value is null if the id is unknown.</summary>
     public Dictionary<string, SettingsItemScriptable?> GetAvailableAuctionItems(int level)
     {
         if (availableAuctionItems is [var known] && known.Level == level)
@@ -73,14 +73,14 @@ public class SettingsAuctionData : BaseData
         return items;
     }
 
-    /// <summary>The highest step that a level reaches; below all of them the first one.</summary>
+    /// <summary>Returns the entry with the highest minimum level that the player has reached, or the first entry if there is none.</summary>
     public SettingsPoolSpawnData? GetDefaultPool(int level) =>
         defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
 
-    /// <summary>The money with which somebody of this level comes: his lots may be dearer than the first ones.</summary>
+    /// <summary>Returns the money that a player of this level should bring. Lots can be more expensive at higher levels.</summary>
     public int GetSuggestPrice(int level) => GetDefaultPool(level) is { suggestPrice: > 0 and var price } ? price : suggestPrice;
 
-    /// <summary>The range in which that money lies.</summary>
+    /// <summary>Returns the range in which the suggested money lies, such as low or high.</summary>
     public InvestmentRange? GetInvestmentRange(int level) => global.GetInvestmentByRange(GetSuggestPrice(level));
 
     public int GetBaseExperience(int level) => GetDefaultPool(level) is { baseExperience: > 0 and var experience } ? experience : baseExperience;
@@ -105,7 +105,7 @@ public class SettingsAuctionData : BaseData
         return itemConfigIds.Any(available.ContainsKey);
     }
 
-    /// <summary>How many steps of levels a player has reached, and the first entry of the highest.</summary>
+    /// <summary>Returns how many level steps of this auction the player has reached, and the pools of the highest one.</summary>
     public (int Level, SettingsPoolSpawnData? Spawn) GetActivePoolLevel(int playerLevel)
     {
         var reached = defaultPoolSpawn.Where(spawn => spawn.minLevel <= playerLevel).ToList();
@@ -115,7 +115,7 @@ public class SettingsAuctionData : BaseData
     public bool IsPlayable(PlayerData player, IAuctionProgress progress, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         GetPlayableResults(player, progress, now, ignoreSubTypes).TrueForAll(static result => result.Holds);
 
-    /// <summary>Each requirement's outcome.</summary>
+    /// <summary>Returns for each requirement whether the player meets it.</summary>
     public List<(RequirementsType Type, bool Holds)> GetPlayableResults(PlayerData player, IAuctionProgress progress, DateTime now,
         IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
@@ -140,10 +140,10 @@ public class SettingsAuctionData : BaseData
 
     public bool IsUnlockedByLevel(PlayerStatusData status) => LevelRequirement is { } level && status.CheckRequirement(level);
 
-    /// <summary>One of the stops from coast to coast, not one of the places beside the road.</summary>
+    /// <summary>True for a stop on the road from coast to coast, false for the places beside the road.</summary>
     [JsonIgnore] public bool IsOnRoad => id.StartsWith("coast_", StringComparison.Ordinal);
 
-    /// <summary>The level from which on it can be played; -1 without one.</summary>
+    /// <summary>Returns the player level that this auction requires, or -1 if it requires none.</summary>
     public int GetLevel() => LevelRequirement?.GetIntValue() ?? -1;
 
     public string? GetLevelRequirement() => LevelRequirement?.value;
@@ -157,14 +157,14 @@ public class SettingsAuctionData : BaseData
 
     public bool IsSpecial() => gameplayType == GameplayType.SPECIAL;
 
-    /// <summary>The energy that the first entry takes; none when it takes none.</summary>
+    /// <summary>Returns the energy that the first entry costs, or null if it costs none.</summary>
     public int? GetCostEnergy(bool hasDiscount, EconomyConfigData economy)
     {
         var cost = entrances.FirstOrDefault()?.cost.FirstOrDefault(static cost => cost.currencySubType == nameof(CurrencyType.ENERGY));
         return cost is null || !hasDiscount ? cost?.price : (int)MathF.Floor(cost.price - economy.adEnergyDiscount * cost.price);
     }
 
-    /// <summary>The price of an entry after a number of them; none beyond the last step.</summary>
+    /// <summary>Returns the price of the n-th entry since the last cooldown, or null if so many entries aren't possible.</summary>
     public AuctionEntryCostsData? GetCostForCurrentNumEntries(int numEntries)
     {
         var index = Array.FindIndex(entrances, entry => entry.numEntries >= numEntries);

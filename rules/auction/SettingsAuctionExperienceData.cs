@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What an auction's results are worth in experience.</summary>
+/// <summary>The experience for each part of an auction's result.</summary>
 public class SettingsAuctionExperienceData : BaseData
 {
     public Dictionary<Rarity, int> rarity = [];
@@ -9,7 +9,7 @@ public class SettingsAuctionExperienceData : BaseData
     public int units;
     public int powerUps;
 
-    /// <summary>In rising order.</summary>
+    /// <summary>The experience for ranges of profit, starting with the lowest range.</summary>
     public List<ProfitRangeExperience> profit = [];
 }
 

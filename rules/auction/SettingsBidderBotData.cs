@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How the computer's bidders behave.</summary>
+/// <summary>Settings for the rivals that the computer plays.</summary>
 public class SettingsBidderBotData : BaseData
 {
     public List<FTUEPreset> ftuePresets = [];
@@ -10,7 +10,7 @@ public class SettingsBidderBotData : BaseData
     public FTUEPreset? GetFTUEPresetByAuctionId(string auctionId) => ftuePresets.Find(preset => preset.auctionId == auctionId);
 }
 
-/// <summary>One temper of bidders; chances are weights among all that take part.</summary>
+/// <summary>One way of bidding. The chances are relative weights, not percentages.</summary>
 public class BotMoodData
 {
     public CharacterMood type;
@@ -20,7 +20,7 @@ public class BotMoodData
     public BotPowerUpChanges chanceToPowerUp = new();
 }
 
-/// <summary>Seconds before a bid, and the share of bids that take so long.</summary>
+/// <summary>How many seconds a rival waits before a bid, and for which share of the bids this range is used.</summary>
 public class BidTimeRange
 {
     public float min;
@@ -38,18 +38,18 @@ public class BotPowerUpsData
     public BotPowerUpData kick = new();
 }
 
-/// <summary>When a bidder throws the player out, and what brings the player back.</summary>
+/// <summary>When a rival kicks the player out of the auction, and how the player can return.</summary>
 public class BotPowerUpData
 {
-    /// <summary>The store's products that buy a return.</summary>
+    /// <summary>The store products that let the player return.</summary>
     public List<string> retryGameProductIds = [];
 
-    /// <summary>From the announcement to the deed.</summary>
+    /// <summary>Seconds from the announcement of the kick until it happens.</summary>
     public float secondsToUse;
     public float secondsToBuy;
     public float chanceToUse;
 
-    /// <summary>The player's bid at which it begins.</summary>
+    /// <summary>The player is kicked after this number of bids on a unit.</summary>
     public int minPlayerBids;
     public int minPlayerLevel;
 }

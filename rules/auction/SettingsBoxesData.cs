@@ -1,15 +1,15 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The boxes in which a unit's items may be packed.</summary>
+/// <summary>Settings for the boxes in which some items of a unit are packed.</summary>
 public class SettingsBoxesData : BaseData
 {
-    /// <summary>The highest price of what goes into a box of junk.</summary>
+    /// <summary>The highest price of an item in a junk box.</summary>
     public int junkMaxPrice;
 
-    /// <summary>In the order in which they are tried.</summary>
+    /// <summary>The kinds of boxes. The first one that accepts an item is used.</summary>
     public List<SettingsBoxData> boxes = [];
 
-    /// <summary>Whether a kind of box takes an item.</summary>
+    /// <summary>Checks whether an item can be packed in a box of this kind.</summary>
     public bool CanContainItem(BoxType box, ItemData item, int price) => box switch
     {
         BoxType.NONE => false,
@@ -21,7 +21,7 @@ public class SettingsBoxesData : BaseData
     };
 }
 
-/// <summary>How many boxes of one kind a unit may have, and what is in them.</summary>
+/// <summary>How many boxes of one kind a unit can have, and how many items are in each.</summary>
 public class SettingsBoxData
 {
     public BoxType boxType;

@@ -1,27 +1,27 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How the classic auction runs, and those that are built on it.</summary>
+/// <summary>Settings for classic auctions, and for the kinds of auctions that are based on them.</summary>
 public class SettingsClassicAuctionGameplayData : BaseData
 {
     public float startingPricePercentageMin;
     public float startingPricePercentageMax;
     public AuctioneerTimes auctioneerTimes = new();
 
-    /// <summary>In rising order of their values.</summary>
+    /// <summary>The bid increments, starting with the one for the lowest values.</summary>
     public BidIncrement[] bidIncrements = [];
     public InspectConfig inspectConfig = new();
 
-    /// <summary>Seconds between two items that a bidder carries away.</summary>
+    /// <summary>Seconds between two items that a rival carries out of a won unit.</summary>
     public float botCollectTimePerItem;
 
-    /// <summary>Seconds to answer a bid-or-pass question.</summary>
+    /// <summary>Seconds that the player has to answer a bid-or-pass question.</summary>
     public float bidOrPassTime;
     public AutoBidConfig autoBid = new();
 
-    /// <summary>By how much the next bid tops a bid; the last step counts for everything above it.</summary>
+    /// <summary>Returns by how much the next bid must exceed this one. Values above all steps use the last increment.</summary>
     public int GetIncrementForValue(int value)
     {
-        // asked in each frame of a falling price: nothing is allocated
+        // Dutch auctions call this in every frame, so it must not allocate memory.
         foreach (var step in bidIncrements)
             if (step.maxValue > value)
                 return step.increment;
@@ -29,7 +29,7 @@ public class SettingsClassicAuctionGameplayData : BaseData
     }
 }
 
-/// <summary>Seconds from each call of the auctioneer to the next.</summary>
+/// <summary>Seconds between the calls of the auctioneer.</summary>
 public class AuctioneerTimes
 {
     public float announceNextBidValue;
@@ -38,14 +38,14 @@ public class AuctioneerTimes
     public float closeAuction;
 }
 
-/// <summary>The step between two bids, for bids below a value.</summary>
+/// <summary>The amount by which bids rise while they are below maxValue.</summary>
 public class BidIncrement
 {
     public int maxValue;
     public int increment;
 }
 
-/// <summary>Holding the bid button bids by itself.</summary>
+/// <summary>Settings for automatic bidding, which starts when the player holds the bid button.</summary>
 public class AutoBidConfig
 {
     public int unlockLevel;

@@ -1,21 +1,21 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How the auction runs in which the price falls.</summary>
+/// <summary>Settings for Dutch auctions, in which the price falls until somebody buys.</summary>
 public class SettingsDutchAuctionGameplayData : BaseData
 {
     public float startingPricePercentageMin;
     public float startingPricePercentageMax;
     public float secondsToChangeValue;
 
-    /// <summary>The stages between two prices at which a bidder may strike.</summary>
+    /// <summary>The stages of a rival's reaction while the price falls to the rival's limit.</summary>
     public List<BotReactionData> botReactions = [];
 }
 
 public class BotReactionData
 {
-    /// <summary>The weight of this stage when a bidder picks one.</summary>
+    /// <summary>How likely a rival buys in this stage, as a relative weight.</summary>
     public float chanceOfBid;
 
-    /// <summary>The stage's share of the time between two prices.</summary>
+    /// <summary>The length of this stage, relative to the other stages.</summary>
     public float timePercentage;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What to enter a Dutch auction costs, by the number of entries.</summary>
+/// <summary>The entry prices of a Dutch auction, by the number of entries.</summary>
 public class SettingsDutchData
 {
     public List<CostData> prices = [];

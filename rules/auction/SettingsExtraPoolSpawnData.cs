@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Items that are drawn on top, with a chance.</summary>
+/// <summary>Additional items that are drawn with a certain probability.</summary>
 public class SettingsExtraPoolSpawnData : SettingsPoolSpawnData
 {
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How far the prices vary that a player has to choose from, and what right guesses win.</summary>
+/// <summary>Settings for one guess-the-price auction: how far the suggested prices are apart, and the reward for correct guesses.</summary>
 public class SettingsGuessThePriceData
 {
     public float minPriceVariation;

@@ -1,4 +1,4 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Has no values of its own: each auction brings those of its guesses.</summary>
+/// <summary>This section has no settings of its own, because each auction has its own <see cref="SettingsGuessThePriceData" />.</summary>
 public class SettingsGuessThePriceGameplayData : BaseData;

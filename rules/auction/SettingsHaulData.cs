@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What happens to items that don't fit the car, and the offers of more room.</summary>
+/// <summary>Settings for items that don't fit on the car, and for the offers that give the car more space.</summary>
 public class SettingsHaulData : BaseData
 {
-    /// <summary>What a sale gives beyond the items' value: 0 gives just that.</summary>
+    /// <summary>The bonus on the value of items that are sold without an ad or payment. 0 pays exactly their value.</summary>
     public float normalProfit;
     public float adProfit;
     public float hcProfit;

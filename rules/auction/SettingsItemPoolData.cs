@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A weighted list of kinds of items.</summary>
+/// <summary>A list of items with their probabilities, from which auctions draw.</summary>
 public class SettingsItemPoolData : BaseData
 {
-    /// <summary>A pool that is switched off gives nothing.</summary>
+    /// <summary>If this is false, nothing is drawn from the pool.</summary>
     public bool enabled;
     public List<SettingsItemProbabilityData> items = [];
 
-    /// <summary>The same kinds with their shares of the whole; all 0 where nothing has a weight.</summary>
+    /// <summary>Returns the items with probabilities that add up to 1, or with 0 for all if no item has a probability.</summary>
     public List<SettingsItemProbabilityData> GetNormalizedProbabilities()
     {
         var sum = (float)items.Sum(static item => (double)item.probability);

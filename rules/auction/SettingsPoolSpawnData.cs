@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How many items are drawn from which pools, from a level on.</summary>
+/// <summary>How many items are drawn, and from which pools, for players from minLevel on.</summary>
 public class SettingsPoolSpawnData
 {
     public int minItems;
     public int maxItems;
     public int minLevel;
 
-    /// <summary>What this step has instead of the auction's own money and experience; 0 where it has the same.</summary>
+    /// <summary>The suggested money from minLevel on. If it is 0, the auction's own value is used.</summary>
     public int suggestPrice;
     public int baseExperience;
     public List<SettingsAuctionPoolData> pools = [];

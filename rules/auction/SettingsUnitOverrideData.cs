@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A unit with items of its own.</summary>
+/// <summary>Gives one unit of an auction its own list of items.</summary>
 public class SettingsUnitOverrideData
 {
     public int unit;

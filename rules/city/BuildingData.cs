@@ -1,28 +1,28 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One level of a building: what it takes and what it gives.</summary>
+/// <summary>One level of a building, with its price, requirements, benefits and rewards.</summary>
 public class BuildingData : BaseData
 {
     public BuildingType buildingType;
 
-    /// <summary>The address of its model; its icon's address ends with "_icon".</summary>
+    /// <summary>The asset address of the building's model. With "_icon" at the end, it is the address of its icon.</summary>
     public string addressableId = "";
     public int level;
     public int secondsToBuild;
     public int networth;
     public MinorLevelsData? minorLevel;
 
-    /// <summary>The price of placing the building, and of repairing it when it is broken.</summary>
+    /// <summary>The price of placing the building, or of repairing it if it is broken.</summary>
     public CostData[] initialCost = [];
 
-    /// <summary>The price of the upgrade that reaches this level.</summary>
+    /// <summary>The price of upgrading the building to this level.</summary>
     public CostData[] finalCost = [];
     public BenefitData[] benefitsData = [];
     public RewardValueData[] rewardsData = [];
     public RequirementDataWithString[] requirementsData = [];
     public CollectData? collectData;
 
-    /// <summary>The path to which it belongs; linked at start-up.</summary>
+    /// <summary>The building path that contains this level. It is linked at start-up.</summary>
     [JsonIgnore] public SettingsBuildingPathScriptable? settingsBuildingPath;
 
     SettingsBuildingScriptable[] Levels => settingsBuildingPath?.Data.settingsBuildingScriptables ?? [];
@@ -37,7 +37,7 @@ public class BuildingData : BaseData
 
     public SettingsBuildingScriptable? GetCurrentLevelBuilding() => GetSpecificLevelBuilding(level);
 
-    /// <summary>None at the highest level.</summary>
+    /// <summary>Returns the next level, or null if this is the highest.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuilding() => GetSpecificLevelBuilding(level + 1);
 
     public SettingsBuildingScriptable? GetBeforeLevelBuilding() => GetSpecificLevelBuilding(level - 1);
@@ -48,7 +48,7 @@ public class BuildingData : BaseData
 
     public SettingsBuildingScriptable? GetLastLevelBuilding() => Levels.LastOrDefault();
 
-    /// <summary>Whether its path has a last level at all; not whether this is it.</summary>
+    /// <summary>Returns whether the building has any levels. To check for the highest level, use <see cref="BuildingSaveData.IsMaxLevel" />.</summary>
     public bool IsLastLevel() => GetLastLevelBuilding() is not null;
 
     public bool HasMajorLevels() => Levels.Length > 1;
@@ -61,7 +61,7 @@ public class BuildingData : BaseData
 
     public int GetLastMinorLevel() => minorLevel?.amount ?? 0;
 
-    /// <summary>What the level gives of a benefit; 0 when only its minor levels would.</summary>
+    /// <summary>Returns the value of a benefit, including the minor levels. It is 0 if the major level doesn't have this benefit.</summary>
     public float GetBenefitValue(int currentMinorLevel, BenefitType benefitType) =>
         Array.Find(benefitsData, benefit => benefit.benefitType == benefitType) is { } major
             ? major.value + GetMinorBenefitValueByBenefit(currentMinorLevel, benefitType)
@@ -72,7 +72,8 @@ public class BuildingData : BaseData
 
     static float MinorValue(BenefitData minor, int count) => minor.rounding ? MathF.Floor(minor.value * count) : minor.value * count;
 
-    /// <summary>What the minor levels give together; with <paramref name="addMajor"/> on top of the level's own. None without minor levels.</summary>
+    /// <summary>Returns the total benefits of the minor levels, or null if there are none. With
+    /// <paramref name="addMajor" />, the major level's benefits are included.</summary>
     public BenefitData[]? GetAllMinorLevelBenefitByMinorLevel(int count, bool addMajor)
     {
         if (!HasMinorsLevels() || count == 0)
@@ -92,7 +93,7 @@ public class BuildingData : BaseData
 
     static BenefitData Copy(BenefitData benefit, float value) => new() { benefitType = benefit.benefitType, rounding = benefit.rounding, value = value };
 
-    /// <summary>The next minor level that brings another slot, the last one aside; -1 when none does.</summary>
+    /// <summary>Returns the next minor level that adds a slot, or -1 if there is none. The last minor level is ignored.</summary>
     public int GetMinorLevelForNextSlot(int currentMinorLevel)
     {
         for (var next = currentMinorLevel + 1; next < GetLastMinorLevel(); next++)
@@ -105,18 +106,18 @@ public class BuildingData : BaseData
 
     public int GetNwFromMinorLevels(int count) => minorLevel?.GetNwFromMinorLevels(count) ?? 0;
 
-    /// <summary>The first level that gives as much of a benefit; beyond all levels when none does.</summary>
+    /// <summary>Returns the first level with at least this much of a benefit, or int.MaxValue if no level has it.</summary>
     public int GetRequiredLevelForBenefit(BenefitType benefitType, float benefitAmount) => Levels
         .Where(building => building.Data.GetBenefitValue(0, benefitType) >= benefitAmount)
         .Select(static building => building.Data.level)
         .DefaultIfEmpty(int.MaxValue)
         .Min();
 
-    /// <summary>The player's level from which on it can be built; beyond all levels when it names none.</summary>
+    /// <summary>Returns the player level that unlocks the building, or int.MaxValue if the building doesn't require one.</summary>
     public int GetRequiredLevelForUnlock() => GetFirstLevelBuilding()?.Data.requirementsData
         .FirstOrDefault(static one => one.requirementType == EnumType.STATUS && one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? int.MaxValue;
 
-    /// <summary>The next higher level that has a benefit.</summary>
+    /// <summary>Returns the next higher level that has this benefit.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuildingWithTypeBenefit(BenefitType benefitType) =>
         settingsBuildingPath?.Data.GetNextLevelWithTypeBenefit(level, benefitType);
 
@@ -124,7 +125,7 @@ public class BuildingData : BaseData
 
     public CurrencyType? CollectType => collectData?.collectType;
 
-    /// <summary>The income with that of the minor levels.</summary>
+    /// <summary>Returns the building's income, including its minor levels. It is null for a building without income.</summary>
     public CollectData? GetCollectDataBenefitsValues(int currentMinorLevel, bool roundAmount)
     {
         if (collectData is null)
@@ -146,16 +147,16 @@ public class BuildingData : BaseData
         return income;
     }
 
-    /// <summary>None for a building without income.</summary>
+    /// <summary>Returns null for a building without income.</summary>
     public int? GetIncomePerMinute(int minorLevel = 0) =>
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, false) is { } income ? (int)MathF.Floor(income.amount / income.timeMin) : null;
 
-    /// <summary>The most that gathers while nobody collects: what whole periods give.</summary>
+    /// <summary>Returns the most income that can accumulate before the player collects it. Only complete periods count.</summary>
     public int? GetCapCollectValue(int minorLevel = 0) =>
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, true) is { } income
             ? (int)MathF.Floor(MathF.Floor(income.timeCapMin / income.timeMin) * income.amount)
             : null;
 
-    /// <summary>What names the texts of a decoration or rent house: its id without the number in front.</summary>
+    /// <summary>Returns the text key for the name of a decoration or rental house. This is its id without the number at the beginning.</summary>
     public string GetDecorationNameKey() => string.Join('_', id.Split('_')[1..]);
 }

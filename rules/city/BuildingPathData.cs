@@ -1,21 +1,21 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One building with all its levels.</summary>
+/// <summary>A building path: one building with all its levels.</summary>
 public class BuildingPathData : BaseData
 {
-    /// <summary>The one by which its type is found.</summary>
+    /// <summary>True for the path that is used when a building is searched by its type.</summary>
     public bool featureBuilding;
     public BuildingType buildingType;
 
-    /// <summary>How many of it a player may own.</summary>
+    /// <summary>How many of these buildings a player may own.</summary>
     public LimitsBuildingData[] buildingLimits = [];
     public GridCell sizeOnGrid;
     public BuildingData[] buildingsData = [];
 
-    /// <summary>The levels' containers, in the same order.</summary>
+    /// <summary>The containers of the levels, in the same order as buildingsData.</summary>
     [JsonIgnore] public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
 
-    /// <summary>The highest limit whose requirements a player meets; none when he may not own any.</summary>
+    /// <summary>Returns the highest limit whose requirements the player meets, or null if the player may not own any.</summary>
     public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) => GetLimit(buildingLimits, status, city);
 
     public static LimitsBuildingData? GetLimit(LimitsBuildingData[] limits, PlayerStatusData status, PlayerCityData city)
@@ -34,14 +34,14 @@ public class BuildingPathData : BaseData
 
     public SettingsBuildingScriptable? GetFirstLevel() => settingsBuildingScriptables.MinBy(static building => building.Data.level);
 
-    /// <summary>The next level above a number that has a benefit.</summary>
+    /// <summary>Returns the next level above currentLevel that has this benefit.</summary>
     public SettingsBuildingScriptable? GetNextLevelWithTypeBenefit(int currentLevel, BenefitType benefitType) =>
         Array.Find(settingsBuildingScriptables, building => building.Data.level > currentLevel && building.Data.GetBenefitValue(0, benefitType) > 0);
 
     public SettingsBuildingScriptable? GetLastLevel() => settingsBuildingScriptables.MaxBy(static building => building.Data.level);
 }
 
-/// <summary>A number of buildings, for who meets all requirements.</summary>
+/// <summary>Allows this number of buildings if the player meets all requirements.</summary>
 public class LimitsBuildingData
 {
     public int amount;

@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One building of a player, in the city or in the archive.</summary>
+/// <summary>One building that a player owns, in the city or in the archive.</summary>
 public class BuildingSaveData
 {
     public bool immobile;
     public GridCell startGridCellPosition;
     public string defaultBuildingId = "";
 
-    /// <summary>The very building; every operation names it.</summary>
+    /// <summary>The unique id of this building. Requests use it to refer to the building.</summary>
     public string playerBuildingId = "";
 
-    /// <summary>The building's path.</summary>
+    /// <summary>The id of the building path in the settings.</summary>
     public string buildingConfigId = "";
     public int level = -1;
     public int minorLevel = -1;
@@ -19,41 +19,41 @@ public class BuildingSaveData
     public BuildingStatus cityBuildingStatus;
     public string? lotConfigId;
 
-    /// <summary>The end of the construction, upgrade or cycle that runs.</summary>
+    /// <summary>When the current construction, upgrade or production cycle ends.</summary>
     public DateTime? endDateTime;
     public string? parameterBuilding;
 
-    /// <summary>Ads that have hurried what runs.</summary>
+    /// <summary>How many ads have shortened the current construction or upgrade.</summary>
     public int hurryUpAds;
 
-    /// <summary>Payments that have hurried what runs.</summary>
+    /// <summary>How many payments have shortened the current construction or upgrade.</summary>
     public int hurryUpHC;
     public int hurryUpHcTotalSpent;
     public DateTime? createDateTime;
 
-    /// <summary>Since when income has been gathering.</summary>
+    /// <summary>When the current income started to accumulate.</summary>
     public DateTime? collectDataStartTime;
 
-    /// <summary>Its level's settings, looked up by path and level.</summary>
+    /// <summary>The settings of the building's current level.</summary>
     [JsonIgnore] public SettingsBuildingScriptable? settingsBuildingScriptable;
 
     public BuildingData? GetBuildingData() => settingsBuildingScriptable?.Data;
 
-    /// <summary>Neither a ruin nor under construction; a damaged one works.</summary>
+    /// <summary>Returns whether the building can be used. This includes damaged buildings, but not ruins or construction sites.</summary>
     public bool IsAtWork() => cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE;
 
-    /// <summary>Below 0 once the end has passed; 0 when nothing runs.</summary>
+    /// <summary>Returns the seconds until endDateTime. The result is negative after that time, and 0 if nothing is in progress.</summary>
     public int GetSecondsTimeToEnd(DateTime now) => endDateTime is { } end ? (int)(end - now).TotalSeconds : 0;
 
-    /// <summary>Nothing runs any more.</summary>
+    /// <summary>Returns true if no construction, upgrade or production cycle is in progress.</summary>
     public bool CheckEndDateTime(DateTime now) => endDateTime is not { } end || end < now;
 
-    /// <summary>The time that its construction or upgrade has taken so far.</summary>
+    /// <summary>Returns how many seconds the current construction or upgrade has taken so far.</summary>
     public int GetTotalTimeToBuild(DateTime now) => (GetBuildingData()?.secondsToBuild ?? 0) - GetSecondsTimeToEnd(now);
 
     public bool IsFirstLevel() => GetBuildingData()?.IsFirstLevel() ?? false;
 
-    /// <summary>Whether its path has a last level at all; for the highest level see <see cref="IsMaxLevel"/>.</summary>
+    /// <summary>Returns whether the building has any levels. To check for the highest level, use <see cref="IsMaxLevel" />.</summary>
     public bool IsLastLevel() => GetBuildingData()?.IsLastLevel() ?? false;
 
     public bool IsMaxLevel() => GetBuildingData()?.GetNextLevelBuilding() is null;
@@ -64,28 +64,28 @@ public class BuildingSaveData
 
     public int GetNwFromMinorLevels(int minorLevel) => GetBuildingData()?.GetNwFromMinorLevels(minorLevel) ?? 0;
 
-    /// <summary>Whether all minor levels are reached when so many more are bought.</summary>
+    /// <summary>Checks whether this number of further minor levels would reach the last one.</summary>
     public bool FullMinorLevels(int minorIncreased) => minorLevel + minorIncreased >= (GetBuildingData()?.GetLastMinorLevel() ?? 0);
 
-    /// <summary>Minor levels come next, not the next major one.</summary>
+    /// <summary>Returns true if the next upgrade is a minor level.</summary>
     public bool IsDoingMinorLevels() => HasMinorsLevels() && IsLastLevel() && !FullMinorLevels(0);
 
-    /// <summary>It can still rise, by a level or by a small step.</summary>
+    /// <summary>Returns true if another major or minor level can be reached.</summary>
     public bool HasNextStep() => !IsMaxLevel() || IsDoingMinorLevels();
 
-    /// <summary>What has no next level may wait for something else, as a statue does.</summary>
+    /// <summary>Returns whether an upgrade is in progress. At the highest level, endDateTime can have another meaning, such as the cycle of a statue.</summary>
     public bool IsUpgradeInProgress() => !IsMaxLevel() && endDateTime is not null;
 
-    /// <summary>How many costs and requirements keep it from its next level.</summary>
+    /// <summary>Returns how many costs and requirements of the next level the player can't meet yet.</summary>
     public int GetAmountUnfulfilledRequirementsAndCosts(PlayerWalletData wallet, PlayerStatusData status, PlayerCityData city) =>
         GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next
             ? next.finalCost.Count(cost => !wallet.CheckCost(cost)) + next.requirementsData.Count(requirement => !status.CheckRequirement(requirement, city))
             : 0;
 
-    /// <summary>What it earns with its minor levels; none for a building without income.</summary>
+    /// <summary>The building's income, including its minor levels. It is null for a building without income.</summary>
     CollectData? Income => GetBuildingData() is { } data && data.HasCollect() ? data.GetCollectDataBenefitsValues(minorLevel, true) : null;
 
-    /// <summary>When the first period of income ends.</summary>
+    /// <summary>Returns when the first period of income is complete.</summary>
     public DateTime? GetCanCollectDateTime() => Income is { } income ? collectDataStartTime?.AddMinutes(income.timeMin) : null;
 
     public bool CheckCanCollectDateTime(DateTime now) => GetCanCollectDateTime() < now;
@@ -94,14 +94,14 @@ public class BuildingSaveData
 
     public int? GetTotalSecondsToCollect() => (int?)(Income?.timeMin * 60);
 
-    /// <summary>Below 0 before the income can be collected.</summary>
+    /// <summary>Returns the seconds since the income could first be collected. The result is negative before that time.</summary>
     public int? GetSecondsToCollect(DateTime now) => (int?)(now - GetCanCollectDateTime())?.TotalSeconds;
 
-    /// <summary>Until no more income is stored.</summary>
+    /// <summary>Returns the seconds until the income reaches its maximum.</summary>
     public int? GetSecondsToCapCollect(DateTime now) =>
         Income is { } income ? (int?)(collectDataStartTime?.AddMinutes(income.timeCapMin) - now)?.TotalSeconds : null;
 
-    /// <summary>The income that has gathered: whole periods, up to the cap.</summary>
+    /// <summary>Returns the income that has accumulated so far. Only complete periods count, up to the maximum.</summary>
     public int? GetCurrentCollectValue(DateTime now)
     {
         if (Income is not { } income || collectDataStartTime is not { } start)
@@ -110,7 +110,7 @@ public class BuildingSaveData
         return (int)Math.Floor(Math.Floor(minutes / income.timeMin) * income.amount);
     }
 
-    /// <summary>Income gathers anew after it was collected. What had begun of a further period is kept, unless the store was full.</summary>
+    /// <summary>Starts to accumulate income again after it was collected. An incomplete period continues, unless the income had reached its maximum.</summary>
     public void RestartIncome(DateTime now)
     {
         if (Income is not { } income || collectDataStartTime is not { } start)
@@ -130,6 +130,6 @@ public class BuildingSaveData
             ? (int)MathF.Floor(income.amount / income.timeMin * 60)
             : null;
 
-    /// <summary>Whether the statue on this square has brought its net worth.</summary>
+    /// <summary>Checks whether the net worth of the statue on this square can be collected.</summary>
     public bool CheckCanCollectStatue(DateTime now) => cityBuildingStatus == BuildingStatus.NORMAL && CheckEndDateTime(now);
 }

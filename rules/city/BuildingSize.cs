@@ -1,20 +1,20 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How many places a building has, which one of its benefits counts: all that its level gives, or those of its first level and each one that was bought since.</summary>
+/// <summary>Counts the slots of a building. Its level limits them, but the player must buy each slot that wasn't there at the first level.</summary>
 public static class BuildingSize
 {
     extension(BuildingPathData path)
     {
-        /// <param name="benefit">The one that counts the places.</param>
+        /// <param name="benefit">The benefit whose value is the number of slots.</param>
         public int GetFirstSlots(BenefitType benefit) => CountSlots(path.GetFirstLevel(), 0, benefit);
 
         public int GetSlots(int level, int minorLevel, BenefitType benefit) => CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, benefit);
 
-        /// <summary>How many more can be bought now.</summary>
+        /// <summary>Returns how many more slots the player can buy now.</summary>
         public int GetSlotsToBuy(BuildingSaveData building, int boughtSlots, BenefitType benefit) =>
             path.GetSlots(building.level, building.minorLevel, benefit) - path.GetFirstSlots(benefit) - boughtSlots;
 
-        /// <summary>The level from which on there is a place of this number; 0 when none gives it.</summary>
+        /// <summary>Returns the building level from which there are this many slots, or 0 if no level has so many.</summary>
         public int GetLevelOfSlot(int slotNumber, BenefitType benefit) =>
             path.settingsBuildingScriptables.Where(level => CountSlots(level, 0, benefit) >= slotNumber).Select(static level => level.Data.level).DefaultIfEmpty().Min();
     }

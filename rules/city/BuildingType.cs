@@ -1,6 +1,5 @@
 namespace Vantor;
 
-/// <summary>The kinds of buildings.</summary>
 [TravelsByName(0)]
 public enum BuildingType
 {

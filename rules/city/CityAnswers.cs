@@ -5,7 +5,7 @@ public class ResponsePostBuyLot : GameResponseBase
     public LotSaveData? lotData;
 }
 
-/// <summary>Base of the answers that bring one building as it is now.</summary>
+/// <summary>Base class for answers that return the new state of one building.</summary>
 public abstract class BuildingAnswer : GameResponseBase
 {
     public BuildingSaveData? buildingData;
@@ -25,11 +25,11 @@ public class ResponsePostCollectBuilding : BuildingAnswer;
 
 public class ResponsePostCompleteBuilding : BuildingAnswer
 {
-    /// <summary>Hard currency replaced what was missing.</summary>
+    /// <summary>True if the player paid hard currency for missing coins or materials.</summary>
     public bool boughtHC;
     public int boughtHcValue;
 
-    /// <summary>How long the construction took.</summary>
+    /// <summary>The total duration of the construction.</summary>
     public int secondsToBuild;
 }
 
@@ -59,13 +59,13 @@ public class ResponsePostCollectAllBuildings : GameResponseBase
     public PlayerCityData playerCity = new();
 }
 
-/// <summary>The city as it stands in the player's whole record.</summary>
+/// <summary>Contains the player's city under the same JSON name as the complete player record.</summary>
 public class CityAnswer : GameResponseBase
 {
     [JsonPropertyName("currentCity")] public PlayerCityData? playerCity;
 }
 
-/// <summary>Base of the answers about a statue square.</summary>
+/// <summary>Base class for answers about a statue square.</summary>
 public abstract class StatueSquareAnswer : GameResponseBase
 {
     public BuildingSaveData? statueSquareBuilding;
@@ -95,7 +95,7 @@ public class VisitPlayerListResponse : GameResponseBase
     public List<string> userIds = [];
 }
 
-/// <summary>Base of the answers that bring what needs mending.</summary>
+/// <summary>Base class for answers that list everything in the city that needs repair.</summary>
 public abstract class MaintenanceAnswer : GameResponseBase
 {
     public PlayerCityMaintenanceData playerCityMaintenance = new();
@@ -110,7 +110,7 @@ public class ResponsePostRepairVisitRoadMaintenance : GameResponseBase
     public ActiveRoadMaintenance[] maintenancePoints = [];
 }
 
-/// <summary>Base of the answers that bring all parking spots of the player.</summary>
+/// <summary>Base class for answers that return all of the player's parking spots.</summary>
 public abstract class ParkingSpotsAnswer : GameResponseBase
 {
     public List<ParkingSpotSaveData> parkingSpotsSaveData = [];

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The limits of a camera over the city.</summary>
+/// <summary>The rotation and zoom limits of the camera in the city.</summary>
 public class CityBaseCameraConfig
 {
     public float defaultRotationY;
@@ -8,20 +8,20 @@ public class CityBaseCameraConfig
     public Vector2 minMaxYRotation;
     public Vector2 minMaxXRotation;
 
-    /// <summary>The near end and the far end.</summary>
+    /// <summary>The zoom values for the closest view (X) and the farthest view (Y).</summary>
     public Vector2 minMaxZoom;
 
-    /// <summary>A player's level and the zoom with which it begins; between the two levels the zoom lies between.</summary>
+    /// <summary>The initial zoom (Y) at a player level (X). Between this level and the one in defaultZoomLevelMax, the zoom changes gradually.</summary>
     public Vector2 defaultZoomLevelMin = new(1, -6);
     public Vector2 defaultZoomLevelMax = new(40, -6);
 }
 
-/// <summary>The limits of the camera over the map.</summary>
+/// <summary>The limits of the camera on the map.</summary>
 public class MapBaseCameraConfig : CityBaseCameraConfig
 {
     public Vector3 centerBoundLimit;
     public Vector3 sizeBoundLimit;
 
-    /// <summary>The size of the pins at both ends of the zoom.</summary>
+    /// <summary>The size of the pins in the farthest view (X) and in the closest view (Y).</summary>
     public Vector2 minMaxSizePin;
 }

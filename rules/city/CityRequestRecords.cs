@@ -1,66 +1,66 @@
 namespace Vantor;
 
-/// <summary>Names a building of the player.</summary>
+/// <summary>Refers to one of the player's buildings.</summary>
 public class BuildingRequest
 {
     public string playerBuildingId = "";
 }
 
-/// <summary>Asks for something that has a price.</summary>
+/// <summary>Requests something for a building that has a price.</summary>
 public sealed class PaidBuildingRequest : BuildingRequest
 {
-    /// <summary>Hard currency replaces what is missing.</summary>
+    /// <summary>True to pay hard currency for missing coins or materials.</summary>
     public bool boughtHC;
 
-    /// <summary>Coins that the player owes for an auction of which the server has no account yet: they are missing, too.</summary>
+    /// <summary>Coins spent in an auction that hasn't been reported to the server yet. The server treats them as missing.</summary>
     public int owedSC;
 }
 
-/// <summary>Shortens the time that a building takes.</summary>
+/// <summary>Shortens the current construction or upgrade of a building.</summary>
 public sealed class HurryUpRequest : BuildingRequest
 {
     public bool watchedAd;
 }
 
-/// <summary>Buys the steps up to a minor level.</summary>
+/// <summary>Buys all minor levels up to targetLevel.</summary>
 public sealed class MinorUpgradeRequest : BuildingRequest
 {
     public int targetLevel;
 }
 
-/// <summary>Brings a building back from the archive.</summary>
+/// <summary>Moves a building from the archive back to the city.</summary>
 public sealed class UnarchiveRequest : BuildingRequest
 {
     public string lotConfigId = "";
 }
 
-/// <summary>Names a lot of the city.</summary>
+/// <summary>Refers to a lot in the city.</summary>
 public class LotRequest
 {
     public string lotConfigId = "";
 }
 
-/// <summary>Puts a new building on a lot.</summary>
+/// <summary>Places a new building on a lot.</summary>
 public sealed class CreateBuildingRequest : LotRequest
 {
-    /// <summary>The building's path.</summary>
+    /// <summary>The id of the building path in the settings.</summary>
     public string buildingConfigId = "";
 }
 
-/// <summary>Collects the whole city's income.</summary>
+/// <summary>Collects the income of all buildings in the city.</summary>
 public sealed class CollectAllRequest
 {
     public const string Ad = "ad";
     public const string HC = "hc";
 
-    /// <summary>What makes it more; nothing for the plain income.</summary>
+    /// <summary>How the player pays for a bonus: <see cref="Ad" /> or <see cref="HC" />. It is null for the normal income.</summary>
     public string? paidBonus;
 
-    /// <summary>The coins of which the player saw the price.</summary>
+    /// <summary>The income that the client has shown together with the price. The price depends on it.</summary>
     public int? shownCoins;
 }
 
-/// <summary>Names a statue square.</summary>
+/// <summary>Refers to a statue square.</summary>
 public class SquareRequest
 {
     public string placementBuildingId = "";
@@ -72,18 +72,18 @@ public sealed class PlaceStatueRequest : SquareRequest
     public string statueConfigId = "";
 }
 
-/// <summary>Asks for the city of a player, or of anybody.</summary>
+/// <summary>Requests another player's city to visit. Without an id, the server chooses the player.</summary>
 public sealed class VisitCityRequest
 {
     public string? playerId;
 
-    /// <summary>The same until the player has arrived somewhere: he pays for it once.</summary>
+    /// <summary>The same id is sent until the player arrives in a city, so that the player pays for the trip only once.</summary>
     public string? rideId;
 }
 
-/// <summary>Mends one thing.</summary>
+/// <summary>Repairs a building, or removes trash from a road.</summary>
 public sealed class MaintenanceRequest
 {
-    /// <summary>A building, or a point of the road.</summary>
+    /// <summary>The id of the building, or of the point on the road.</summary>
     public string cityMaintenanceId = "";
 }

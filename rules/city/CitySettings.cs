@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One lot, whose id it bears.</summary>
+/// <summary>The settings of one lot. The container's id is the lot's id.</summary>
 public class SettingsLotScriptable(string id) : SettingsScriptable<LotData>(id);
 
-/// <summary>One building with all levels, whose id it bears.</summary>
+/// <summary>The settings of one building path. The container's id is the path's id.</summary>
 public class SettingsBuildingPathScriptable(string id) : SettingsScriptable<BuildingPathData>(id);
 
-/// <summary>One level of a building, whose id it bears.</summary>
+/// <summary>The settings of one building level. The container's id is the level's id.</summary>
 public class SettingsBuildingScriptable(string id) : SettingsScriptable<BuildingData>(id);
 
 public class SettingsCityMaintenanceScriptable() : SettingsSectionScriptable<SettingsMaintenanceData>("CityMaintenanceConfig");
@@ -19,7 +19,7 @@ public class SettingsExtraFieldBuildingBenefitsScriptable() : SettingsSectionScr
 
 public class SettingsDefaultCityVisitScriptable() : SettingsSectionScriptable<DefaultCityVisitData>("DefaultCityVisitConfig");
 
-/// <summary>Also knows how large each kind of vehicle is shown.</summary>
+/// <summary>The settings of the parking spots in the city, and the scale at which each kind of vehicle is shown there.</summary>
 public class SettingsCityParkingSpotsScriptable() : SettingsSectionScriptable<CityParkingSpotsData>("CityParkingSpotsConfig")
 {
     public Vector3 vehicleItemScale = Vector3.One;

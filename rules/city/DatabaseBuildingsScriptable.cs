@@ -1,11 +1,11 @@
 namespace Vantor.Databases;
 
-/// <summary>All buildings with their levels.</summary>
+/// <summary>All building paths, each with its levels.</summary>
 public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
 {
     readonly Dictionary<string, SettingsBuildingScriptable> levels = [];
 
-    /// <summary>Gives each level its container and the way back to its path.</summary>
+    /// <summary>Creates a container for each level, and links the level to its path.</summary>
     protected override void Link()
     {
         foreach (var path in Containers)
@@ -25,34 +25,35 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
     public void AdjustBuildingReference(BuildingSaveData building) =>
         building.settingsBuildingScriptable = GetEntryById(building.buildingConfigId, building.level);
 
-    /// <summary>The path by which a type is found; of several the last one.</summary>
+    /// <summary>Returns the building path that represents this type. If there are several, it is the last one.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
         Containers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
 
-    /// <summary>The path of a level.</summary>
+    /// <summary>Returns the building path that contains the level with this id.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingConfigId(string id) => GetEntryById(id)?.Data.settingsBuildingPath;
 
-    /// <summary>None when there is no path of that type.</summary>
+    /// <summary>Returns all building paths of this type, or null if there are none.</summary>
     public SettingsBuildingPathScriptable[]? GetAllBuildingsPathByBuildingType(BuildingType buildingType) =>
         Containers.Where(path => path.Data.buildingType == buildingType).ToArray() is { Length: > 0 } paths ? paths : null;
 
-    /// <summary>The level with this id.</summary>
+    /// <summary>Returns the level with this id.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id) => Containers.Count > 0 ? levels.GetValueOrDefault(id) : null;
 
-    /// <summary>One level of the path with this id.</summary>
+    /// <summary>Returns a level of the building path with this id.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id, int level) => Find(id)?.Data.GetSettingsBuildingByLevel(level);
 
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
         GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
 
-    /// <summary>Many buildings have no type: it leads to none of them.</summary>
+    /// <summary>Many buildings have the type NONE, so the result is null for it instead of any one of them.</summary>
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) =>
         buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
-    /// <summary>How many paths of a type are stored with the game; what only the server knows doesn't count.</summary>
+    /// <summary>Returns how many building paths of this type are stored with the game. Paths that only the server has sent don't count.</summary>
     public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.EditorData.buildingType == buildingType);
 
-    /// <summary>What names a building's texts and pages: its type and, where a type has several paths, the path's variant. Without a type it is the path's own name.</summary>
+    /// <summary>Returns the name on which the names of a building's texts and pages are based. This is the building's type and, if there are several paths of
+    /// this type, its variant. For the type NONE, it is the name of the path.</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
         if (buildingData.buildingType == BuildingType.NONE)
@@ -61,11 +62,12 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
         return GetAmountByType(buildingData.buildingType) < 2 ? type : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
     }
 
-    /// <summary>The id of the path of a type, or of one of its variants; without a type that of the path with this name.</summary>
+    /// <summary>Returns the id of a building path. Without a second argument, it is the path of the type itself, otherwise the path of one of its variants. For
+    /// the type NONE, the second argument is the path's name.</summary>
     public static string GetBuildingPath(BuildingType buildingType, string keySpecificTypeBuildingPath = "") =>
         $"{JoinName(buildingType, keySpecificTypeBuildingPath)}_path".ToLowerInvariant();
 
-    /// <summary>What tells a kind of building from all others: its type, its variant, or both.</summary>
+    /// <summary>Joins a building's type and variant into one name. The type NONE and an empty variant are left out.</summary>
     public static string JoinName(BuildingType type, string variant) =>
         type == BuildingType.NONE ? variant : variant.Length > 0 ? $"{type}_{variant}" : type.ToString();
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The neighbour whom a player visits while he learns how visits work; no server is asked.</summary>
+/// <summary>The city that the player visits to learn how visits work. It is stored with the game, so the server isn't asked.</summary>
 public class DefaultCityVisitData : BaseData
 {
     public PlayerCityData playerCity = new();

@@ -1,11 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Benefits that some buildings call by another name: a gallery's places are rooms.</summary>
+/// <summary>Benefits that have another name in some buildings. For example, the slots of a gallery are called rooms.</summary>
 public class ExtraFieldBuildingBenefitsData : BaseData
 {
     public ExtraFieldBuildingBenefits[] extraFieldBuildingBenefits = [];
 
-    /// <summary>What the name of the benefit's text ends with; none for a building that calls it like all others.</summary>
+    /// <summary>Returns the ending of a benefit's text key in this building, or null if the building uses the usual name.</summary>
     public string? CheckHasExtraFieldBenefits(BuildingType buildingType, BenefitType benefitType) =>
         extraFieldBuildingBenefits.Any(one => one.buildingType == buildingType && one.benefitTypeWithExtraFild.Contains(benefitType))
             ? buildingType.ToString().ToLowerInvariant()

@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What sources of income hold together.</summary>
+/// <summary>The coins and net worth from several sources of income.</summary>
 public readonly record struct IncomeSum(int coins, int netWorth)
 {
     public bool HasAny => coins > 0 || netWorth > 0;
 
-    /// <summary>Counts the sources that can be collected now.</summary>
+    /// <summary>Adds up the sources of income that can be collected now.</summary>
     public static IncomeSum Of(List<CityIncomeData> incomes, SettingsSquareStatueData square, DateTime now)
     {
         var (coins, netWorth) = (0, 0);

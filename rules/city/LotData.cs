@@ -6,7 +6,7 @@ public class LotData : BaseData
     public GridCell startCell;
     public GridCell size;
 
-    /// <summary>Can't be tapped or bought.</summary>
+    /// <summary>True if the lot can't be selected or bought.</summary>
     public bool locked;
     public int secondsToBuild;
     public RequirementData[] requirementsData = [];

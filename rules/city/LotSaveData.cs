@@ -7,6 +7,6 @@ public class LotSaveData
     public LotStatus lotStatus;
     public DateTime? endDateTime;
 
-    /// <summary>The lot, looked up by its id.</summary>
+    /// <summary>The settings of the lot, found by its id.</summary>
     [JsonIgnore] public SettingsLotScriptable? settingsLotScriptable;
 }

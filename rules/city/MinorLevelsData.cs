@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The small steps within one level of a building. All values are those of a single step.</summary>
+/// <summary>The minor levels within one level of a building. All values are for a single minor level.</summary>
 public class MinorLevelsData
 {
     public int amount = 100;
@@ -14,7 +14,7 @@ public class MinorLevelsData
 
     public int GetNwFromMinorLevels(int minorLevel) => amount == 0 ? 0 : minorLevel * networth;
 
-    /// <summary>The price of several steps at once.</summary>
+    /// <summary>Returns the price of several minor levels at once.</summary>
     public CostData[] GetCumulativeCost(int minorIncreased) => Array.ConvertAll(costData, cost =>
     {
         var sum = cost.Clone();

@@ -1,21 +1,21 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One player's city as the server keeps it. Its look-ups give none, false or 0 where nothing fits.</summary>
+/// <summary>A player's city, as the server stores it. Methods that search for something return null, false or 0 if they don't find it.</summary>
 [PlayerRecord("PlayerCityData")]
 public class PlayerCityData
 {
     [JsonPropertyName("LotsData")] public List<LotSaveData> lotsData = [];
     [JsonPropertyName("BuildingsData"), OwnRows(nameof(BuildingSaveData.playerBuildingId))] public List<BuildingSaveData> buildingsData = [];
 
-    /// <summary>Decorations taken out of the city and kept for later.</summary>
+    /// <summary>Decorations that the player has removed from the city and can place again.</summary>
     public List<BuildingSaveData> archivedBuildingsData = [];
     [JsonPropertyName("StatueBuildingsData")] public List<StatueBuildingSaveData> statuesData = [];
 
-    /// <summary>Which statue stands on which square.</summary>
+    /// <summary>The statues on the city's statue squares.</summary>
     [JsonPropertyName("StatueSquareData")] public List<SquareStatueSaveData> statueSquareData = [];
     [JsonPropertyName("ParkingSpotsSaveData")] public List<ParkingSpotSaveData> parkingSpotsSaveData = [];
 
-    /// <summary>Links everything that stands in the city to its settings; what they don't know stays without.</summary>
+    /// <summary>Links everything in the city to its settings. Links to unknown settings stay null.</summary>
     public void AdjustReferences(DatabaseBuildingsScriptable buildings, DatabaseLotsScriptable lots, DatabaseStatueBuildingsScriptable statues)
     {
         lotsData.ForEach(lot => lot.settingsLotScriptable = lots.GetEntryById(lot.lotConfigId));
@@ -33,18 +33,18 @@ public class PlayerCityData
 
     public LotSaveData? GetLotSaveById(string lotConfigId) => lotsData.Find(lot => lot.lotConfigId == lotConfigId);
 
-    /// <summary>Whether a building or a statue stands on it.</summary>
+    /// <summary>Checks whether a building or a statue stands on the lot.</summary>
     public bool CheckLotIsInUse(string lotConfigId) =>
         buildingsData.Exists(building => building.lotConfigId == lotConfigId) || statuesData.Exists(statue => statue.lotConfigId == lotConfigId);
 
-    /// <summary>The id of the first lot of the player on which nothing stands.</summary>
+    /// <summary>Returns the id of the player's first empty lot.</summary>
     public string? GetFreeLotView() => lotsData.Find(lot => !CheckLotIsInUse(lot.lotConfigId))?.lotConfigId;
 
     // Buildings
 
     public void AddNewBuildingSaveData(BuildingSaveData building) => buildingsData.Add(building);
 
-    /// <summary>Puts a newer record in the place of the one with its id; without such a one nothing changes.</summary>
+    /// <summary>Replaces the building that has the same id. If there is none, nothing changes, and the result is null.</summary>
     public BuildingSaveData? UpdateBuilding(BuildingSaveData building) =>
         Replace(buildingsData, building, one => one.playerBuildingId == building.playerBuildingId);
 
@@ -58,7 +58,7 @@ public class PlayerCityData
 
     public BuildingSaveData? GetBuildingSaveData(string playerBuildingId) => buildingsData.Find(building => building.playerBuildingId == playerBuildingId);
 
-    /// <summary>The first building of a type; also of a state and a path where they are given.</summary>
+    /// <summary>Returns the first building of this type. If a status or a path is given, it must match, too.</summary>
     public BuildingSaveData? GetBuildingSaveData(BuildingType buildingType, BuildingStatus? buildingStatus = null, string buildingPath = "") =>
         buildingsData.Find(building => building.buildingType == buildingType
             && (buildingStatus is null || building.cityBuildingStatus == buildingStatus)
@@ -69,26 +69,26 @@ public class PlayerCityData
     public int GetAmountTypeBuilding(BuildingType buildingType, string pathId) =>
         buildingsData.Count(building => building.buildingType == buildingType && building.buildingConfigId == pathId);
 
-    /// <summary>The number of buildings that are at one level of a path.</summary>
-    /// <param name="buildingConfigId">The level's id, not the path's.</param>
+    /// <summary>Returns the number of buildings that have a certain level.</summary>
+    /// <param name="buildingConfigId">The id of the building level, not of the path.</param>
     public int GetAmountByBuildingId(string buildingConfigId) => buildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
-    /// <summary>The highest major level of a building path; 0 when none of its buildings works. The archive counts too.</summary>
+    /// <summary>Returns the highest level among the player's buildings of this path, including the archive. It is 0 if none of them can be used.</summary>
     public int GetHighestMajorLevel(string buildingConfigId) => buildingsData.Concat(archivedBuildingsData)
         .Where(building => building.buildingConfigId == buildingConfigId && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
         .Select(static building => building.level)
         .DefaultIfEmpty()
         .Max();
 
-    /// <summary>Places that the dealer's levels add to every car; the first one adds none.</summary>
+    /// <summary>Returns how many slots the car dealer's level adds to every car. The first level adds none.</summary>
     public int GetPlacesOnCars() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
 
-    /// <summary>What the city has of that which a requirement asks for; none for what is no matter of the city.</summary>
-    /// <param name="requirementType">The requirement's sub-type.</param>
+    /// <summary>Returns the player's current value for a requirement, or null if the requirement isn't about the city.</summary>
+    /// <param name="requirementType">The sub-type of the requirement. For building levels, this is the id of a building path.</param>
     public long? GetAmountRequirement(EnumType enumType, string requirementType) =>
         enumType == EnumType.BUILDING_MAJOR_LEVEL ? GetHighestMajorLevel(requirementType) : null;
 
-    /// <summary>Everything that earns; not what is broken or still being built.</summary>
+    /// <summary>Returns all buildings and statue squares that can produce income, without ruins and construction sites.</summary>
     public List<CityIncomeData> GetBuildingsIncomeData()
     {
         var incomes = new List<CityIncomeData>();
@@ -104,17 +104,17 @@ public class PlayerCityData
 
     public bool HasIncomeBuildings() => GetBuildingsIncomeData().Count > 0;
 
-    /// <summary>The buildings that can rise by major levels.</summary>
+    /// <summary>Returns the buildings that can be upgraded to a higher major level.</summary>
     public List<BuildingSaveData> GetUpgradeMenuBuildings() => buildingsData.FindAll(static building => building.HasMajorLevels()
         && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING) && building.buildingType != BuildingType.STATUE_SQUARE);
 
-    /// <summary>Whether the first is lower than the second.</summary>
+    /// <summary>Checks whether the first building has a lower level than the second.</summary>
     public static bool CheckLevel(BuildingSaveData selectedBuilding, BuildingSaveData currentBuilding) =>
         (selectedBuilding.level, selectedBuilding.minorLevel).CompareTo((currentBuilding.level, currentBuilding.minorLevel)) < 0;
 
     // Archive
 
-    /// <summary>Takes a newer archive, or keeps the one it has, and links it.</summary>
+    /// <summary>Replaces the archive, if a new one is given, and links its buildings to their settings.</summary>
     public void UpdateArchivedDecorationData(DatabaseBuildingsScriptable databaseBuildings, List<BuildingSaveData>? newArchivedBuildingsData = null)
     {
         var archive = newArchivedBuildingsData ?? archivedBuildingsData;
@@ -122,16 +122,16 @@ public class PlayerCityData
         archivedBuildingsData = archive;
     }
 
-    /// <param name="buildingConfigId">A path's id.</param>
+    /// <param name="buildingConfigId">The id of a building path.</param>
     public bool CheckHasArchivedDecoration(string buildingConfigId) => archivedBuildingsData.Exists(building => building.buildingConfigId == buildingConfigId);
 
-    /// <param name="buildingConfigId">A level's id.</param>
+    /// <param name="buildingConfigId">The id of a building level.</param>
     public int GetAmountArchiveBuilding(string buildingConfigId) => archivedBuildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
     public BuildingSaveData? GetArchivedBuildingByPlayerBuildingId(string playerBuildingId) =>
         archivedBuildingsData.Find(building => building.playerBuildingId == playerBuildingId);
 
-    /// <param name="buildingConfigId">A level's id.</param>
+    /// <param name="buildingConfigId">The id of a building level.</param>
     public BuildingSaveData? GetArchivedBuildingByBuildingConfigId(string buildingConfigId) =>
         archivedBuildingsData.Find(building => building.GetBuildingData()?.id == buildingConfigId);
 
@@ -139,7 +139,7 @@ public class PlayerCityData
 
     public void AddNewStatueBuildingSaveData(StatueBuildingSaveData statue) => statuesData.Add(statue);
 
-    /// <summary>Puts a newer record in the place of the one with its id; without such a one nothing changes.</summary>
+    /// <summary>Replaces the statue that has the same id. If there is none, nothing changes, and the result is null.</summary>
     public StatueBuildingSaveData? UpdateStatueBuilding(StatueBuildingSaveData statue) =>
         Replace(statuesData, statue, one => one.playerBuildingId == statue.playerBuildingId);
 
@@ -157,11 +157,11 @@ public class PlayerCityData
     public SquareStatueSaveData? GetSquareStatueBuildingByPlacementIdAndStatueId(string placementId, string statueId) =>
         statueSquareData.Find(square => square.placementBuildingId == placementId && square.settingsStatueBuildingScriptable?.Data.id == statueId);
 
-    /// <summary>Takes over what an answer says about one square.</summary>
+    /// <summary>Updates one square from the server's answer, which may contain several.</summary>
     public SquareStatueSaveData? UpdateSquareStatueBuilding(SquareStatueSaveData[] answer, DatabaseStatueBuildingsScriptable databaseStatue, string placementBuildingId) =>
         Array.Find(answer, square => square.placementBuildingId == placementBuildingId) is { } square ? UpdateSquareStatueBuilding(square, databaseStatue) : null;
 
-    /// <summary>Sets what a square shows.</summary>
+    /// <summary>Updates the statue on a square, or adds the first one.</summary>
     public SquareStatueSaveData UpdateSquareStatueBuilding(SquareStatueSaveData square, DatabaseStatueBuildingsScriptable databaseStatue)
     {
         square.settingsStatueBuildingScriptable = databaseStatue.GetEntryById(square.statueConfigId);
@@ -174,34 +174,34 @@ public class PlayerCityData
 
     public SquareStatueSaveData? GetSquareAppliedStatue(string statueId) => statueSquareData.Find(square => square.statueConfigId == statueId);
 
-    /// <summary>Whether a statue stands on a square; with a square given, on another one.</summary>
+    /// <summary>Checks whether this statue stands on any square other than currentPlacementId.</summary>
     public bool CheckAppliedInAnotherSquare(string statueId, string? currentPlacementId) => statueSquareData.Exists(square =>
         square.statueConfigId == statueId && (string.IsNullOrEmpty(currentPlacementId) || square.placementBuildingId != currentPlacementId));
 
-    /// <summary>The first square in use that shows no statue.</summary>
+    /// <summary>Returns the first usable square without a statue.</summary>
     public BuildingSaveData? GetEmptySquareStatue() => buildingsData.Find(building =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL }
         && string.IsNullOrEmpty(GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId));
 
-    /// <summary>The square that shows a statue; squares in the given state are passed over.</summary>
+    /// <summary>Returns the square on which this statue stands. Squares with the given status are ignored, unless it is NONE.</summary>
     public BuildingSaveData? GetSquareStatueByStatueId(string statueId, BuildingStatus buildingStatus) => buildingsData.Find(building =>
         building.buildingType == BuildingType.STATUE_SQUARE && (buildingStatus == BuildingStatus.NONE || building.cityBuildingStatus != buildingStatus)
         && GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId == statueId);
 
-    /// <summary>Whether a completed collection has a statue that stands on no square yet.</summary>
+    /// <summary>Checks whether a completed collection has a statue that doesn't stand on any square yet.</summary>
     public bool HasStatueToPlaceInTheCity(IEnumerable<CollectionSaveData> collections) => collections.Any(collection =>
         collection is { timesCompleted: > 0, statues.Data: { statueType: not CollectionType.BIG_5 } statue } && !CheckAppliedInAnotherSquare(statue.id, null));
 
     // Parking spots
 
-    /// <summary>Takes a newer list and links what is parked.</summary>
+    /// <summary>Replaces the list of parking spots, and links the parked vehicles to their settings.</summary>
     public void UpdateParkingSpotsSaveData(List<ParkingSpotSaveData> spots, DatabaseItemsScriptable databaseItems)
     {
         spots.ForEach(spot => GetItemSettingsReference(spot, databaseItems));
         parkingSpotsSaveData = spots;
     }
 
-    /// <summary>Links the vehicle on a spot to its kind.</summary>
+    /// <summary>Links the vehicle on a parking spot to its settings.</summary>
     public static void GetItemSettingsReference(ParkingSpotSaveData spot, DatabaseItemsScriptable databaseItems)
     {
         if (spot.HasItem())

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What in a city needs mending, and when the next damage is due.</summary>
+/// <summary>Everything in a city that needs repair, and when the next damage will occur.</summary>
 [PlayerRecord("PlayerCityMaintenanceData")]
 public class PlayerCityMaintenanceData
 {
@@ -11,12 +11,12 @@ public class PlayerCityMaintenanceData
     public void UpdateMaintenances(PlayerCityMaintenanceData maintenanceData) =>
         (rentHouse, statueSquare, roadTrash) = (maintenanceData.rentHouse, maintenanceData.statueSquare, maintenanceData.roadTrash);
 
-    /// <summary>The damage of a building; road trash is not looked at.</summary>
+    /// <summary>Returns the damage of a building, or null if it has none.</summary>
     public ActiveMaintenance? GetBuildingActiveMaintenance(string playerBuildingId) =>
         (rentHouse.activeMaintenance ?? []).Concat(statueSquare.activeMaintenance ?? []).FirstOrDefault(one => one.id == playerBuildingId);
 }
 
-/// <summary>Damage to buildings of one kind.</summary>
+/// <summary>The damaged buildings of one kind.</summary>
 public class MaintenanceData
 {
     public DateTime? nextOccurrence;
@@ -32,10 +32,10 @@ public class MaintenanceRoadData
 
 public class ActiveMaintenance
 {
-    /// <summary>The building, or the point of the road.</summary>
+    /// <summary>The id of the damaged building, or of the point on the road.</summary>
     public string id = "";
 
-    /// <summary>Names the repair's price in the maintenance settings.</summary>
+    /// <summary>The id of the repair's price and reward in the maintenance settings.</summary>
     public string costReward = "";
 }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What can lie on a road.</summary>
+/// <summary>The kinds of trash that can lie on a road.</summary>
 [TravelsByName(-1)]
 public enum RoadTrashMaintenanceType
 {

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How the build menu is divided.</summary>
+/// <summary>The tabs of the menu for placing buildings.</summary>
 public class SettingsBuildingMenuUIData : BaseData
 {
     public BuildingMenuUITabData[] tabs = [];
@@ -12,11 +12,11 @@ public class BuildingMenuUITabData : BaseData
 {
     public BuildingCategoryType tabType;
 
-    /// <summary>The first levels of the buildings that it offers.</summary>
+    /// <summary>The ids of the buildings on this tab. Each is the id of a building's first level.</summary>
     public List<string> entriesOnTab = [];
 }
 
-/// <summary>What a tab of the build menu offers.</summary>
+/// <summary>The kinds of tabs in the menu for placing buildings.</summary>
 [TravelsByName(0)]
 public enum BuildingCategoryType
 {

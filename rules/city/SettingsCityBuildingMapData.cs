@@ -1,11 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How the player can look at the city.</summary>
+/// <summary>The settings for viewing the city.</summary>
 public class SettingsCityBuildingMapData : BaseData
 {
     public CityBaseCameraConfig cityBaseCameraConfig = new();
 
-    /// <summary>Where a zoom lies between the limits: 0 at the near end, 1 at the far end.</summary>
+    /// <summary>Converts a zoom value to a number from 0 for the closest view to 1 for the farthest.</summary>
     public float GetZoomPercentDistance(float zoom)
     {
         var (near, far) = (cityBaseCameraConfig.minMaxZoom.X, cityBaseCameraConfig.minMaxZoom.Y);
@@ -13,7 +13,7 @@ public class SettingsCityBuildingMapData : BaseData
     }
 }
 
-/// <summary>Also knows how high each kind of building reaches for a finger. It keeps its stored record, whatever the server sends.</summary>
+/// <summary>Also contains the heights of the areas in which buildings react to taps. Settings from the server are ignored.</summary>
 public class SettingsCityBuildingMapScriptable() : SettingsSectionScriptable<SettingsCityBuildingMapData>("CityBuildingConfig")
 {
     public float defaultBuildingColliderHeight = 8;
@@ -21,7 +21,7 @@ public class SettingsCityBuildingMapScriptable() : SettingsSectionScriptable<Set
     public float defaultStatueColliderHeight = 4;
     public float defaultSSquareColliderHeight = 4;
 
-    /// <summary>Buildings that are higher or lower than most.</summary>
+    /// <summary>The heights for building types that differ from the default.</summary>
     public Dictionary<BuildingType, float> buildingTypeColliderHeight = new()
     {
         [BuildingType.DUMPSTER] = 3,

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What wears out in a city, and what mending it costs and gives.</summary>
+/// <summary>Settings for damage in a city, with the prices and rewards of repairs.</summary>
 public class SettingsMaintenanceData : BaseData
 {
     public const string DEFAULT_COST_ID = "default";
@@ -11,7 +11,7 @@ public class SettingsMaintenanceData : BaseData
     public MaintenanceRoadTrashData roadTrash = new();
     public CostRewardByIdData[] costRewardData = [];
 
-    /// <summary>The price of a job; that of the default one when it has none of its own.</summary>
+    /// <summary>Returns the price with this id, or the default price if there is none.</summary>
     public CostData[]? GetCostById(string costRewardId) => Find(costRewardId)?.cost ?? Find(DEFAULT_COST_ID)?.cost;
 
     public RewardValueData[] GetRewardsById(string costRewardId) => (Find(costRewardId) ?? Find(DEFAULT_COST_ID))?.rewards ?? [];
@@ -19,20 +19,20 @@ public class SettingsMaintenanceData : BaseData
     CostRewardByIdData? Find(string id) => Array.Find(costRewardData, entry => entry.id == id);
 }
 
-/// <summary>How often damage comes, and how much at most.</summary>
+/// <summary>How often damage occurs, and how much there can be at once.</summary>
 public class MaintenanceTypeData
 {
     public int[] amount = [];
     public int maxLimit;
     public int[] frequencyMins = [];
 
-    /// <summary>Which prices and rewards a job may have.</summary>
+    /// <summary>The ids of possible prices and rewards. One is chosen at random for each repair.</summary>
     public string[] costReward = [];
 }
 
 public class MaintenanceRoadTrashData : MaintenanceTypeData
 {
-    /// <summary>The number of places at which trash can lie.</summary>
+    /// <summary>The number of places where trash can appear.</summary>
     public int spawnPoints;
     public RoadTrashMaintenanceType[] types = [];
 }

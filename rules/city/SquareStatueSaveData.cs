@@ -1,21 +1,21 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The statue that one square shows.</summary>
+/// <summary>The statue on one statue square.</summary>
 public class SquareStatueSaveData
 {
-    /// <summary>The square's building.</summary>
+    /// <summary>The id of the square, which is a building.</summary>
     public string placementBuildingId = "";
 
-    /// <summary>Empty when the square shows none.</summary>
+    /// <summary>Empty if there is no statue on the square.</summary>
     public string statueConfigId = "";
     public int level = 1;
 
-    /// <summary>The statue, looked up by its id.</summary>
+    /// <summary>The settings of the statue, found by its id.</summary>
     [JsonIgnore] public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
 
     public StatuesLevel GetStatueLevel() => StatueBuildingData.GetStatueLevel(settingsStatueBuildingScriptable?.Data, level);
 
-    /// <summary>The net worth that waits on the square; 0 while the statue still works on it.</summary>
+    /// <summary>Returns the net worth that can be collected from the square. It is 0 until the current cycle has ended.</summary>
     public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData, DateTime now) =>
         buildingSaveData.CheckEndDateTime(now) ? settingsSquareStatueData.GetNWPerLevel(GetStatueLevel()) : 0;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The building of one collection's statue.</summary>
+/// <summary>A statue that the player has received for a collection.</summary>
 public class StatueBuildingSaveData
 {
     public bool immobile;
@@ -12,6 +12,6 @@ public class StatueBuildingSaveData
     public string? lotConfigId;
     public DateTime? createdDateTime;
 
-    /// <summary>The statue, looked up by its id.</summary>
+    /// <summary>The settings of the statue, found by its id.</summary>
     [JsonIgnore] public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
 }

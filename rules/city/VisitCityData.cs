@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Another player's city, as a visitor sees it, and how far his visit is.</summary>
+/// <summary>The city of another player, and the state of the current visit to it.</summary>
 public class VisitCityData
 {
     public string username = "";
@@ -14,14 +14,14 @@ public class VisitCityData
     public PlayerSkinsData playerSkins = new();
     public List<CollectionSaveData> collections = [];
 
-    /// <summary>The visitor is there.</summary>
+    /// <summary>True while the player is in this city.</summary>
     [JsonIgnore] public bool isVisiting;
     [JsonIgnore] public CityVisitOrigin origin = CityVisitOrigin.NONE;
 
-    /// <summary>He has been in the gallery, too.</summary>
+    /// <summary>True if the player has also entered the gallery.</summary>
     [JsonIgnore] public bool hasVisitedGallery;
     [JsonIgnore] public DateTime visitStartTime;
 
-    /// <summary>Among whom chance chooses, and whom it has chosen already.</summary>
+    /// <summary>The players whose cities can be chosen for a visit, and those that were already visited.</summary>
     [JsonIgnore] public List<string> visitPlayerIds = [], alreadyVisitedPlayerIds = [];
 }

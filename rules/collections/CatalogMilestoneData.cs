@@ -1,14 +1,14 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A reward for a number of discovered kinds of items.</summary>
+/// <summary>The reward for discovering a certain number of different items.</summary>
 public class CatalogMilestoneData
 {
     public string id = "";
     public int collectedAmount;
 
-    /// <summary>A mystery box and how many of it.</summary>
+    /// <summary>A mystery box, and how many of them the player gets.</summary>
     public RewardValueDataWithString? rewardsData;
 
-    /// <summary>The place among all milestones, from 0.</summary>
+    /// <summary>The index of this milestone among all milestones.</summary>
     [JsonIgnore] public int milestoneIndex;
 }

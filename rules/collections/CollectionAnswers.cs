@@ -16,7 +16,7 @@ public class ResponsePostAddItem : GameResponseBase
     public CollectionSaveData collectionData = new();
 }
 
-/// <summary>Its rewards are those that were granted.</summary>
+/// <summary>The rewards in this collection are the ones that the player has received.</summary>
 public class ResponsePostCollectReward : GameResponseBase
 {
     public CollectionSaveData collectionData = new();

@@ -1,23 +1,23 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One collection.</summary>
+/// <summary>The settings of one collection.</summary>
 public class CollectionData
 {
-    /// <summary>Also the id of its statue.</summary>
+    /// <summary>The id of the collection. Its statue has the same id.</summary>
     public string collectionId = "";
     public CollectionSlotData[] slotsData = [];
 
-    /// <summary>What completing it gives.</summary>
+    /// <summary>The rewards for completing the collection.</summary>
     public RewardValueData[] rewardsData = [];
     public CollectionType collectionType;
 
-    /// <summary>The tab within its kind's tab; empty for the main one.</summary>
+    /// <summary>The name of the sub-tab on which the collection is shown, or null or empty for the main one.</summary>
     public string? collectionSubType;
 
-    /// <summary>The place within its tab.</summary>
+    /// <summary>The position of the collection on its tab.</summary>
     public int collectionOrder;
 
-    /// <summary>What the first, second and third completion are worth.</summary>
+    /// <summary>The net worth after the first, second and third completion.</summary>
     public Dictionary<StatuesLevel, int> networthPerLevel = [];
     public Rarity rarity;
 
@@ -35,13 +35,14 @@ public class CollectionData
 
     public int GetMaxPossibleNetworth() => networthPerLevel.GetValueOrDefault(StatuesLevel.GOLD);
 
-    /// <summary>What so many completions are worth.</summary>
+    /// <summary>Returns the collection's net worth after this many completions.</summary>
     public int GetNetworthForCompletions(int completions) => completions < 1 ? 0 : networthPerLevel.GetValueOrDefault((StatuesLevel)(completions - 1));
 
-    /// <summary>How often its kind can be completed; what counts for a player is his record's.</summary>
+    /// <summary>Returns how often a collection of this type can usually be completed. For a player's collection, use
+    /// <see cref="CollectionSaveData.GetMaxCompletionAmount" />.</summary>
     public int GetMaxCompletionAmount() => collectionType == CollectionType.NORMAL ? 3 : 1;
 
-    /// <summary>Completions that raise the statue to a level.</summary>
+    /// <summary>Returns how many completions the statue needs to reach this level.</summary>
     public int GetCompletionsToUnlockStatue(StatuesLevel statueLevel) => (int)statueLevel + (collectionType == CollectionType.NORMAL ? 1 : -1);
 
     public int GetSumItemsPrice() => slotsData.Sum(static slot => slot.itemConfig?.Data.price ?? 0);

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>The kinds of collections; NONE marks one that is switched off.</summary>
+/// <summary>The types of collections. NONE is for collections that are disabled. BIG_5 ("big five") is for collections
+/// of five very valuable items, which the game's texts call great finds.</summary>
 [TravelsByName(-1)]
 public enum CollectionType
 {
@@ -10,7 +11,7 @@ public enum CollectionType
     SPECIAL = 2,
 }
 
-/// <summary>The levels of a collection's statue, one for each completion.</summary>
+/// <summary>The levels of a collection's statue. Completing the collection raises the level.</summary>
 [TravelsByName(-1)]
 public enum StatuesLevel
 {
@@ -21,14 +22,14 @@ public enum StatuesLevel
     LENGTH = 3,
 }
 
-/// <summary>The known tabs within a collection's kind; the records carry them as texts.</summary>
+/// <summary>The known sub-tabs for collections. Settings and records store them as text.</summary>
 public enum CollectionSubType
 {
     NONE = -1,
     SEASONAL = 0,
 }
 
-/// <summary>Whose gallery is open.</summary>
+/// <summary>Whether the player edits a gallery or visits that of another player.</summary>
 [TravelsByName]
 public enum GalleryType
 {

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Names a building of the player, whose inside is asked for or changed.</summary>
+/// <summary>Refers to one of the player's buildings, to read or change what is in it.</summary>
 public class BuildingInsideRequest
 {
     public string playerBuildingId = "";
 }
 
-/// <summary>Names one collection.</summary>
+/// <summary>Refers to a collection.</summary>
 public class CollectionRequest : BuildingInsideRequest
 {
     public string collectionId = "";
 }
 
-/// <summary>Puts an item of the storage into a slot.</summary>
+/// <summary>Moves an item from the player's inventory to a slot of a collection.</summary>
 public sealed class AddCollectionItemRequest : CollectionRequest
 {
     public int slotNumber;
@@ -23,13 +23,13 @@ public sealed class CollectMilestoneRequest
     public string milestoneId = "";
 }
 
-/// <summary>Names a room of the gallery.</summary>
+/// <summary>Refers to a room of the gallery.</summary>
 public class GalleryRoomRequest : BuildingInsideRequest
 {
     public int roomNumber;
 }
 
-/// <summary>All that stands in a room from now on.</summary>
+/// <summary>Replaces all items in a room of the gallery.</summary>
 public sealed class UpdateGalleryRequest : GalleryRoomRequest
 {
     public List<GalleryItemRequest> itemsData = [];
@@ -41,15 +41,15 @@ public sealed class GalleryItemRequest
     public RuntimeItemData? itemData;
     [JsonConverter(typeof(PlaceConverter))] public Vector3 itemPosition;
 
-    /// <summary>Degrees about the upright axis.</summary>
+    /// <summary>The rotation around the vertical axis, in degrees.</summary>
     public float itemRotation;
 }
 
-/// <summary>Whose gallery is asked for; anybody's without an id.</summary>
+/// <summary>Requests the gallery of another player. Without an id, the server chooses the player.</summary>
 public sealed class OthersGalleryRequest
 {
     public string playerId = "";
 
-    /// <summary>The visitor only arrives in the town, and asks whether there is anything to see: no visit yet.</summary>
+    /// <summary>True if the player has only arrived in the city, and the client checks whether the gallery is empty. This doesn't count as a visit.</summary>
     public bool isArrival;
 }

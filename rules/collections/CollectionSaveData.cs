@@ -1,32 +1,32 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How far a player is with one collection.</summary>
+/// <summary>A player's progress in one collection.</summary>
 public class CollectionSaveData
 {
     const int UsualCompletions = 3;
 
     public string collectionId = "";
 
-    /// <summary>The numbers of the slots filled towards the next completion.</summary>
+    /// <summary>The numbers of the slots that are already filled for the next completion.</summary>
     public int[] placedItemsSlot = [];
     public DateTime lastUpdated;
 
-    /// <summary>How often its reward was collected.</summary>
+    /// <summary>How often the player has completed the collection and collected its reward.</summary>
     public int timesCompleted;
     public DateTime? startedDate;
     public DateTime? endedDate;
     public CollectionSlotData[] slotsData = [];
 
-    /// <summary>The reward; after collecting, what was granted.</summary>
+    /// <summary>The reward for the next completion. In the answer to collecting it, this is what the player has received.</summary>
     public RewardValueData[] rewardsData = [];
 
-    /// <summary>The collection's statue, looked up by the id.</summary>
+    /// <summary>The settings of the collection's statue.</summary>
     [JsonIgnore] public SettingsStatueBuildingScriptable? statues;
 
-    /// <summary>What the levels of its statue give; none without a statue.</summary>
+    /// <summary>The rewards for each level of the statue, or null if there is no statue.</summary>
     [JsonIgnore] public RewardStatue[]? StatueRewards => statues?.Data.rewardStatue is { Length: > 0 } rewards ? rewards : null;
 
-    /// <summary>As often as its statue has levels.</summary>
+    /// <summary>Returns how often the collection can be completed. This is the number of levels that its statue has.</summary>
     public int GetMaxCompletionAmount() => StatueRewards?.Length ?? UsualCompletions;
 
     public bool SlotItemHasPlaced(int slotNumber) => Array.IndexOf(placedItemsSlot, slotNumber) >= 0;
@@ -43,55 +43,55 @@ public class CollectionSaveData
 
     public bool CanReceiveReward() => CurrentTimeHasCompleted() && !HasCompletedMaxTimes();
 
-    /// <summary>How many finds are on their way to the next completion; all of them after the last one.</summary>
+    /// <summary>Returns how many slots are filled for the next completion. After the last completion, this is the number of all slots.</summary>
     public int GetCurrentPlaced() => HasCompletedMaxTimes() ? slotsData.Length : placedItemsSlot.Length;
 
-    /// <summary>0 to 1 towards the next completion.</summary>
+    /// <summary>Returns the progress towards the next completion, from 0 to 1.</summary>
     public float GetCurrentProgress() => (float)GetCurrentPlaced() / slotsData.Length;
 
-    /// <summary>0 to 1 over all completions.</summary>
+    /// <summary>Returns the progress towards the last completion, from 0 to 1.</summary>
     public float GetTotalProgress() => (placedItemsSlot.Length + timesCompleted * slotsData.Length) / (float)(GetMaxCompletionAmount() * slotsData.Length);
 
     public List<string> GetItemConfigIds() => [.. slotsData.Select(static slot => slot.itemConfigId)];
 
     public List<string> GetEmptySlotItems() => [.. slotsData.Where(slot => !SlotItemHasPlaced(slot.slotNumber)).Select(static slot => slot.itemConfigId)];
 
-    /// <summary>What is missing; once nothing is, all that belongs here.</summary>
+    /// <summary>Returns the items that are still missing, or all items of the collection if none is missing.</summary>
     public List<string> GetItemsOfInterest() => CurrentTimeHasCompleted() ? GetItemConfigIds() : GetEmptySlotItems();
 
-    /// <summary>Also when its round is over, and none comes after it.</summary>
+    /// <summary>Checks whether this item is in the collection. After the last completion, the result is true for all its items.</summary>
     public bool ItemHasBeenAdded(string itemConfigId) => FindSlot(itemConfigId) is { } slot && (HasCompletedMaxTimes() || SlotItemHasPlaced(slot.slotNumber));
 
     public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         !HasCompletedMaxTimes() && FindSlot(itemConfigId) is { } slot && !SlotItemHasPlaced(slot.slotNumber);
 
-    /// <summary>How many of a kind the rounds that are still open take; a round that is under way has its own already, or not.</summary>
+    /// <summary>Returns how many items of this kind the collection still needs for all remaining completions.</summary>
     public int CountOpenPlaces(string itemConfigId) =>
         HasCompletedMaxTimes() || FindSlot(itemConfigId) is not { } slot ? 0 : GetMaxCompletionAmount() - timesCompleted - (SlotItemHasPlaced(slot.slotNumber) ? 1 : 0);
 
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
 
-    /// <summary>Whether the player owns an undamaged item that is missing here.</summary>
+    /// <summary>Checks whether the player owns an undamaged item that is missing in this collection.</summary>
     public bool HasItemToPlaceInCollection(PlayerInventoryData playerInventoryData) =>
         Array.Exists(slotsData, slot => !SlotItemHasPlaced(slot.slotNumber) && playerInventoryData.ContainsNormalStateItem(slot.itemConfigId));
 
     public int GetSlotItemNW(int slotNumber) => Array.Find(slotsData, slot => slot.slotNumber == slotNumber)?.GetNetworth() ?? 0;
 
-    /// <summary>The net worth of the items that it holds.</summary>
+    /// <summary>Returns the total net worth of the items in filled slots.</summary>
     public int GetSumNWPlacedItems() => placedItemsSlot.Sum(GetSlotItemNW);
 
     public int GetSumItemsPrice() => slotsData.Sum(static slot => slot.itemConfig?.Data.price ?? 0);
 
     public StatuesLevel GetStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted);
 
-    /// <summary>The last completion always gives gold; the ones before it count down from there.</summary>
+    /// <summary>The last completion always gives a golden statue, and the one before it a silver statue.</summary>
     public StatuesLevel GetStatueLevelForTimesCompleted(int completions) =>
         completions <= 0 ? StatuesLevel.NONE : (StatuesLevel)Math.Min((int)StatuesLevel.GOLD, completions + 2 - GetMaxCompletionAmount());
 
-    /// <summary>What the next completion makes of the statue.</summary>
+    /// <summary>Returns the level that the statue will have after the next completion.</summary>
     public StatuesLevel GetInProgressStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted + 1);
 
-    /// <param name="level">Completions: 1 finds the bronze one.</param>
+    /// <param name="level">The level as a number, starting at 1 for bronze.</param>
     public RewardStatue? GetStatueByLevel(int level) => StatueRewards is { } rewards ? Array.Find(rewards, reward => (int)reward.statueLevel + 1 == level) : null;
 
     public bool TryGetStatueBonusNetworth(int completions, out int networthStatue)
@@ -101,7 +101,7 @@ public class CollectionSaveData
         return reward is not null;
     }
 
-    /// <summary>Takes over how far the player is; what belongs to the collection itself stays.</summary>
+    /// <summary>Copies the player's progress from another record. Slots and rewards don't change.</summary>
     public virtual void UpdateValues(CollectionSaveData newValuesReference)
     {
         placedItemsSlot = newValuesReference.placedItemsSlot;

@@ -1,18 +1,18 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All collections.</summary>
+/// <summary>The settings of all collections.</summary>
 public class CollectionsData : BaseData
 {
     public CollectionData[] collections = [];
     public int rewardXpAddItem;
     public CostData? revealCollection;
 
-    /// <summary>The price of a collector's scout.</summary>
+    /// <summary>The price and duration of a search by the collectors' scout.</summary>
     public CollectorScoutData? collectorScouts;
 
     public CollectionData? GetCollectionDataById(string collectionId) => Array.Find(collections, collection => collection.collectionId == collectionId);
 
-    /// <summary>The collections that have a slot for a kind of item.</summary>
+    /// <summary>Returns the collections that have a slot for this item.</summary>
     public CollectionData[] GetCollectionsDataByItemId(string itemId) =>
         Array.FindAll(collections, collection => Array.Exists(collection.slotsData, slot => slot.itemConfigId == itemId));
 
@@ -21,7 +21,7 @@ public class CollectionsData : BaseData
 
     public List<string> GetAllCollectionItems() => [.. collections.SelectMany(static collection => collection.GetItems())];
 
-    /// <summary>Whether a collection outside of some records has a slot for a kind.</summary>
+    /// <summary>Checks whether any collection has a slot for this item. Collections in the second argument are ignored.</summary>
     public bool CheckAnyCollectionNeedItemByItemConfigId(string itemConfigId, List<CollectionSaveData>? ignoreSavedCollections = null) =>
         Array.Exists(collections, collection => !CheckIgnoreSavedCollection(collection.collectionId, ignoreSavedCollections) && collection.CheckCollectionNeedItemByItemConfigId(itemConfigId));
 
@@ -30,15 +30,15 @@ public class CollectionsData : BaseData
 
     public int GetMaxPossibleNetworthForAll() => collections.Sum(static collection => collection.GetMaxPossibleNetworth());
 
-    /// <summary>What the completions of a collection are worth.</summary>
+    /// <summary>Returns the net worth of a collection after this many completions.</summary>
     public int GetNetworthForCompletions(CollectionData collectionData, int completions) => collectionData.GetNetworthForCompletions(completions);
 
-    /// <summary>What a collection is worth now: its completions and the items that it holds.</summary>
+    /// <summary>Returns the current net worth of a collection, from its completions and the items in its slots.</summary>
     public int GetCollectionCurrentSumNW(CollectionData collectionData, CollectionSaveData collectionSave) =>
         collectionData.GetNetworthForCompletions(collectionSave.timesCompleted)
         + collectionData.slotsData.Sum(slot => collectionSave.SlotItemHasPlaced(slot.slotNumber) ? slot.GetNetworth() : 0);
 
-    /// <summary>What all collections of a player add to his net worth; one that nobody knows any more adds nothing.</summary>
+    /// <summary>Returns the total net worth of a player's collections. Unknown collections count as 0.</summary>
     public long GetTotalNetworth(IEnumerable<CollectionSaveData> saves) =>
         saves.Sum(save => GetCollectionDataById(save.collectionId) is { } collection ? (long)GetCollectionCurrentSumNW(collection, save) : 0);
 

@@ -4,7 +4,7 @@ public class GalleryResponse : GameResponseBase
 {
     public GalleryData? playerGallery;
 
-    /// <summary>The server has brought an older gallery into its new rooms.</summary>
+    /// <summary>True if the server has moved the items of an older gallery to the new rooms.</summary>
     public bool migrated_1_12;
 }
 

@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's gallery with what is shown in it.</summary>
+/// <summary>A player's gallery, with its rooms and their items.</summary>
 public class GalleryData
 {
     public const string GALLERY_SCENARIO_ID = "Gallery_Scenario";
 
     public string userId = "";
 
-    /// <summary>The building in which it is.</summary>
+    /// <summary>The id of the building that contains the gallery.</summary>
     public string playerBuildingId = "";
     public string userName = "";
     public List<GalleryRoomData> rooms = [];
 
-    /// <summary>What the server counts for a visitor.</summary>
+    /// <summary>The net worth that the server has calculated, when the gallery of another player is visited.</summary>
     public long visitedGalleryNetworth;
     public GalleryType galleryType;
     [JsonIgnore] public long lastCalculatedTotalNetworth;
@@ -20,13 +20,13 @@ public class GalleryData
     [JsonIgnore] public bool hasLiked;
     [JsonIgnore] public int likesCount;
 
-    /// <summary>The room in which the player is.</summary>
+    /// <summary>The number of the room that the player is in.</summary>
     [JsonIgnore] public int currentRoomNumber;
 
-    /// <summary>The building's factor on all net worth.</summary>
+    /// <summary>The building's factor for the net worth of all items in the gallery.</summary>
     public float nwBenefit { get; set; } = 1;
 
-    /// <summary>By which it counts.</summary>
+    /// <summary>The settings from which the net worth is calculated.</summary>
     [JsonIgnore] public SettingsGalleryData? settings;
 
     [JsonIgnore] public int ItemsCount => rooms.Sum(static room => room.itemsData.Count);
@@ -57,7 +57,7 @@ public class GalleryData
 
     public long CalculateTotalNetworth() => lastCalculatedTotalNetworth = rooms.Sum(static room => room.CalculateNetworth());
 
-    /// <summary>Counts what is shown; for another player's gallery the server may have said it.</summary>
+    /// <summary>Calculates the net worth of the gallery. During a visit, the server's result is used instead, if there is one.</summary>
     public void UpdateNetworth()
     {
         if (galleryType == GalleryType.Visit && visitedGalleryNetworth != 0)
@@ -75,14 +75,14 @@ public class GalleryData
 
     public void SetLastCalculateTotalNetworth(long networth) => lastCalculatedTotalNetworth = networth;
 
-    /// <param name="benefit">In percent.</param>
+    /// <param name="benefit">The building's benefit in percent.</param>
     public void SetBenefits(float benefit) => nwBenefit = benefit / 100;
 
     public GalleryRoomData? GetRoom(int roomNumber) => rooms.Find(room => room.roomNumber == roomNumber);
 
     public GalleryRoomData? GetCurrentRoom() => GetRoom(currentRoomNumber);
 
-    /// <summary>Visitors see only what was bought; the rest is gone for them.</summary>
+    /// <summary>Returns the rooms that can be seen. During a visit, this also removes the rooms that the owner hasn't bought.</summary>
     public List<GalleryRoomData> GetVisibleRooms()
     {
         if (galleryType == GalleryType.Visit)
@@ -90,7 +90,7 @@ public class GalleryData
         return rooms;
     }
 
-    /// <summary>Frames are no exhibits.</summary>
+    /// <summary>Checks whether an item can be shown in a gallery. Vehicles and their frames can't.</summary>
     public static bool IsItemAllowed(RuntimeItemData item) => item.GetFrameType() == FrameType.NONE;
 
     public bool HasLiked() => hasLiked;

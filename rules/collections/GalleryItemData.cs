@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>An item at its place in a room.</summary>
+/// <summary>An item in a gallery room, and its position.</summary>
 public class GalleryItemData
 {
     public RuntimeItemData itemData = new();
     [JsonConverter(typeof(PlaceConverter))] public Vector3 itemPosition;
 
-    /// <summary>Degrees about the upright axis.</summary>
+    /// <summary>The rotation around the vertical axis, in degrees.</summary>
     public float itemRotation;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One room of a gallery with what stands in it.</summary>
+/// <summary>One room of a gallery, with its items.</summary>
 public class GalleryRoomData
 {
     public int roomNumber;
@@ -8,7 +8,7 @@ public class GalleryRoomData
     public List<GalleryItemData> itemsData = [];
     [JsonIgnore] public long lastCalculatedNetworth;
 
-    /// <summary>As the server counts it.</summary>
+    /// <summary>The room's net worth, as the server calculates it.</summary>
     public long roomNetworth;
 
     [JsonIgnore] public SettingsGalleryRoomData? roomConfig;
@@ -30,7 +30,7 @@ public class GalleryRoomData
 
     public long GetLastCalculatedNetworth() => lastCalculatedNetworth;
 
-    /// <summary>What its least item adds; more than anything while it is empty.</summary>
+    /// <summary>Returns the net worth of the room's least valuable item, or long.MaxValue if the room is empty.</summary>
     public long GetSmallestAmountNWItem(float nwBenefit) =>
         itemsData.Select(item => CalculateItemNetworth(item.itemData, nwBenefit)).DefaultIfEmpty(long.MaxValue).Min();
 

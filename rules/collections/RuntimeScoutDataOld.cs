@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The scout who looks for the missing items of one collection.</summary>
+/// <summary>The scout that searches for the missing items of one collection.</summary>
 public class RuntimeScoutDataOld
 {
     public bool buy;

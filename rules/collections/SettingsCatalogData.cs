@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rewards for discovering kinds of items, in their order.</summary>
+/// <summary>The rewards for discovering different items, in rising order.</summary>
 public class SettingsCatalogData : BaseData
 {
     public CatalogMilestoneData[] milestones = [];
 
     public static bool CheckHasCollectedMilestone(string milestoneId, IReadOnlyCollection<string> collectedMilestones) => collectedMilestones.Contains(milestoneId);
 
-    /// <summary>The last of those that were reached and collected without a gap; none when the first wasn't.</summary>
+    /// <summary>Returns the last collected milestone that has no uncollected one before it, or null if the first one isn't collected.</summary>
     public CatalogMilestoneData? GetCurrentMilestone(int currentAmountItems, IReadOnlyCollection<string> collectedMilestones)
     {
         CatalogMilestoneData? current = null;
@@ -25,7 +25,7 @@ public class SettingsCatalogData : BaseData
 
     public CatalogMilestoneData? GetBeforeMilestone(CatalogMilestoneData? currentMilestone) => milestones.ElementAtOrDefault(IndexOf(currentMilestone) - 1);
 
-    /// <summary>The first one after none.</summary>
+    /// <summary>Returns the milestone after this one, or the first one if the argument is null.</summary>
     public CatalogMilestoneData? GetNextMilestone(CatalogMilestoneData? currentMilestone) =>
         currentMilestone is null ? milestones.FirstOrDefault() : IndexOf(currentMilestone) is >= 0 and var index ? milestones.ElementAtOrDefault(index + 1) : null;
 
@@ -34,7 +34,7 @@ public class SettingsCatalogData : BaseData
     public int GetAmountUncollectedMilestones(int currentAmountItems, IReadOnlyCollection<string> collectedMilestones) =>
         milestones.Count(milestone => milestone.collectedAmount <= currentAmountItems && !CheckHasCollectedMilestone(milestone.id, collectedMilestones));
 
-    /// <summary>How many discovered kinds count: those that the game knows and that the catalog lists.</summary>
+    /// <summary>Counts the discovered items that still exist in the settings and appear in the catalog.</summary>
     public static int CountDiscovered(IEnumerable<string> itemConfigIds, DatabaseItemsScriptable items) =>
         itemConfigIds.Count(id => items.GetItemById(id) is { Data.excludeFromCatalog: false });
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rooms of a gallery, and what shown items are worth there.</summary>
+/// <summary>The rooms of a gallery, and the factors for the net worth of items in it.</summary>
 public class SettingsGalleryData : BaseData
 {
     public List<SettingsGalleryRoomData> rooms = [];
@@ -8,16 +8,16 @@ public class SettingsGalleryData : BaseData
 
     public SettingsGalleryRoomData? GetRoom(int roomNumber) => rooms.Find(room => room.roomNumber == roomNumber);
 
-    /// <summary>1 for a rarity without a factor of its own.</summary>
+    /// <summary>Returns 1 if this rarity has no factor.</summary>
     public float GetMultiplierForRarity(Rarity rarity) => networthMultipliers.rarity.Find(entry => entry.rarity == rarity)?.multiplier ?? 1;
 
-    /// <summary>The factor on what an item is worth when it is shown. Rarity, collection and great collection add up.</summary>
+    /// <summary>Returns the factor for an item's net worth in a gallery. The bonuses for rarity, collection and big-five items are added up.</summary>
     public float CalculateMultiplier(ItemData kind) => GetMultiplierForRarity(kind.rarity) - 1 + 1
         + (kind.HasCollection() ? networthMultipliers.collection - 1 : 0)
         + (kind.IsBig5() ? networthMultipliers.big5 - 1 : 0);
 
-    /// <summary>What an item adds when it is shown; a kind that nobody knows adds nothing.</summary>
-    /// <param name="nwBenefit">The building's factor.</param>
+    /// <summary>Returns the net worth that an item has in a gallery, or 0 if its settings are missing.</summary>
+    /// <param name="nwBenefit">The factor of the gallery's building.</param>
     public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) =>
         item.itemConfig is { Data: var kind } ? (long)MathF.Ceiling(CalculateMultiplier(kind) * item.networth * nwBenefit) : 0;
 }
@@ -26,16 +26,16 @@ public class SettingsGalleryRoomData
 {
     public int roomNumber;
 
-    /// <summary>The most items that it holds.</summary>
+    /// <summary>The maximum number of items in the room.</summary>
     public int slotSize;
     public int spaceSize;
 
-    /// <summary>Its model is found by it.</summary>
+    /// <summary>The id of the room's model.</summary>
     public string prefabId = "";
     public CostData? price;
 }
 
-/// <summary>Factors on an item's net worth; 1 changes nothing.</summary>
+/// <summary>Factors for the net worth of items in a gallery. 1 leaves it unchanged.</summary>
 public class GalleryNetworthMultipliers
 {
     public List<RarityPercent> rarity = [];

@@ -1,13 +1,13 @@
 namespace Vantor.Databases;
 
-/// <summary>All statues; each bears the id of its collection.</summary>
+/// <summary>All statues. Each one has the id of its collection.</summary>
 public class DatabaseStatueBuildingsScriptable() : ContainersDatabase<SettingsStatueBuildingScriptable, StatueBuildingData>("StatuesConfig", static id => new(id))
 {
     protected override IEnumerable<StatueBuildingData> Stored(SettingsFolder folder) => folder.Read<StatuesConfig>("StatuesConfig").statues;
 
     public SettingsStatueBuildingScriptable? GetEntryById(string statueId) => Find(statueId);
 
-    /// <summary>The statues that can stand on a square.</summary>
+    /// <summary>Returns the statues that can be placed on a statue square.</summary>
     public List<SettingsStatueBuildingScriptable> GetSquareStatues() =>
         [.. Containers.Where(static statue => statue.Data.statueType is not (CollectionType.BIG_5 or CollectionType.NONE))];
 }

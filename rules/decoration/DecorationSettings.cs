@@ -2,7 +2,7 @@ namespace Vantor.SettingsData;
 
 public class SettingsSkinsScriptable() : SettingsSectionScriptable<SettingsSkinsData>("SkinsConfig");
 
-/// <summary>One statue, whose id it bears.</summary>
+/// <summary>The settings of one statue. The container's id is the statue's id.</summary>
 public class SettingsStatueBuildingScriptable(string id) : SettingsScriptable<StatueBuildingData>(id);
 
 public class SettingsSquareStatueScriptable() : SettingsSectionScriptable<SettingsSquareStatueData>("StatuesConfig")

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The skins that a player owns, and where they are applied.</summary>
+/// <summary>The skins that a player owns, and the places where they are used.</summary>
 [PlayerRecord("PlayerSkinsData")]
 public class PlayerSkinsData
 {
@@ -9,33 +9,34 @@ public class PlayerSkinsData
 
     public SkinData? GetUnlockedSkinById(string? skinId) => unlocked.Find(skin => skin.skinConfigId == skinId);
 
-    /// <summary>The skin that a place wears; none when nothing is applied there, or one that the player does not own.</summary>
+    /// <summary>Returns the skin that is used at a place. It is null if there is none, or if the player doesn't own it.</summary>
     public SkinData? GetSkinByPlacement(SkinType type, string placement) =>
         GetUnlockedSkinById(applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
 
-    /// <summary>What the parts of one gallery room wear.</summary>
-    /// <param name="roomId">Ends the id of each of its places, such as "room2".</param>
+    /// <summary>Returns the skins that are used in one gallery room.</summary>
+    /// <param name="roomId">The ending that the ids of all places in the room have, such as "room2".</param>
     public List<SkinBaseData> GetAppliedSkinsByGalleryRoom(SkinType type, string roomId) =>
     [
         .. applied.Where(one => one.type == type).SelectMany(static one => one.placement)
             .Where(one => one.usedSkins.Count > 0 && one.id.EndsWith(roomId, StringComparison.Ordinal)).Select(static one => one.usedSkins[0]),
     ];
 
-    /// <summary>The skin of the land; none while it has its own colours.</summary>
+    /// <summary>Returns the skin of the city's landscape, or null if it has its standard look.</summary>
     public SkinData? GetAppliedCitySkin() =>
         GetUnlockedSkinById(applied.Find(static one => one.type == SkinType.CITY)?.placement.FirstOrDefault()?.usedSkins.FirstOrDefault()?.skinConfigId);
 
-    /// <summary>Each owned skin counts once, worn or not: changing clothes costs no level.</summary>
+    /// <summary>Returns the net worth of all skins that the player owns. It doesn't matter which of them are used,
+    /// so that a change of skins can't lower the player's level.</summary>
     public long CountNetworth(SettingsSkinsData settings) => unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
 
-    /// <summary>Whether a place wears a skin; without an id, whether it has its basic look.</summary>
+    /// <summary>Checks whether a skin is used at a place. If the id is null, checks whether the place has its standard look.</summary>
     public bool IsSkinApplied(SkinType type, string placement, string? skinId)
     {
         var worn = applied.Where(one => one.type == type).SelectMany(static one => one.placement).Where(one => one.id == placement).SelectMany(static one => one.usedSkins);
         return skinId is null ? !worn.Any() : worn.Any(skin => skin.skinConfigId == skinId);
     }
 
-    /// <summary>Adds a skin to what a place wears. The first one is seen: who changes it takes the old one off before.</summary>
+    /// <summary>Adds a skin to a place. Only the first one is visible, so the caller must remove the old skin before.</summary>
     public void ApplyLocalSkin(SkinType type, string placement, string skinConfigId)
     {
         if (applied.Find(one => one.type == type) is not { } kind)
@@ -62,7 +63,7 @@ public class PlayerSkinsData
         }
     }
 
-    /// <summary>Lets a place wear this skin alone.</summary>
+    /// <summary>Uses only this skin at a place, and removes all others.</summary>
     public void Wear(SkinType type, string placement, string skinConfigId)
     {
         applied.Find(one => one.type == type)?.placement.RemoveAll(one => one.id == placement);

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What one level of a statue gives.</summary>
+/// <summary>The rewards for one level of a statue.</summary>
 public class RewardStatue
 {
     public StatuesLevel statueLevel;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One skin. Its id is also the address of its model.</summary>
+/// <summary>The settings of one skin. Its id is also the asset address of its model.</summary>
 public class SettingsSkinData : BaseData
 {
     public SkinType type;
@@ -9,10 +9,10 @@ public class SettingsSkinData : BaseData
     public int networth;
     public string extraInfo = "";
 
-    /// <summary>The store's product that sells it; empty when it can't be bought.</summary>
+    /// <summary>The store product that contains the skin, or an empty string if it isn't sold.</summary>
     public string gameProductId = "";
 
-    /// <summary>Listed only once the player owns it.</summary>
+    /// <summary>True if the skin appears in menus only when the player owns it.</summary>
     public bool hideInMenu;
     public RequirementData[]? requirements;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All skins.</summary>
+/// <summary>The settings of all skins.</summary>
 public class SettingsSkinsData : BaseData
 {
     Dictionary<string, SettingsSkinData>? skinsById;
@@ -11,13 +11,13 @@ public class SettingsSkinsData : BaseData
     public SettingsSkinData? GetSkinById(string? skinId) =>
         skinId is null ? null : (skinsById ??= Lookup.ById(skins, static skin => skin.id)).GetValueOrDefault(skinId);
 
-    /// <summary>The skins of a kind that a player sees in its menu.</summary>
+    /// <summary>Returns the skins of this type that the player can see in the menu.</summary>
     public List<SettingsSkinData> GetSkinsByType(SkinType type, PlayerSkinsData player) => skins.FindAll(skin => skin.type == type && !IsHiddenSkin(skin, player));
 
     public static bool IsHiddenSkin(SettingsSkinData skin, PlayerSkinsData player) => skin.hideInMenu && !player.unlocked.Exists(owned => owned.skinConfigId == skin.id);
 }
 
-/// <summary>The areas that a kind of skin has.</summary>
+/// <summary>The areas for which there are skins of this type.</summary>
 public class SkinsTypesConfiguration
 {
     public SkinType id;

@@ -5,6 +5,6 @@ public class SkinData : SkinBaseData
 {
     public DateTime acquisitionDate;
 
-    /// <summary>Looked up by the id.</summary>
+    /// <summary>The settings of the skin, found by its id.</summary>
     [JsonIgnore] public SettingsSkinData? settingsSkinData;
 }

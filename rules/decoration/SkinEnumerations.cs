@@ -11,7 +11,7 @@ public enum SkinType
     CITY = 70,
 }
 
-/// <summary>The area of a building, of a gallery room or of the city that a skin is made for.</summary>
+/// <summary>The part of a building, gallery room or city that a skin changes.</summary>
 [TravelsByName(-1)]
 public enum SkinSubType
 {

@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The skins applied at one place; the first is the one that shows.</summary>
+/// <summary>The skins at one place. Only the first one is visible.</summary>
 public class SkinPlacementData : BaseData
 {
     public List<SkinBaseData> usedSkins = [];
 
-    /// <summary>The id of a place that can wear a skin.</summary>
-    /// <param name="info">Tells places of one kind apart, such as the id of a building.</param>
+    /// <summary>Returns the id of a place where skins can be used.</summary>
+    /// <param name="info">Distinguishes places of the same kind, for example by the id of a building.</param>
     public static string IdOf(SkinType type, SkinSubType subType, string info) => $"{type}-{subType}{(info.Length > 0 ? "-" : "")}".ToLowerInvariant() + info;
 }

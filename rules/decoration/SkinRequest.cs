@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>Puts a skin on a place, or takes it off.</summary>
+/// <summary>Uses a skin at a place, or removes it from there.</summary>
 public sealed class SkinRequest
 {
     public string skinConfigId = "";
 
-    /// <summary>The place's id (<see cref="SkinPlacementData.IdOf"/>).</summary>
+    /// <summary>The id of the place, as returned by <see cref="SkinPlacementData.IdOf" />.</summary>
     public string placement = "";
 }

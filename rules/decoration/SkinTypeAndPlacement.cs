@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>All places of one kind that wear a skin.</summary>
+/// <summary>All places that use a skin of this type.</summary>
 public class SkinTypeAndPlacement
 {
     public SkinType type;

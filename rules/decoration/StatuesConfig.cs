@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All statues, and what the squares give on which they stand.</summary>
+/// <summary>The settings of all statues and of the squares on which they stand.</summary>
 public class StatuesConfig
 {
     public SettingsSquareStatueData statueSquare = new();
     public StatueBuildingData[] statues = [];
 }
 
-/// <summary>The net worth that a statue on a square brings in each cycle.</summary>
+/// <summary>The net worth that a statue on a square gives in each cycle.</summary>
 public class SettingsSquareStatueData : BaseData
 {
     public int timeToGenerateMins;

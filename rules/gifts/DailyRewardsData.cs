@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What a player gets for coming back each day.</summary>
+/// <summary>The gifts for players who return every day.</summary>
 public class DailyRewardsData : BaseData
 {
-    /// <summary>An ad multiplies the day's reward by it.</summary>
+    /// <summary>The factor for the day's gift if the player watches an ad.</summary>
     public float adRewardMultiplier = 1;
     public List<DailyRewardWeekTemplate> weeklyRewards = [];
 
-    /// <summary>What a gift is after an ad. Of energy there is no more: other ads bring it.</summary>
+    /// <summary>Returns the gift that the player gets after an ad. Energy isn't multiplied, because there are other ads for it.</summary>
     public RewardValueDataWithString GetAfterAd(RewardValueDataWithString reward) =>
         reward.rewardSubType == nameof(CurrencyType.ENERGY) ? reward : reward.Times(adRewardMultiplier);
 }
@@ -21,7 +21,7 @@ public class DailyRewardWeekTemplate
 
 public class DailyRewardEntry
 {
-    /// <summary>The number of the day, from 1.</summary>
+    /// <summary>The number of the day, starting at 1.</summary>
     public int id;
     public RewardValueDataWithString reward = new();
 }

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The player's week of daily gifts.</summary>
+/// <summary>A player's current week of daily gifts.</summary>
 [PlayerRecord("PlayerDailyReward")]
 public sealed class PlayerDailyReward
 {
-    /// <summary>The reset with which its first day began.</summary>
+    /// <summary>The time of the daily reset with which this week started.</summary>
     public DateTime weekStartedAt;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the current day, starting at 1.</summary>
     public int currentDay;
     public List<int> daysCollected = [];
     public DailyRewardWeekTemplate weekTemplate = new();
@@ -17,13 +17,13 @@ public sealed class PlayerDailyReward
 
     [JsonIgnore] public int LastDayNumber => weekTemplate.dailyRewards is [.., var last] ? last.id : 0;
 
-    /// <summary>It waits until every other day is collected.</summary>
+    /// <summary>True if the player can collect the last gift of the week. All other gifts must have been collected before.</summary>
     [JsonIgnore] public bool CanCollectLastDay => currentDay >= LastDayNumber && weekTemplate.dailyRewards.TrueForAll(entry => entry.id == LastDayNumber || IsDayCollected(entry.id));
 
     public bool CanCollect(int day) => day <= currentDay && !IsDayCollected(day) && (day != LastDayNumber || CanCollectLastDay) && weekTemplate.dailyRewards.Exists(entry => entry.id == day);
 }
 
-/// <summary>Whether a week of gifts runs.</summary>
+/// <summary>Whether a player's week of gifts is still in progress.</summary>
 [TravelsByName(-1)]
 public enum DailyRewardStatus
 {
@@ -37,13 +37,13 @@ public sealed class CollectDailyRewardRequest
 {
     public int day;
 
-    /// <summary>An ad was watched, which multiplies today's gift.</summary>
+    /// <summary>True if the player has watched an ad to multiply the gift.</summary>
     public bool watchedAd;
 }
 
 public sealed class ResponseDailyRewardGetInfo : GameResponseBase
 {
-    /// <summary>When the next day begins.</summary>
+    /// <summary>When the next day starts.</summary>
     public DateTime nextDailyReset;
     public PlayerDailyReward? playerDailyReward;
 }

@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The big tasks that one pin sets now.</summary>
+/// <summary>The current big tasks for one pin of the map.</summary>
 public class AuctionBigTasksData
 {
     public string gameplayPinId = "";
     public string bigTasksId = "";
 
-    /// <summary>The auction of the pin that they belong to, from 1.</summary>
+    /// <summary>The number of the pin's auction that these tasks unlock, starting at 1.</summary>
     public int auctionOrder;
     public BigTaskData[] bigTasks = [];
 
@@ -14,6 +14,6 @@ public class AuctionBigTasksData
 
     public int GetAmountToComplete() => bigTasks.Count(static task => !task.collected);
 
-    /// <summary>Whether nothing stands before an auction of the pin any more.</summary>
+    /// <summary>Checks whether the tasks for an auction of this pin are all done and collected.</summary>
     public bool AllCollected(int order) => order < auctionOrder || order == auctionOrder && GetAmountToComplete() == 0;
 }

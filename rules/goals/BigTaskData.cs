@@ -1,9 +1,9 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One long goal of a big-five pin.</summary>
+/// <summary>A long-term goal that unlocks a big-five auction.</summary>
 public class BigTaskData
 {
-    /// <summary>The device marks under it what the player has looked at.</summary>
+    /// <summary>The key under which the device stores whether the player has seen a task. {0} is the task's id.</summary>
     public const string BIG_TASK_IS_NEW = "new_big_tasks_{0}";
 
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The look of a daily task's box.</summary>
+/// <summary>The look of a reward box for daily tasks.</summary>
 [TravelsByName(-1)]
 public enum DailyTaskBoxType
 {

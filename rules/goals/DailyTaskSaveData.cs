@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One daily task of a player.</summary>
+/// <summary>A player's progress in one daily task.</summary>
 public class DailyTaskSaveData : BaseData
 {
     public const string KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION = "new_daily_tasks_notification";
@@ -11,12 +11,12 @@ public class DailyTaskSaveData : BaseData
     public int order;
     public DailyTaskType type;
 
-    /// <summary>Paid when it is collected.</summary>
+    /// <summary>The points that the player gets for this task.</summary>
     public int points;
     public string[] @params = [];
     public DailyTaskStatus status;
     public string rewardQualityId = "";
 
-    /// <summary>Done, and not collected yet.</summary>
+    /// <summary>Returns true if the task is done, but its reward hasn't been collected yet.</summary>
     public bool IsCompleted() => status == DailyTaskStatus.COMPLETED;
 }

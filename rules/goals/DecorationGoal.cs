@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>What a mission means that asks for a building from the catalogue of the city.</summary>
+/// <summary>Finds out which building a mission wants the player to place.</summary>
 public static class DecorationGoal
 {
-    /// <summary>The path of the building; none for any house that pays rent. Some are named by their first building.</summary>
+    /// <summary>Returns the id of the building path, or null if any rental house counts. Some missions name a single building instead of its path.</summary>
     public static string? FindPath(string parameter) =>
         parameter.Length == 0 || parameter.Contains("renthouse", StringComparison.Ordinal) ? null
         : parameter.Contains("006_skate_lane", StringComparison.Ordinal) ? "decoration_recreation_path"

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Further flags of a player.</summary>
+/// <summary>Additional flags of a player.</summary>
 [PlayerRecord("ExtrasData")]
 public class ExtrasData
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The scopes of tasks.</summary>
+/// <summary>Whether tasks are for one day or for a whole season.</summary>
 [TravelsByName(-1)]
 public enum TaskConfigType
 {
@@ -9,7 +9,7 @@ public enum TaskConfigType
     SEASON = 1,
 }
 
-/// <summary>The kinds of tasks.</summary>
+/// <summary>The kinds of tasks. X is the number that must be reached.</summary>
 [TravelsByName(-1)]
 public enum TaskType
 {
@@ -38,7 +38,7 @@ public enum TaskType
     COLLECT_X_TIMES_RENTAL_HOUSE = 21,
 }
 
-/// <summary>How hard a task is; it picks the goal and the rewards.</summary>
+/// <summary>The difficulty of a task. Its goal and rewards depend on it.</summary>
 [TravelsByName(-1)]
 public enum Difficult
 {
@@ -48,7 +48,7 @@ public enum Difficult
     HARD = 2,
 }
 
-/// <summary>The kinds of daily tasks.</summary>
+/// <summary>The kinds of daily tasks. X is the number that must be reached.</summary>
 [TravelsByName(-1)]
 public enum DailyTaskType
 {
@@ -67,7 +67,7 @@ public enum DailyTaskType
     TRADE_X_TIMES = 11,
 }
 
-/// <summary>How far a daily task is; COMPLETED waits to be collected.</summary>
+/// <summary>The state of a daily task. COMPLETED means that the reward can be collected.</summary>
 [TravelsByName(-1)]
 public enum DailyTaskStatus
 {
@@ -77,7 +77,7 @@ public enum DailyTaskStatus
     COLLECTED = 2,
 }
 
-/// <summary>The kinds of big tasks.</summary>
+/// <summary>The kinds of big tasks. X and N are the task's goal or parameter.</summary>
 [TravelsByName(-1)]
 public enum BigTaskType
 {
@@ -89,7 +89,7 @@ public enum BigTaskType
     REACH_N_NW_MILESTONE_LEVEL = 4,
 }
 
-/// <summary>How far the player's mission is; ENDED means that no further one is there.</summary>
+/// <summary>The state of the player's mission. ENDED means that there are no more missions.</summary>
 [TravelsByName(-1)]
 public enum MissionStatus
 {
@@ -100,7 +100,7 @@ public enum MissionStatus
     ENDED = 3,
 }
 
-/// <summary>What a chapter of missions is to a player.</summary>
+/// <summary>The state that a chapter of missions has for the player.</summary>
 public enum MissionChapterState
 {
     NONE = -1,
@@ -109,7 +109,7 @@ public enum MissionChapterState
     LOCKED = 2,
 }
 
-/// <summary>What a box on the trail of the daily tasks is to a player; COMPLETED waits to be opened.</summary>
+/// <summary>The state of a reward box for daily tasks. COMPLETED means that it can be opened.</summary>
 public enum RewardBoxState
 {
     NONE = -1,
@@ -118,7 +118,7 @@ public enum RewardBoxState
     COLLECTED = 2,
 }
 
-/// <summary>Rarities as tasks tell them apart: up to uncommon, or above.</summary>
+/// <summary>Groups of rarities for tasks: LOW is up to uncommon, HIGH is everything above.</summary>
 public enum TaskRarityType
 {
     NONE = -1,
@@ -126,7 +126,7 @@ public enum TaskRarityType
     HIGH = 1,
 }
 
-/// <summary>The kinds of missions. Their names in lower case are text keys, letter for letter.</summary>
+/// <summary>The kinds of missions. Their names in lower case are text keys, so their spelling must not change.</summary>
 [TravelsByName(-1)]
 public enum MissionType
 {

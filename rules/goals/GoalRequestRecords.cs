@@ -8,23 +8,23 @@ public sealed class CollectMissionRequest
     public bool watchedAd;
 }
 
-/// <summary>Names a task, to collect or to replace it.</summary>
+/// <summary>Refers to a task that the player collects or replaces.</summary>
 public sealed class CollectTaskRequest
 {
     public string taskId = "";
 }
 
-/// <summary>Opens the chest that completed tasks fill.</summary>
+/// <summary>Opens the chest for a certain number of completed tasks.</summary>
 public sealed class CollectChestRequest
 {
-    /// <summary>The <see cref="TaskConfigType"/> in lower case.</summary>
+    /// <summary>The name of a <see cref="TaskConfigType" /> in lower case.</summary>
     public string scope = "";
 }
 
-/// <summary>Opens a box on the trail of the daily tasks.</summary>
+/// <summary>Opens a reward box for daily tasks.</summary>
 public sealed class CollectDailyBoxRequest
 {
-    /// <summary>The number of the box, from 1.</summary>
+    /// <summary>The number of the box, starting at 1.</summary>
     public int tier;
 }
 
@@ -35,6 +35,6 @@ public sealed class CompleteBigTaskRequest
 
 public sealed class ReplacePlayerTaskResponse : GameResponseBase
 {
-    /// <summary>Takes the place of the one that was replaced.</summary>
+    /// <summary>The task that replaces the old one.</summary>
     public TaskSaveData? newTask;
 }

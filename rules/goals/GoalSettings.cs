@@ -11,7 +11,7 @@ public class SettingsDailyRewardsScriptable() : SettingsSectionScriptable<DailyR
 
 public class SettingsTaskScriptable() : SettingsSectionScriptable<SettingsTaskData>("TaskConfig")
 {
-    /// <summary>Keeps the stored tasks, whatever the server sends.</summary>
+    /// <summary>True to use the tasks stored with the game, even if the server sends others.</summary>
     public bool useLocal;
 
     public override void Initialize(BaseData? data = null) => base.Initialize(useLocal ? null : data);
@@ -21,7 +21,7 @@ public class SettingsDailyTasksScriptable() : SettingsSectionScriptable<Settings
 
 public class SettingsSeasonPassScriptable() : SettingsSectionScriptable<SettingsSeasonPassData>("SeasonPassConfig")
 {
-    /// <summary>Keeps the stored seasons, whatever the server sends.</summary>
+    /// <summary>True to use the seasons stored with the game, even if the server sends others.</summary>
     public bool useLocal;
 
     public override void Initialize(BaseData? data = null) => base.Initialize(useLocal ? null : data);

@@ -1,22 +1,22 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's daily tasks and the boxes that their points open.</summary>
+/// <summary>A player's daily tasks, and the reward boxes that their points unlock.</summary>
 [PlayerRecord("PlayerDailyTasksData")]
 public class PlayerDailyTasksData : BaseData
 {
     public int points;
 
-    /// <summary>The numbers of the boxes collected, from 1.</summary>
+    /// <summary>The numbers of the boxes that were opened, starting at 1.</summary>
     public List<int> tierCollected = [];
 
-    /// <summary>The boxes along the trail.</summary>
+    /// <summary>The ids of the reward boxes, in the order in which they are unlocked.</summary>
     public List<string> rewardTierBoxes = [];
     public List<DailyTaskSaveData> tasks = [];
     public DateTime? validUntil;
 
     public bool HasDailyTasksToCollect() => tasks.Exists(static task => task.IsCompleted());
 
-    /// <param name="tier">The number of the box, from 1.</param>
+    /// <param name="tier">The number of the box, starting at 1.</param>
     public RewardBoxState GetRewardBoxState(int tier, SettingsDailyTasksData settings) =>
         tier < 1 || tier > Math.Min(rewardTierBoxes.Count, settings.configData.rewardTierPoints.Length) ? RewardBoxState.NONE
         : tierCollected.Contains(tier) ? RewardBoxState.COLLECTED

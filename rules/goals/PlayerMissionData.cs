@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The mission at which a player is.</summary>
+/// <summary>The current mission of a player.</summary>
 [PlayerRecord("PlayerMissionData")]
 public class PlayerMissionData
 {
@@ -12,7 +12,7 @@ public class PlayerMissionData
     public MissionStatus status;
     public MissionType type;
 
-    /// <summary>The pin at which the mission points.</summary>
+    /// <summary>The id of the pin on the map to which the mission leads the player. It may be empty.</summary>
     public string temporaryPin = "";
     public string contextLocalization = "";
 

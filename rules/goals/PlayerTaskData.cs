@@ -1,10 +1,10 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's tasks.</summary>
+/// <summary>A player's tasks for the day and for the season.</summary>
 [PlayerRecord("PlayerTaskData")]
 public class PlayerTaskData
 {
-    /// <summary>The device keeps under it what was announced last.</summary>
+    /// <summary>The key under which the device stores the tasks that were last announced to the player.</summary>
     public const string LAST_SAVED_TASKS_KEY = "last_saved_tasks";
 
     public TasksData daily = new();
@@ -19,7 +19,7 @@ public class PlayerTaskData
 
     public List<TaskSaveData> GetAllTasks() => [.. daily.tasks, .. season.tasks];
 
-    /// <summary>The task with its scope; NONE and no task when there is none.</summary>
+    /// <summary>Returns the task, and whether it is for the day or the season. Returns NONE and null if there is no such task.</summary>
     public (TaskConfigType Scope, TaskSaveData? Task) GetTaskById(string taskId)
     {
         foreach (var scope in (ReadOnlySpan<TaskConfigType>)[TaskConfigType.DAILY, TaskConfigType.SEASON])

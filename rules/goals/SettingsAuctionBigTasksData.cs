@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The big tasks that stand before the auctions of the big five.</summary>
+/// <summary>The settings for big tasks, which unlock the big-five auctions.</summary>
 public class SettingsAuctionBigTasksData : BaseData
 {
     public AuctionBigTasksConfigData[] bigTasks = [];
@@ -17,7 +17,7 @@ public class SettingsAuctionBigTasksData : BaseData
         GetBigTaskData(auctionBigTaskConfigId, order) is { } task ? GetBigTaskReward(task.rewardId) : null;
 }
 
-/// <summary>The tasks before one auction.</summary>
+/// <summary>The tasks that unlock one auction.</summary>
 public class AuctionBigTasksConfigData
 {
     public string id = "";

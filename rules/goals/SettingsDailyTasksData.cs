@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The daily tasks and the boxes that their points open.</summary>
+/// <summary>The daily tasks, and the reward boxes that their points unlock.</summary>
 public class SettingsDailyTasksData : BaseData
 {
     public const string DEFAULT_REWARDS = "default";
@@ -9,11 +9,11 @@ public class SettingsDailyTasksData : BaseData
     public DailyTasksRange[] dailyTasks = [];
     public RewardQuality[] rewardQuality = [];
 
-    /// <summary>The rewards of that name, else those for all others.</summary>
+    /// <summary>Returns the rewards with this id, or the default rewards if there are none.</summary>
     public RewardValueDataWithString[] GetRewardsById(string rewardQualityId) =>
         (Array.Find(rewardQuality, one => one.id == rewardQualityId) ?? Array.Find(rewardQuality, static one => one.id == DEFAULT_REWARDS))?.rewards ?? [];
 
-    /// <summary>The same behind the points that a task gives.</summary>
+    /// <summary>Returns the same rewards, with the points for the task as the first entry.</summary>
     public List<RewardValueDataWithString> GetRewardsWithPointsById(int points, string rewardQualityId) =>
         [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.DAILY_TASK_POINTS), value = points }, .. GetRewardsById(rewardQualityId)];
 }
@@ -22,12 +22,12 @@ public class DailyTasksConfigData
 {
     public int unlockLevel;
 
-    /// <summary>The points at which each box opens, in rising order.</summary>
+    /// <summary>The points that unlock each reward box, in rising order.</summary>
     public int[] rewardTierPoints = [];
     public DailyTaskBoxType[] rewardTierBoxType = [];
 }
 
-/// <summary>The tasks and boxes for a range of levels.</summary>
+/// <summary>The daily tasks and reward boxes for players in a certain range of levels.</summary>
 public class DailyTasksRange : BaseData
 {
     public int[] range = [];

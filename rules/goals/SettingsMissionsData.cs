@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The chain of missions.</summary>
+/// <summary>All missions. They are divided into chapters, which the player completes one after the other.</summary>
 public class SettingsMissionsData : BaseData
 {
     public const string DEFAULT_REWARDS_ID = "default";
@@ -8,10 +8,10 @@ public class SettingsMissionsData : BaseData
     public List<MissionsChapterData> chapters = [];
     public List<MissionRewards> rewards = [];
 
-    /// <summary>For missions whose own rewards are unknown.</summary>
+    /// <summary>The rewards for missions whose own reward id doesn't exist.</summary>
     [JsonIgnore] public RewardValueDataWithString[]? defaultRewards;
 
-    /// <summary>Puts chapters and missions into their order.</summary>
+    /// <summary>Sorts the chapters, and the missions in each of them.</summary>
     public void Sort()
     {
         chapters = [.. chapters.OrderBy(static chapter => chapter.order)];
@@ -26,7 +26,7 @@ public class SettingsMissionsData : BaseData
 
     public MissionData? GetMissionByOrder(int chapterOrder, int missionOrder) => GetChapterByOrder(chapterOrder)?.GetMissionData(missionOrder);
 
-    /// <summary>The chapter's place in the chain, from 0; an unknown one counts as the first.</summary>
+    /// <summary>Returns the index of the chapter in the list, or 0 if it doesn't exist.</summary>
     public int GetChapterIndex(int chapterOrder) => Math.Max(0, chapters.FindIndex(chapter => chapter.order == chapterOrder));
 
     public MissionsChapterData? GetNextMissionChapter(int chapterOrder) => Beside(chapterOrder, 1);
@@ -36,10 +36,10 @@ public class SettingsMissionsData : BaseData
     MissionsChapterData? Beside(int chapterOrder, int step) =>
         chapters.FindIndex(chapter => chapter.order == chapterOrder) is >= 0 and var place ? chapters.ElementAtOrDefault(place + step) : null;
 
-    /// <summary>The level from which on there are missions.</summary>
+    /// <summary>Returns the player level at which the first mission starts.</summary>
     public int GetMinimumLevel() => chapters.Count == 0 ? int.MaxValue : chapters[0].minimumLevel;
 
-    /// <summary>What a chapter is to a player who stands at some mission.</summary>
+    /// <summary>Returns the state that a chapter has for a player with this current mission.</summary>
     public static MissionChapterState GetChapterState(MissionsChapterData chapter, PlayerMissionData current) => chapter.order.CompareTo(current.chapterOrder) switch
     {
         < 0 => MissionChapterState.COMPLETED,
@@ -65,7 +65,7 @@ public class MissionsChapterData : BaseData
 
     public MissionData? GetMissionData(int missionOrder) => missions.Find(mission => mission.order == missionOrder);
 
-    /// <summary>The mission's place in the chapter, from 0; an unknown one counts as the first.</summary>
+    /// <summary>Returns the index of the mission in this chapter, or 0 if it doesn't exist.</summary>
     public int GetMissionIndex(int missionOrder) => Math.Max(0, missions.FindIndex(mission => mission.order == missionOrder));
 
     public MissionData GetLastMission() => missions[^1];
@@ -76,12 +76,12 @@ public class MissionData : BaseData
     public int order;
     public MissionType type;
 
-    /// <summary>What the type's "x" and "y" stand for.</summary>
+    /// <summary>The values for X and Y in the mission's type.</summary>
     public string[] @params = [];
     public int goal;
     public string rewardId = "";
 
-    /// <summary>A pin of the map that it points at; may be empty.</summary>
+    /// <summary>The id of the pin on the map to which the mission leads the player. It may be empty.</summary>
     public string temporaryPin = "";
     public bool isHard;
     public string contextLocalization = "";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The tasks that may be set, and what they give.</summary>
+/// <summary>The tasks that the server can give to a player, and their rewards.</summary>
 public class SettingsTaskData : BaseData
 {
     Dictionary<string, TaskConfigData>? tasksById;
@@ -9,7 +9,7 @@ public class SettingsTaskData : BaseData
     public List<TaskConfigData> tasksData = [];
     public List<TaskRewards> rewardQuality = [];
 
-    /// <summary>What a task may be about, by the key that its record names.</summary>
+    /// <summary>The possible subjects of tasks, such as item categories. Each task refers to one of these lists by its key.</summary>
     public Dictionary<string, List<string>> generation = [];
 
     public TasksConfig? GetTaskConfigByType(TaskConfigType taskConfigType) => configData.Find(config => config.id == taskConfigType);
@@ -19,23 +19,23 @@ public class SettingsTaskData : BaseData
 
     public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(one => one.id == rewardId);
 
-    /// <summary>What a task of a kind may be about; one empty text when it is about nothing in particular.</summary>
+    /// <summary>Returns the possible subjects of a task, such as item categories. If the task has none, the result is one empty string.</summary>
     public IReadOnlyList<string> GetExtras(TaskConfigData task) => task.generate is "" or "NONE" ? [""] : generation[task.generate];
 }
 
-/// <summary>The tasks of the day or of the season.</summary>
+/// <summary>The rules for the tasks of a day or a season.</summary>
 public class TasksConfig
 {
     public TaskConfigType id;
     public int unlockLevel;
 
-    /// <summary>The price of another task in place of one.</summary>
+    /// <summary>The price for replacing a task with another one.</summary>
     public CostData replaceCost = new();
 
-    /// <summary>So many completed tasks open the chest.</summary>
+    /// <summary>The number of completed tasks that unlocks the chest.</summary>
     public int amountToChest;
 
-    /// <summary>Empty when there is no chest.</summary>
+    /// <summary>The mystery box that the player gets from the chest. Empty if there is no chest.</summary>
     public string chestMysteryBoxId = "";
 
     public bool HasMysteryBox() => chestMysteryBoxId.Length > 0;
@@ -52,6 +52,6 @@ public class TaskRewardData
     public EnumType rewardType;
     public string rewardSubType = "";
 
-    /// <summary>One of these amounts is drawn.</summary>
+    /// <summary>The possible amounts. One of them is chosen at random.</summary>
     public int[] values = [];
 }

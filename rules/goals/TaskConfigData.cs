@@ -1,23 +1,23 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One kind of task that the server may set.</summary>
+/// <summary>A task that the server can give to a player.</summary>
 public class TaskConfigData
 {
     public string id = "";
     public TaskType type;
 
-    /// <summary>The list from which the task's extra is drawn; empty or "NONE" for none.</summary>
+    /// <summary>The key of the list from which the task's subject is chosen, such as "category". Empty or "NONE" for tasks without a subject.</summary>
     public string generate = "";
     public string param = "";
 
-    /// <summary>The set of rewards for each difficulty.</summary>
+    /// <summary>The id of the rewards for each difficulty.</summary>
     public Dictionary<Difficult, string> rewards = [];
 
-    /// <summary>By <see cref="Difficult"/>.</summary>
+    /// <summary>The number to reach for each <see cref="Difficult" />, starting with EASY.</summary>
     public int[] goalPerDifficulty = [];
 
     public int GetGoalByDifficult(Difficult difficult) => goalPerDifficulty[(int)difficult];
 
-    /// <summary>The key of its text.</summary>
+    /// <summary>Returns the key of the task's text.</summary>
     public string GetTaskLocalizationId() => type.ToString().ToLowerInvariant();
 }

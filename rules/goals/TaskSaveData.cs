@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One task of a player.</summary>
+/// <summary>A player's progress in one task.</summary>
 public class TaskSaveData
 {
     public const string KEY_PREFS_NEW_TASKS_NOTIFICATION = "new_taks";

@@ -1,23 +1,23 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The tasks of one scope.</summary>
+/// <summary>A player's tasks for the day or for the season.</summary>
 public class TasksData
 {
     public List<TaskSaveData> tasks = [];
 
-    /// <summary>Counts towards the scope's chest.</summary>
+    /// <summary>How many completed tasks count for the next chest.</summary>
     public int amountCompleted;
 
     /// <summary>When the server replaces the tasks.</summary>
     public DateTime? validUntil;
 
-    /// <summary>When the chest was collected last.</summary>
+    /// <summary>When the player last opened the chest.</summary>
     public DateTime? lastCollectedDate;
 
     public bool HasCompletedTasks() => tasks.Exists(static task => task.IsCompleted());
 
     public bool CanCollectMysteryBox(TasksConfig tasksConfig) => amountCompleted >= tasksConfig.amountToChest;
 
-    /// <summary>Whether the chest was collected on the day that ends at the next reset.</summary>
+    /// <summary>Checks whether the player has already opened the chest since the last daily reset.</summary>
     public bool MysteryBoxCollected(DateTime nextReset) => nextReset.AddDays(-1) < lastCollectedDate && lastCollectedDate < nextReset;
 }

@@ -1,15 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One haul car of a player.</summary>
+/// <summary>A car of the player, which brings items home from auctions.</summary>
 public class CarData
 {
     public string haulShopCarConfigId = "";
 
-    /// <summary>How many items it takes; 0 means not bought.</summary>
+    /// <summary>How many items the car can carry. 0 means that the player hasn't bought it.</summary>
     public int slots;
     public DateTime aquisitionDate;
 
-    /// <summary>Linked when the record is merged.</summary>
+    /// <summary>The settings of the car. They are set when the server's record is applied.</summary>
     [JsonIgnore] public SettingsCarData? settingsCarData;
 
     public CarData() { }
@@ -24,7 +24,7 @@ public class CarData
 
     [JsonIgnore] public bool hasPurchased => slots > 0;
 
-    /// <summary>Whether a further slot is for sale.</summary>
+    /// <summary>True if the player can buy more slots for this car.</summary>
     [JsonIgnore] public bool HasUpgrade => slots < settingsCarData?.maxSlots && GetNextUpgrade() is not null;
 
     [JsonIgnore] public int MaxSlots => Math.Max(slots, settingsCarData?.maxSlots ?? 0);
@@ -37,10 +37,10 @@ public class CarData
 
     public int? GetNextLevelCar() => settingsCarData?.GetNextLevelCar(slots);
 
-    /// <summary>The model that drives through the city.</summary>
+    /// <summary>Returns the address of the model that drives through the city.</summary>
     public string GetAddressCarCity() => $"{haulShopCarConfigId}_city";
 
-    /// <summary>The model whose bed shows every box.</summary>
+    /// <summary>Returns the address of the model that shows each box on the car.</summary>
     public string GetAddressCarHaul() => $"{haulShopCarConfigId}_haul";
 
     public void UpdateValues(CarData newCarData)

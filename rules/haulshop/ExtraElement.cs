@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A thing that stands beside a car in the haul shop.</summary>
+/// <summary>An object that is shown next to a car in the car shop.</summary>
 public class ExtraElement
 {
     public string addressableId = "";
     public Vector3 localPosition;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation around each axis, in degrees.</summary>
     public Vector3 eulerAngles;
     public Vector3 localScale = Vector3.One;
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Names a haul car.</summary>
+/// <summary>Refers to one of the player's cars.</summary>
 public class HaulCarRequest
 {
     public string haulShopCarConfigId = "";
@@ -9,9 +9,9 @@ public class HaulCarRequest
 /// <summary>Buys the next upgrade of a car.</summary>
 public sealed class HaulCarSlotRequest : HaulCarRequest
 {
-    /// <summary>The slots that the car has after it.</summary>
+    /// <summary>The number of slots after the upgrade.</summary>
     public int slot;
 }
 
-/// <summary>Carries the player's cars as one of its blocks.</summary>
+/// <summary>Needs no own fields, because the base class already contains the player's cars.</summary>
 public sealed class PlayerHaulShopResponse : GameResponseBase;

@@ -1,23 +1,23 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's haul cars, and the bucket that gives the selected one more room.</summary>
+/// <summary>A player's cars, and the car bucket, which gives the selected car more slots.</summary>
 [PlayerRecord("PlayerHaulShopData")]
 public class PlayerHaulShopData : BaseData
 {
     public const string HAUL_SCENE_NAME = "HaulShop_Building_Scene";
 
-    /// <summary>The car that is selected.</summary>
+    /// <summary>The id of the selected car.</summary>
     public string defaultHaulCar = "";
     public bool boughtCarBucket;
 
-    /// <summary>Uses left of a bucket rented by an ad.</summary>
+    /// <summary>How often the player can still use a bucket that was rented by watching an ad.</summary>
     public int rentalCarBucketUses;
 
-    /// <summary>The end of a bucket rented for a time.</summary>
+    /// <summary>When a bucket that was rented for a limited time expires.</summary>
     public DateTime? timedCarBucketEndTime;
     public List<CarData> ownedHaulCars = [];
 
-    /// <summary>When the auction was created whose haul is being shown.</summary>
+    /// <summary>When the auction started whose items are being loaded on the car.</summary>
     [JsonIgnore] public DateTime? currentAuctionCreatedAt;
 
     [JsonIgnore] public SettingsHaulShopCarData? settingsHaulShopCar;
@@ -25,7 +25,7 @@ public class PlayerHaulShopData : BaseData
 
     public void SetCurrentAuctionCreatedAt(DateTime auctionCreatedAt) => currentAuctionCreatedAt = auctionCreatedAt;
 
-    /// <summary>Links the cars to their settings, and adds those that the player hasn't got yet.</summary>
+    /// <summary>Links the cars to their settings, and adds entries for the cars that the player hasn't bought.</summary>
     public PlayerHaulShopData SetSettings(SettingsHaulShopCarData? cars, SettingsHaulData? haul)
     {
         settingsHaulShopCar = cars ?? settingsHaulShopCar;
@@ -34,7 +34,7 @@ public class PlayerHaulShopData : BaseData
         return this;
     }
 
-    /// <summary>Takes the server's record over.</summary>
+    /// <summary>Copies the values from the server's record.</summary>
     public void UpdateValues(PlayerHaulShopData newHaulShopData)
     {
         id = newHaulShopData.id;
@@ -46,7 +46,7 @@ public class PlayerHaulShopData : BaseData
         SetSettings(newHaulShopData.settingsHaulShopCar, newHaulShopData.settingsHaul);
     }
 
-    /// <summary>One entry for each car of the settings, in their order; the selected one can't be missing.</summary>
+    /// <summary>Creates an entry for each car in the settings, in the same order. The selected car always counts as bought.</summary>
     public void AddUnsavedCarsFromSettings()
     {
         if (settingsHaulShopCar is not { } settings)
@@ -62,7 +62,7 @@ public class PlayerHaulShopData : BaseData
 
     public bool IsSelectedCar(CarData car) => car.haulShopCarConfigId == defaultHaulCar;
 
-    /// <summary>The store's offers ask several times a second.</summary>
+    /// <summary>Checks whether the player owns this car. Store offers call this several times a second, so it doesn't allocate memory.</summary>
     public bool HasCar(string carConfigId)
     {
         foreach (var car in ownedHaulCars)
@@ -73,16 +73,16 @@ public class PlayerHaulShopData : BaseData
 
     public List<CarData> GetCarSaveList() => ownedHaulCars;
 
-    /// <summary>Whether a car or a slot can be bought that the player hasn't been told about.</summary>
+    /// <summary>Checks whether the player can buy any car or upgrade. Cars in checkedCars are ignored.</summary>
     public bool HasAnythingToBuy(PlayerWalletData wallet, PlayerStatusData status, IReadOnlyCollection<string> checkedCars) =>
         ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyFor(car, wallet, status));
 
-    /// <summary>Whether the player can buy this car or, when it is his, its next places.</summary>
+    /// <summary>Checks whether the player can buy this car or, for a car that the player owns, its next upgrade.</summary>
     public bool CanBuyFor(CarData car, PlayerWalletData wallet, PlayerStatusData status) => car.hasPurchased
         ? CheckHasUpgrade(car, wallet)
         : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
 
-    /// <summary>The next car for coins that takes more than the selected one.</summary>
+    /// <summary>Returns the first available car for soft currency that has more slots than the selected one.</summary>
     public SettingsCarData? FindLargerCar(PlayerStatusData status) => ownedHaulCars
         .Find(car => !car.hasPurchased && car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.SC) } settings
             && settings.initialSlots > (GetCarSelected()?.slots ?? 0) && settings.CheckRequeriments(status))?.settingsCarData;
@@ -93,14 +93,15 @@ public class PlayerHaulShopData : BaseData
 
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
 
-    /// <summary>A bucket that was rented for some hauls has made one of them.</summary>
+    /// <summary>Reduces the remaining uses of a rented bucket after a haul.</summary>
     public void CountHaul()
     {
         if (!boughtCarBucket && IsRentedCarBucketForUses())
             rentalCarBucketUses--;
     }
 
-    /// <summary>During a haul, a bucket counts whose time was still running when the auction began.</summary>
+    /// <summary>Checks whether the player has a bucket that is rented for a limited time. After an auction,
+    /// it is enough if the rent was still valid at its start.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);
 
     public bool IsRentedCarBucket(DateTime now) => IsRentedCarBucketForUses() || IsRentedCarBucketForTime(now);
@@ -122,7 +123,7 @@ public class PlayerHaulShopData : BaseData
         _ => 0,
     };
 
-    /// <summary>How many items the selected car takes, with its bucket and with what the dealer of the player's city adds.</summary>
+    /// <summary>Returns how many items the selected car can carry, including the bucket and the bonus from the city's car dealer.</summary>
     public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetPlacesOnCars();
 
     public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)

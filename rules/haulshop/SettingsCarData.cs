@@ -1,30 +1,30 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One haul car that can be bought.</summary>
+/// <summary>The settings of a car, which brings items home from auctions.</summary>
 public class SettingsCarData
 {
     SlotCarData[]? upgrades;
 
     public string id = "";
 
-    /// <summary>The slots of the car as it is bought.</summary>
+    /// <summary>How many slots the car has when it is bought.</summary>
     public int initialSlots;
     public int maxSlots;
 
-    /// <summary>For real money, the sub-type names the store's product.</summary>
+    /// <summary>The price of the car. If it is in real money, the sub-type is the id of the store product.</summary>
     public CostDataWithString? unlockCost;
     public RequirementData[] requirementsData = [];
     public SlotCarData[] slotCost = [];
 
-    /// <summary>The car's picture within texts.</summary>
+    /// <summary>The number of the icon that represents this car in texts.</summary>
     public int fontIconId;
 
     [JsonIgnore] SlotCarData[] Upgrades => upgrades ??= [.. slotCost.OrderBy(static upgrade => upgrade.slot)];
 
-    /// <summary>The upgrade to buy next; none at the top.</summary>
+    /// <summary>Returns the next upgrade, or null if there is none.</summary>
     public SlotCarData? GetNextSlot(int currentSlot) => Array.Find(Upgrades, upgrade => upgrade.slot > currentSlot);
 
-    /// <summary>One more than the upgrades that have been reached.</summary>
+    /// <summary>Returns the level of a car with this many slots: 1 without upgrades, and one more for each upgrade.</summary>
     public int GetLevelCar(int currentSlot) => 1 + Upgrades.Count(upgrade => upgrade.slot <= currentSlot);
 
     public int? GetNextLevelCar(int currentSlot) => Array.FindIndex(Upgrades, upgrade => upgrade.slot > currentSlot) is >= 0 and var next ? next + 2 : null;

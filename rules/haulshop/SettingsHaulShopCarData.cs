@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The haul cars of the game, in the order in which the shop shows them.</summary>
+/// <summary>The settings of all cars, in the order in which the shop shows them.</summary>
 public class SettingsHaulShopCarData : BaseData
 {
     Dictionary<string, SettingsCarData>? carsDictionary;
 
     public List<SettingsCarData> cars = [];
 
-    /// <summary>Of two cars with one id the first counts.</summary>
+    /// <summary>Creates the dictionary, if this hasn't been done. If several cars have the same id, the first one is used.</summary>
     public void InitializeCarDictionary() => carsDictionary ??= cars.DistinctBy(static car => car.id).ToDictionary(static car => car.id);
 
     public SettingsCarData? GetSettingsCarData(string carId)

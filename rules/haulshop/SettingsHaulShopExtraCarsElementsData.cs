@@ -1,11 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What stands around each car in the haul shop.</summary>
+/// <summary>The objects that are shown next to the cars in the car shop.</summary>
 public class SettingsHaulShopExtraCarsElementsData : BaseData
 {
     public Dictionary<string, HaulShopExtraSettingsData> extraCarElementsDictionary = [];
 
-    /// <summary>None for a car that stands alone.</summary>
+    /// <summary>Returns null if there are no objects next to this car.</summary>
     public HaulShopExtraSettingsData? GetCar(string carId) => extraCarElementsDictionary.GetValueOrDefault(carId);
 }
 

@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One upgrade of a haul car.</summary>
+/// <summary>One upgrade of a car.</summary>
 public class SlotCarData
 {
-    /// <summary>The slots that the car has after it.</summary>
+    /// <summary>The number of slots after the upgrade.</summary>
     public int slot;
     public CostData? cost;
 }

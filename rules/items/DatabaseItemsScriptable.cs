@@ -1,20 +1,20 @@
 namespace Vantor.Databases;
 
-/// <summary>All kinds of items, and what collections, workshops and seasons make of them.</summary>
+/// <summary>The settings of all items, linked to the collections, vehicle frames and seasons that use them.</summary>
 public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptable, ItemData>("ItemsConfig", static id => new(id))
 {
-    /// <summary>The kinds that a scavenge hunt can ask for.</summary>
+    /// <summary>The ids of the items that can be found in scavenge hunts.</summary>
     public HashSet<string> scavengeHuntItemIds = [];
 
     public IReadOnlyList<SettingsItemScriptable> items => Containers;
 
-    /// <summary>None for a kind that nobody knows.</summary>
+    /// <summary>Returns null if the id is unknown.</summary>
     public SettingsItemScriptable? GetItemById(string? id) => id is null ? null : Find(id);
 
-    /// <summary>In the same order, with none for the unknown.</summary>
+    /// <summary>Returns the items in the order of their ids, with null for each unknown id.</summary>
     public List<SettingsItemScriptable?> GetItemsById(IEnumerable<string> ids) => [.. ids.Select(GetItemById)];
 
-    /// <summary>Links an item to its kind.</summary>
+    /// <summary>Links an item to the settings of its kind.</summary>
     public void AdjustItemReference(RuntimeItemData item) => item.itemConfig = GetItemById(item.itemConfigId);
 
     public void AdjustItemsReferences(IEnumerable<RuntimeItemData> items)
@@ -23,7 +23,7 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
             AdjustItemReference(item);
     }
 
-    /// <summary>An item of a kind, worth what its state and appraisal leave; without an appraisal its kind says what is known.</summary>
+    /// <summary>Creates an item, and calculates its price and net worth. Without an appraisal status, the item gets the usual one for its kind.</summary>
     public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired, ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
     {
         var item = new RuntimeItemData { playerItemId = playerItemId, itemConfigId = id, acquisitionDate = acquired, state = state, appraisalStatus = appraisalStatus };
@@ -31,7 +31,7 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
         return item;
     }
 
-    /// <summary>Gives an item the worth that its state and appraisal leave. Whoever changes one of them asks for it.</summary>
+    /// <summary>Calculates the price and net worth of an item. Call this whenever its state or appraisal status has changed.</summary>
     public void ValueAnew(RuntimeItemData item)
     {
         AdjustItemReference(item);
@@ -51,20 +51,20 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
 
     int CountInCatalog(Func<ItemData, bool> counts) => Containers.Count(item => !item.Data.excludeFromCatalog && counts(item.Data));
 
-    /// <summary>The categories in the order in which the items name them.</summary>
+    /// <summary>Returns all categories, in the order in which they first appear in the settings.</summary>
     public List<string> GetCategories() => [.. Containers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
 
     ItemModelsData Models => Settings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
-    /// <summary>The box that opens for the player.</summary>
+    /// <summary>The address of the box model that is shown while the player opens a box.</summary>
     public string boxAnimationAddress => Models.boxAnimationAddress;
 
-    /// <summary>The models of all trash and boxes, each once.</summary>
+    /// <summary>Returns the addresses of all trash and box models, without duplicates.</summary>
     public List<string> GetAllBoxAndTrashItems() => [.. Models.trashItemAddresses.Concat(Models.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
 
     public bool IsBox(string address) => Models.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
 
-    /// <summary>One of the models of a kind of box, which must have some.</summary>
+    /// <summary>Returns a random model for this type of box. Throws if there is none.</summary>
     public string GetRandomAddressForBox(BoxType boxType, Random chance)
     {
         var boxes = Models.boxTypesAddresses[boxType];
@@ -96,7 +96,7 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
             part.itemConfig = GetItemById(part.itemConfigId);
     }
 
-    /// <summary>Marks what scavenge hunts ask for, once pins and pools are there.</summary>
+    /// <summary>Marks all items that can be found in scavenge hunts. Call it when the pins and pools are loaded.</summary>
     public void InitializeScavengeItems()
     {
         if (Settings is null)

@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A kind of item.</summary>
+/// <summary>The settings of one kind of item.</summary>
 public class ItemData : BaseData
 {
     public ItemType itemType;
     public string category = "";
     public Rarity rarity = Rarity.COMMON;
 
-    /// <summary>What an undamaged one sells for.</summary>
+    /// <summary>The price for which an undamaged item can be sold.</summary>
     public int price;
     public int size;
     public int numLore;
@@ -16,10 +16,10 @@ public class ItemData : BaseData
     public bool isAssembleRelated;
     public bool isScavengeHunt;
 
-    /// <summary>The collections that have a slot for it.</summary>
+    /// <summary>The collections that have a slot for this item.</summary>
     [JsonIgnore] public CollectionData[] collectionsData = [];
 
-    /// <summary>How a frame is assembled, or what this item was assembled from.</summary>
+    /// <summary>How this vehicle, or this frame of a vehicle, is assembled. It is null for all other items.</summary>
     [JsonIgnore] public FrameItemData? assemblyItemData;
     [JsonIgnore] public bool isRelicItem;
 

@@ -21,7 +21,7 @@ public enum ItemState
     DIRTY = 2,
 }
 
-/// <summary>What is known of an item's worth.</summary>
+/// <summary>What is known about the value of an item.</summary>
 [TravelsByName]
 public enum AppraisalStatus
 {
@@ -33,7 +33,7 @@ public enum AppraisalStatus
     UNAPPRAISABLE = 4,
 }
 
-/// <summary>What an item is to the assembly workshops.</summary>
+/// <summary>What role an item has when vehicles are assembled.</summary>
 [TravelsByName(0)]
 public enum ItemType
 {
@@ -43,7 +43,7 @@ public enum ItemType
     ASSEMBLED_ITEM = 3,
 }
 
-/// <summary>The kinds of boxes in which items stand in a unit.</summary>
+/// <summary>The types of boxes in which items are packed at auctions.</summary>
 [TravelsByName]
 public enum BoxType
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>By what lists of items are filtered.</summary>
+/// <summary>The properties by which lists of items can be filtered.</summary>
 [TravelsByName]
 public enum ItemFilter
 {

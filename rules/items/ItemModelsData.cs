@@ -1,11 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The models of what lies among the items of a unit.</summary>
+/// <summary>The models of the trash and boxes in a storage unit.</summary>
 public class ItemModelsData : BaseData
 {
     public List<string> trashItemAddresses = [];
     public Dictionary<BoxType, List<string>> boxTypesAddresses = [];
 
-    /// <summary>The box that opens for the player.</summary>
+    /// <summary>The address of the box model that is shown while the player opens a box.</summary>
     public string boxAnimationAddress = "";
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Holds one kind of item, whose id it bears.</summary>
+/// <summary>The settings of one kind of item. The container's id is the item's id.</summary>
 public class SettingsItemScriptable(string id) : SettingsScriptable<ItemData>(id)
 {
     public void SetReferences(CollectionData[] collections) => Data.collectionsData = collections;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>By what lists of items are sorted.</summary>
+/// <summary>The properties by which lists of items can be sorted.</summary>
 [TravelsByName]
 public enum ItemSorter
 {

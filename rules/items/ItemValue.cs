@@ -1,19 +1,20 @@
 namespace Vantor;
 
-/// <summary>What an item is worth: in single precision, so that client and server round alike.</summary>
+/// <summary>Calculates the value of items. It uses the type float everywhere, so that client and server round to the same result.</summary>
 public static class ItemValue
 {
-    /// <summary>Of what strangers sell on the market, and of what Dora brings, all is known: nobody lives on buying finds for the college.</summary>
+    /// <summary>The appraisal status of items from the market or from item trades. They can't be appraised, so that
+    /// the player can't earn money by buying and appraising them.</summary>
     public const AppraisalStatus Known = AppraisalStatus.UNAPPRAISABLE;
 
-    /// <summary>Only what is rare and belongs to no collection, frame or season has something to find out.</summary>
+    /// <summary>Checks whether an item can't be appraised. Only items above uncommon that belong to no collection, vehicle or season can.</summary>
     public static bool IsUnappraisableItem(ItemData? item) =>
         item is null || item.HasCollection() || item.IsFrame() || item.rarity is Rarity.COMMON or Rarity.UNCOMMON || item.isRelicItem;
 
     public static AppraisalStatus GetAppraisalStatusItem(ItemData? item) =>
         IsUnappraisableItem(item) ? AppraisalStatus.UNAPPRAISABLE : AppraisalStatus.UNAPPRAISED;
 
-    /// <summary>What an item sells for.</summary>
+    /// <summary>Returns the price for which an item can be sold.</summary>
     public static int CalcPriceItem(ItemData? item, ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy) =>
         item is null ? 0 : Calculate(item.price, item.rarity, economy.appraisalSCMultipliers, state, appraisalStatus, economy);
 
@@ -26,7 +27,7 @@ public static class ItemValue
         return (int)MathF.Ceiling(worth * (1 - economy.GetPriceMultiplierByItemState(state)));
     }
 
-    /// <summary>A range around a value that does not give away where in it the value lies.</summary>
+    /// <summary>Returns a range that contains the value, at a random position. Its middle therefore doesn't reveal the value.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation, Random chance)
     {
         var width = (int)MathF.Floor(actualValue * estimationVariation);

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The share of its price that an item keeps in each state.</summary>
+/// <summary>The share of its price that an item has in each state.</summary>
 public class PriceStatesData : BaseData
 {
     public List<PriceStateData> priceStatesData = [];

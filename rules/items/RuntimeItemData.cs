@@ -1,39 +1,39 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One item: of a player, of a unit, or only shown.</summary>
+/// <summary>A single item, for example in a player's inventory or at an auction.</summary>
 public class RuntimeItemData : ICopy<RuntimeItemData>
 {
     public string playerItemId = "";
 
-    /// <summary>Its kind.</summary>
+    /// <summary>The id of the item's kind.</summary>
     public string itemConfigId = "";
     public DateTime acquisitionDate;
     public ItemState state;
     public AppraisalStatus appraisalStatus = AppraisalStatus.NONE;
 
-    /// <summary>What this one sells for, as it is.</summary>
+    /// <summary>The price for which this item can be sold in its current state.</summary>
     public int price;
 
-    /// <summary>0 until it has been computed.</summary>
+    /// <summary>0 if the net worth hasn't been calculated yet.</summary>
     public int networth;
     public bool isTrash;
     public bool isBox;
     public bool isNew;
     public bool leagueUsed;
 
-    /// <summary>What the player is told while inspecting a unit; drawn once.</summary>
+    /// <summary>The estimated price that the player sees when inspecting the item.</summary>
     [JsonIgnore] public int? estimatedPrice;
 
-    /// <summary>Its kind's settings, linked by the items database.</summary>
+    /// <summary>The settings of the item's kind. <see cref="DatabaseItemsScriptable" /> sets them.</summary>
     [JsonIgnore] public SettingsItemScriptable? itemConfig;
 
-    /// <summary>It lies in a box, or it doesn't; none when chance decides.</summary>
+    /// <summary>True if the item is packed in a box, false if it isn't, and null if this is decided at random.</summary>
     [JsonIgnore] public bool? isPacked;
 
-    /// <summary>Placed by the first-time experience.</summary>
+    /// <summary>True if the item was placed there for a new player.</summary>
     [JsonIgnore] public bool ftueItem;
 
-    /// <summary>Takes over another item's values; whether the league used it stays.</summary>
+    /// <summary>Copies all values from another item, except for leagueUsed.</summary>
     public void UpdateValues(RuntimeItemData newItem)
     {
         itemConfig = newItem.itemConfig ?? itemConfig;
@@ -51,7 +51,7 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
 
     public bool IsNewExtraordinaryItem() => !isTrash && !isBox && isNew && itemConfig?.Data.rarity > Rarity.UNCOMMON;
 
-    /// <summary>The same estimate for the item's whole life.</summary>
+    /// <summary>Returns the estimated price. It is chosen at random in the first call, and then stays the same.</summary>
     public int GetEstimatedPrice(float minVariation, float maxVariation, Random chance) =>
         estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * chance.NextSingle()));
 
@@ -59,7 +59,7 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
 
     public FrameType GetFrameType() => itemConfig?.Data.GetFrameType() ?? FrameType.NONE;
 
-    /// <summary>What is known of its worth; of an item that nobody has looked at, its kind tells, and its price follows.</summary>
+    /// <summary>Returns the appraisal status. If the item has none yet, it gets the usual one for its kind, and its price is updated.</summary>
     public AppraisalStatus GetAppraisalStatus(EconomyConfigData economy)
     {
         if (appraisalStatus == AppraisalStatus.NONE && itemConfig is { Data: var kind })

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor;
 
-/// <summary>Writes enumerations as numbers, except those that travel by name; reads both.</summary>
+/// <summary>Writes enumerations as numbers, or as names if they are marked with <see cref="TravelsByNameAttribute" />. Reads both.</summary>
 sealed class EnumConverterFactory : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
@@ -12,7 +12,7 @@ sealed class EnumConverterFactory : JsonConverterFactory
         (JsonConverter)Activator.CreateInstance(typeof(EnumConverter<>).MakeGenericType(type), new EnumMembers(type))!;
 }
 
-/// <summary>The members of one enumeration. What can be done here is not compiled anew for each of them.</summary>
+/// <summary>The names and values of one enumeration. This class isn't generic, so that it is compiled only once for all enumerations.</summary>
 sealed class EnumMembers
 {
     readonly Type type;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor;
 
-/// <summary>Names under which a field was stored before; what lies there is read, and written under the new name.</summary>
+/// <summary>Gives the name under which a field was stored before. Old data can still be read, and is saved under the new name.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
 public sealed class FormerlyAttribute(string name) : Attribute
 {
@@ -13,7 +13,7 @@ public sealed class FormerlyAttribute(string name) : Attribute
         foreach (var field in type.Properties.ToArray())
             foreach (var former in field.AttributeProvider?.GetCustomAttributes(typeof(FormerlyAttribute), inherit: false) ?? [])
             {
-                // without a way to get it, it is never written
+                // A property without a getter is read, but never written.
                 var property = type.CreateJsonPropertyInfo(field.PropertyType, ((FormerlyAttribute)former).Name);
                 (property.Set, property.CustomConverter) = (field.Set, field.CustomConverter);
                 type.Properties.Add(property);

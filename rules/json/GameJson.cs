@@ -4,12 +4,12 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor;
 
-/// <summary>The one way in which records become JSON and come back: in requests, answers, settings and saves.</summary>
+/// <summary>Converts records to JSON and back. Requests, answers, settings and stored data all use these methods.</summary>
 public static class GameJson
 {
     public static readonly JsonSerializerOptions Options = Create();
 
-    /// <summary>Options to build on; whoever changes them keeps them for himself.</summary>
+    /// <summary>Creates new options, which the caller can change.</summary>
     public static JsonSerializerOptions Create() => new()
     {
         IncludeFields = true,
@@ -23,19 +23,19 @@ public static class GameJson
 
     static readonly JsonSerializerOptions withoutNulls = new(Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
-    /// <summary>What a request says: a member that has no value stays away.</summary>
+    /// <summary>Converts a request to JSON. Members that are null are left out.</summary>
     public static string WriteRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), withoutNulls);
 
     static readonly JsonSerializerOptions withoutHoles = new(Options) { RespectNullableAnnotations = true };
 
-    /// <summary>A piece of the settings or a request as its record. Fails for a null where a value belongs, also inside a list: whoever reads the record counts on it.</summary>
+    /// <summary>Converts settings or a request to a record. Throws if there is a null where the record requires a value, even within a list.</summary>
     public static T? ReadWhole<T>(JsonElement json) => HasHole(json)
         ? throw new JsonException("a list holds a null")
         : json.Deserialize<T>(withoutHoles);
 
     static bool HasHole(JsonElement json)
     {
-        // few of them hold any null
+        // Most JSON contains no null, so this quick search is usually enough.
         if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
             return false;
         return json.ValueKind switch
@@ -46,6 +46,6 @@ public static class GameJson
         };
     }
 
-    /// <summary>The value, or null for an empty text; a text that does not fit fails.</summary>
+    /// <summary>Returns null if the text is empty. Throws if it can't be converted.</summary>
     public static T? Read<T>(string text) => text.Length == 0 ? default : JsonSerializer.Deserialize<T>(text, Options);
 }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>Marks the list of a stored record whose entries are stored one by one, since there are many and few change at a time.</summary>
-/// <param name="id">The member of an entry that tells it from the others.</param>
+/// <summary>Marks a list whose entries are stored separately. This is for lists with many entries, of which only a few change at a time.</summary>
+/// <param name="id">The name of the member that identifies an entry.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class OwnRowsAttribute(string id) : Attribute
 {

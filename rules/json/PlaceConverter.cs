@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Writes a place as an object with the members x, y and z.</summary>
+/// <summary>Writes a position as an object with the members x, y and z.</summary>
 public sealed class PlaceConverter : JsonConverter<Vector3>
 {
     struct Place

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Marks a record that the server keeps for each player, under a name that never changes: whoever renames the class leaves the name.</summary>
+/// <summary>Marks a record that the server stores for each player under this name. The name must never change, even if the class is renamed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PlayerRecordAttribute(string name) : Attribute
 {
     public string Name => name;
 
-    /// <summary>Every answer whose operation has changed the record brings it along, and so does the state with which the game starts.</summary>
+    /// <summary>If true, the record is sent at the start of the game, and with the answer to each operation that has changed it.</summary>
     public bool JoinsAnswers { get; init; }
 }

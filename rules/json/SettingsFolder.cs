@@ -2,21 +2,21 @@ using System.Text.Json.Nodes;
 
 namespace Vantor;
 
-/// <summary>The settings stored with the game, which client and server share. Each section is a JSON file named after it,
-/// a folder of files that are joined in the order of their names, or both: what all share, and beside it a file for each feature.</summary>
-/// <param name="report">Told of a section that can't be read, which then counts as missing; without it reading fails.</param>
+/// <summary>Reads the settings that are stored with the game. Client and server both use them. A section is a JSON
+/// file, a folder with several files that are joined, or both.</summary>
+/// <param name="report">Called if a section can't be read. The section then counts as missing. Without this function, an exception is thrown.</param>
 public sealed class SettingsFolder(string path, Action<string, Exception?>? report = null)
 {
-    /// <summary>Every section that is there, in the order of the alphabet.</summary>
+    /// <summary>The names of all sections, in alphabetical order.</summary>
     public IEnumerable<string> Sections => Directory.EnumerateFileSystemEntries(path)
         .Select(static entry => Path.GetFileNameWithoutExtension(entry)).Distinct()
         .Order(StringComparer.Ordinal);
 
-    /// <summary>A section as its record; a fresh record where there is no such section.</summary>
+    /// <summary>Converts a section to a record. If the section doesn't exist, the result is a new record.</summary>
     public T Read<T>(string section) where T : new() =>
         Read(section, GameJson.ReadWhole<T>) ?? new T();
 
-    /// <summary>What <paramref name="read"/> makes of a section; none where there is no such section.</summary>
+    /// <summary>Converts a section with <paramref name="read" />. If the section doesn't exist, the result is null.</summary>
     public T? Read<T>(string section, Func<JsonElement, T?> read)
     {
         try
@@ -31,7 +31,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         }
     }
 
-    /// <summary>A section as JSON without blanks; "null" where there is no such section.</summary>
+    /// <summary>Returns a section as JSON without spaces, or "null" if it doesn't exist.</summary>
     public byte[] ReadJson(string section)
     {
         using var result = new MemoryStream();
@@ -84,7 +84,8 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         return whole;
     }
 
-    /// <summary>Lists grow, and what bears the same id becomes one. Nothing else may be said twice.</summary>
+    /// <summary>Merges a file into the section. Lists are appended, and entries with the same id are
+    /// merged. Any other value may be defined only once.</summary>
     static void Join(JsonObject whole, JsonObject part)
     {
         foreach (var (name, value) in part)

@@ -1,36 +1,36 @@
 namespace Vantor;
 
-/// <summary>What keeps the game or its server from their files. The numbers travel as codes of answers.</summary>
+/// <summary>The reasons why a file can't be used. The numbers are also error codes in the server's answers.</summary>
 public enum StorageTrouble
 {
     None = 0,
 
-    /// <summary>Something else went wrong, inside the server.</summary>
+    /// <summary>Any other error within the server.</summary>
     Unknown = 50000,
     DiskFull = 50001,
 
-    /// <summary>The file or its folder belongs to somebody else, or can't be written.</summary>
+    /// <summary>The user has no permission to use the file or folder.</summary>
     NoAccess = 50002,
     Damaged = 50003,
 
-    /// <summary>Another program holds the file.</summary>
+    /// <summary>Another program is using the file.</summary>
     InUse = 50004,
 
-    /// <summary>The game is open already.</summary>
+    /// <summary>The game is already running.</summary>
     OpenTwice = 50005,
 }
 
-/// <summary>A file that can't be read or written, by its cause, which the player is told in his language.</summary>
+/// <summary>Thrown if a file can't be read or written. The game shows the player a message for each <see cref="StorageTrouble" />.</summary>
 public sealed class StorageFault(StorageTrouble trouble, string path, Exception? inner = null) : IOException(path, inner)
 {
     const int least = 256 * 1024;
 
     public StorageTrouble Trouble => trouble;
 
-    /// <summary>The file or folder it is about.</summary>
+    /// <summary>The file or folder that can't be used.</summary>
     public string Path => Message;
 
-    /// <summary>Finds the cause of a failure at a file. A full disk shows itself in many ways, few of which say so.</summary>
+    /// <summary>Determines why a file operation has failed. Free space is checked first, because a full disk can cause many kinds of exceptions.</summary>
     public static StorageFault Of(Exception failure, string path) => failure as StorageFault ?? new(failure switch
     {
         _ when IsDiskFull(path) => StorageTrouble.DiskFull,
@@ -52,7 +52,7 @@ public sealed class StorageFault(StorageTrouble trouble, string path, Exception?
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            // a place that nobody can measure
+            // The free space of this location is unknown.
             return false;
         }
     }

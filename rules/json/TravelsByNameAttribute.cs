@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>Records carry this enumeration by the names of its members; others travel as numbers.</summary>
+/// <summary>Marks an enumeration whose values are written to JSON by name. All others are written as numbers.</summary>
 [AttributeUsage(AttributeTargets.Enum)]
 public sealed class TravelsByNameAttribute : Attribute
 {
-    /// <summary>What an unknown name is read as; without one it is refused.</summary>
+    /// <summary>The value for unknown names. If it is null, an unknown name causes an exception.</summary>
     public int? Unknown { get; }
 
     public TravelsByNameAttribute() { }

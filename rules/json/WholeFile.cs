@@ -1,9 +1,10 @@
 namespace Vantor;
 
-/// <summary>Writes files so that a crash leaves the old content or the new, never a part.</summary>
+/// <summary>Writes files in such a way that, after a crash, they contain either the old or the new content, but never a part of it.</summary>
 public static class WholeFile
 {
-    /// <param name="isSecret">Only this user can read it, and no power cut may take it: nothing else proves who the player is.</param>
+    /// <param name="isSecret">True for secrets, such as the data that identifies the player. Only the current user can read the file, and it is written to the
+    /// disk immediately, so that a power cut can't destroy it.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -22,7 +23,7 @@ public static class WholeFile
 
     const int mostTries = 20;
 
-    /// <summary>A virus scanner may hold a file for a moment.</summary>
+    /// <summary>Repeats a file operation for up to a second, because virus scanners may lock a file for a moment.</summary>
     static void Insist(string path, Action attempt)
     {
         for (var tries = 1; ; tries++)
@@ -39,8 +40,8 @@ public static class WholeFile
             }
     }
 
-    /// <summary>A file's text, or null where there is none. One that another program holds is tried again for a moment.</summary>
-    /// <exception cref="StorageFault">It stays out of reach.</exception>
+    /// <summary>Returns the text of a file, or null if it doesn't exist. If another program is using the file, tries again for up to a second.</summary>
+    /// <exception cref="StorageFault">The file still can't be read.</exception>
     public static string? ReadText(string path)
     {
         var text = "";
@@ -55,7 +56,7 @@ public static class WholeFile
         return text;
     }
 
-    /// <summary>Keeps an unreadable file beside the one that will take its place, and beside those that were put aside before.</summary>
+    /// <summary>Renames an unreadable file, so that a new one can take its place. Files that were renamed before are kept.</summary>
     public static void PutAside(string path)
     {
         var place = path + ".unreadable";

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Marks a record that belongs to no player: an offer on a market, a league's group. Each has a key of its own. The name never changes: whoever renames the class leaves the name.</summary>
+/// <summary>Marks a record that doesn't belong to a single player, such as an offer on a market. Each record has its own
+/// key. The name must never change, even if the class is renamed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class WorldRecordAttribute(string name) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Where net worth comes from.</summary>
+/// <summary>The sources of a player's net worth.</summary>
 public enum EarningType
 {
     Gallery = 0,
@@ -9,10 +9,10 @@ public enum EarningType
     League = 3,
     Skins = 4,
 
-    /// <summary>The statue squares.</summary>
+    /// <summary>Net worth that was collected from statue squares.</summary>
     Collect = 5,
     CityBuilding = 6,
 
-    /// <summary>What stands on the parking spots.</summary>
+    /// <summary>The vehicles on parking spots.</summary>
     Vehicles = 7,
 }

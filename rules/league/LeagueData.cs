@@ -6,17 +6,17 @@ public class LeagueData : BaseData
     public DateTime startDate;
     public DateTime endDate;
 
-    /// <summary>Then registration closes; where there is room, later joins are a last chance.</summary>
+    /// <summary>When regular registration ends. Players can still join for some time after that, if there is room in their division.</summary>
     public DateTime lateRegistrationDate;
 
-    /// <summary>The week of the year.</summary>
+    /// <summary>The number of the week in the year.</summary>
     public int season;
     public bool maintenance;
 
-    /// <summary>The rules as a text, read once.</summary>
+    /// <summary>The league's rules as JSON. They are converted only once.</summary>
     public string config = "";
 
-    /// <summary>Whether a division still takes somebody in.</summary>
+    /// <summary>Whether each division still accepts players, by the division's id.</summary>
     public Dictionary<string, bool> openDivisions = [];
 
     [JsonIgnore] public SettingsLeagueData settingsLeagueData = new();
@@ -24,6 +24,6 @@ public class LeagueData : BaseData
     public LeagueStatus GetLeagueStatus(DateTime now) =>
         now < startDate ? LeagueStatus.SCHEDULED : now < endDate ? LeagueStatus.ACTIVE : LeagueStatus.ENDED;
 
-    /// <summary>From then on, who registers waits until he is in.</summary>
+    /// <summary>Returns the time from which players have to wait until their registration is complete.</summary>
     public DateTime GetDateToRegisterSync() => lateRegistrationDate.AddMinutes(-settingsLeagueData.syncRegisterMinsBeforeLateReg);
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a week's scoring bonus applies to.</summary>
+/// <summary>The property on which a week's bonus depends.</summary>
 [TravelsByName(-1)]
 public enum LeagueModifier
 {
@@ -10,7 +10,7 @@ public enum LeagueModifier
     RARITY = 2,
 }
 
-/// <summary>Where a player goes after the week.</summary>
+/// <summary>Whether a player moves to another division after the week.</summary>
 [TravelsByName(-1)]
 public enum PlayerLeagueAllocation
 {
@@ -20,7 +20,7 @@ public enum PlayerLeagueAllocation
     DOWN = 2,
 }
 
-/// <summary>The player's standing in the league that runs.</summary>
+/// <summary>A player's status in the current league.</summary>
 [TravelsByName(-1)]
 public enum RegisterLeagueStatus
 {
@@ -31,7 +31,7 @@ public enum RegisterLeagueStatus
     REWARDED = 3,
 }
 
-/// <summary>Where a league is in its week.</summary>
+/// <summary>Whether a league has started or ended.</summary>
 [TravelsByName(-1)]
 public enum LeagueStatus
 {
@@ -41,7 +41,7 @@ public enum LeagueStatus
     ENDED = 2,
 }
 
-/// <summary>Whether the player waits until he is registered.</summary>
+/// <summary>Whether the player has to wait until the registration is complete (SYNC) or not (ASYNC).</summary>
 [TravelsByName(-1)]
 public enum LeagueRegistrationType
 {
@@ -50,7 +50,7 @@ public enum LeagueRegistrationType
     ASYNC = 1,
 }
 
-/// <summary>What the way into the league shows.</summary>
+/// <summary>The states of the button that opens the league.</summary>
 [TravelsByName(-1)]
 public enum LeagueState
 {

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>Joins the league of a week.</summary>
+/// <summary>Registers the player for a week of the league.</summary>
 public sealed class RegisterLeagueRequest
 {
     public string leagueId = "";
 }
 
-/// <summary>What is to stand on a plinth.</summary>
+/// <summary>Places one of the player's items in a slot of the league.</summary>
 public sealed class LeagueScoreItem
 {
     public int slotNumber;
 
-    /// <summary>Empty for nothing.</summary>
+    /// <summary>Empties the slot if this is an empty string.</summary>
     public string playerItemId = "";
 }
 
@@ -24,7 +24,7 @@ public sealed class PlayerLeagueResponse : PlayerLeagueResponseBase
 {
     public LeagueData? league;
 
-    /// <summary>The player's own line of the table.</summary>
+    /// <summary>The player's own entry in the table of the group.</summary>
     public PlayerLeagueRankingData? playerLeagueScore;
 }
 
@@ -45,7 +45,7 @@ public sealed class CollectMilestonesResponse : GameResponseBase
 
 public sealed class RankingNetworthResponse : GameResponseBase
 {
-    /// <summary>Who asks.</summary>
+    /// <summary>The player who has sent the request.</summary>
     public PlayerRankingData player = new();
     public List<PlayerRankingData> topPlayers = [];
 }

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Which finds may be shown in a week of the league, and what they count.</summary>
-/// <param name="bonus">The week's.</param>
-/// <param name="takesAssembled">Frames and what was built in them may be shown, too.</param>
+/// <summary>Decides which items the player can show in a week of the league, and calculates their score.</summary>
+/// <param name="bonus">The bonus of this week, or null.</param>
+/// <param name="takesAssembled">True if vehicles and their frames can be shown, too.</param>
 public sealed record LeagueScore(SeasonModifierData? bonus, EconomyConfigData economy, bool takesAssembled)
 {
-    /// <summary>Only what is whole and clean, and was never shown before.</summary>
+    /// <summary>Checks whether an item can be shown. It must be undamaged, clean, and not used in the league before.</summary>
     public bool IsValid(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
         && (takesAssembled || item.itemConfig?.Data.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM));
 
@@ -22,7 +22,7 @@ public sealed record LeagueScore(SeasonModifierData? bonus, EconomyConfigData ec
 
     public int Of(IEnumerable<RuntimeItemData> items) => items.Sum(Of);
 
-    /// <summary>The most valuable selection: each kind once, the best first.</summary>
+    /// <summary>Returns the items with the highest total score. Each kind of item occurs only once.</summary>
     public List<RuntimeItemData> FindBest(IEnumerable<RuntimeItemData> items, int amount) =>
         [.. items.Where(IsValid).OrderByDescending(Of).DistinctBy(static item => item.itemConfigId).Take(amount)];
 }

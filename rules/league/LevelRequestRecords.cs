@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Claims the rewards of all levels that are owed.</summary>
+/// <summary>Requests the rewards of all levels that the player has reached without collecting them.</summary>
 public sealed class CollectLevelRewardRequest
 {
-    /// <summary>An advertisement was watched to the end, which doubles them.</summary>
+    /// <summary>True if the player has watched an ad, which doubles the rewards.</summary>
     public bool viewAd;
 }
 
-/// <summary>What was paid.</summary>
+/// <summary>Contains the rewards that the player has received.</summary>
 public sealed class LevelUpResponse : GameResponseBase
 {
     public RewardValueData[] collectedRewards = [];

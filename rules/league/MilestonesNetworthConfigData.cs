@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The levels of net worth, in rising order.</summary>
+/// <summary>All net-worth levels, in rising order.</summary>
 public class MilestonesNetworthConfigData : BaseData
 {
     public const int MAX_LEVEL_NETWORTH_PLACEHOLDER = -1;
@@ -8,13 +8,13 @@ public class MilestonesNetworthConfigData : BaseData
 
     public MilestoneNetworthData[] milestoneXNetworth = [];
 
-    /// <summary>The last level that is reached; 0 below the first.</summary>
+    /// <summary>Returns the highest level that can be reached with this net worth, or 0 if it is too low for the first.</summary>
     public int GetLevelForNetworth(long networth) =>
         milestoneXNetworth.TakeWhile(milestone => milestone.networth <= networth).LastOrDefault()?.level ?? 0;
 
     public MilestoneNetworthData? GetMilestoneByLevel(int level) => Array.Find(milestoneXNetworth, milestone => milestone.level == level);
 
-    /// <summary>Where a level begins and ends; the last one has no end.</summary>
+    /// <summary>Returns the net worth at which a level begins and ends. For the last level, the end is <see cref="MAX_LEVEL_NETWORTH_PLACEHOLDER" />.</summary>
     public (int Min, int Max) GetMinMaxNetworthByLevel(int level)
     {
         if (level == 0)
@@ -27,7 +27,7 @@ public class MilestonesNetworthConfigData : BaseData
 
     public string GetIconForLevel(int level) => GetMilestoneByLevel(level)?.GetIconAddress() ?? MIN_LEVEL_ICON;
 
-    /// <summary>The highest level that was reached and whose box still waits; -1 when none does.</summary>
+    /// <summary>Returns the highest level whose reward the player can still collect, or -1 if there is none.</summary>
     public int GetLastUncollectedLevel(PlayerMilestonesNetworthData collected, int highestLevelNetworth) =>
         Array.FindLast(milestoneXNetworth, milestone => milestone.level <= highestLevelNetworth && !collected.HasCollected(milestone.level))?.level ?? -1;
 
@@ -41,7 +41,7 @@ public class MilestoneNetworthData
     public int level;
     public int networth;
 
-    /// <summary>The first one is the milestone's box.</summary>
+    /// <summary>The rewards for this level. The first one is a mystery box.</summary>
     public RewardValueDataWithString[]? rewards;
 
     public string GetIconAddress() => $"Icon_Networth_level_{Math.Min(level + 1, LAST_ICON)}";

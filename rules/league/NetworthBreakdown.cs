@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A player's net worth by source.</summary>
+/// <summary>A player's net worth, divided by its sources.</summary>
 public class NetworthBreakdown
 {
     public long galleryNetWorth;

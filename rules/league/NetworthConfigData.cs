@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Factors between what things cost and what they add to the net worth.</summary>
+/// <summary>Factors for the net worth that buildings and vehicles give.</summary>
 public class NetworthConfigData : BaseData
 {
     public int buildingsExponent = 1;
@@ -19,10 +19,10 @@ public class NetworthConfigData : BaseData
 
     public int GetPlayerHouseNetworth(int scValue) => scValue * playerHouseExponent;
 
-    /// <summary>What a vehicle adds while it is parked in the city.</summary>
+    /// <summary>Returns the net worth that a vehicle gives while it is parked in the city.</summary>
     public int GetItemPlayerHouseNetworth(RuntimeItemData item) => item.networth * houseVehicleExponent;
 
-    /// <summary>What a building adds; nothing before it works.</summary>
+    /// <summary>Returns the net worth that a building gives. It is 0 until the building can be used.</summary>
     public int GetBuildingNetworth(BuildingSaveData building)
     {
         if (!building.IsAtWork() || building.GetBuildingData() is not { } data)

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Levels that the player has reached and whose rewards he has not claimed yet.</summary>
+/// <summary>The levels that a player has reached, but whose rewards haven't been collected yet.</summary>
 [PlayerRecord("OwedLevels")]
 public class OwedLevels
 {

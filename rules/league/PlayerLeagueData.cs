@@ -1,27 +1,27 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How a player stands in the league, with the table of his group.</summary>
+/// <summary>A player's data in the league, with the table of the player's group.</summary>
 public class PlayerLeagueData : BaseData
 {
     public string leagueId = "";
     public string groupId = "";
     public int groupPos;
 
-    /// <summary>His final place.</summary>
+    /// <summary>The player's final position.</summary>
     public int endPosition;
     public int season;
     public int divisionOrder;
     public int groupNumber;
 
-    /// <summary>Where he goes next.</summary>
+    /// <summary>Whether the player moves to another division after this week.</summary>
     public PlayerLeagueAllocation nextAllocation = PlayerLeagueAllocation.NONE;
     public RegisterLeagueStatus status = RegisterLeagueStatus.NONE;
     public List<PlayerLeagueRankingData> scores = [];
 
-    /// <summary>The division of next week, if the allocation doesn't say it.</summary>
+    /// <summary>The id of the division for the next week. If it is empty, nextAllocation determines the division.</summary>
     public string newDivision = "";
 
-    /// <summary>What he has won.</summary>
+    /// <summary>The rewards that the player has won.</summary>
     public List<RewardValueDataWithString> rewards = [];
     public DivisionData? currentDivision;
 
@@ -33,7 +33,7 @@ public class PlayerLeagueData : BaseData
 
     public DivisionData? GetCurrentDivision() => settingsLeagueData.GetDivisionByOrder(divisionOrder);
 
-    /// <summary>Who has never played begins in the lowest one.</summary>
+    /// <summary>Returns the division for the next week. New players start in the lowest one.</summary>
     public DivisionData? GetNextDivision() => newDivision.Length > 0 ? settingsLeagueData.GetDivisionById(newDivision)
         : settingsLeagueData.GetDivisionByOrder(divisionOrder + GetNumberToTheNextDivision(nextAllocation)) ?? GetCurrentDivision();
 

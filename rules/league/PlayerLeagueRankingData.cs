@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One player in the table of a group.</summary>
+/// <summary>One player in the table of a league group.</summary>
 public class PlayerLeagueRankingData
 {
     public string userId = "";
@@ -8,12 +8,12 @@ public class PlayerLeagueRankingData
     public PlayerInfoBaseData playerInfo = new();
     public int score;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The player's position, starting at 1.</summary>
     public int position;
     public PlayerLeagueAllocation nextAllocation = PlayerLeagueAllocation.NONE;
     public DateTime lastUpdated;
 
-    /// <summary>What he shows.</summary>
+    /// <summary>The items that the player shows in the league.</summary>
     public List<SlotLeagueData> items = [];
 
     public PlayerLeagueRankingData() { }

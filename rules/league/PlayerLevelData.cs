@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The experience that each level takes.</summary>
+/// <summary>The experience that the player needs for each level.</summary>
 public class PlayerLevelData : BaseData
 {
     public const int MAX_LEVEL_XP_PLACEHOLDER = -1;
@@ -9,11 +9,11 @@ public class PlayerLevelData : BaseData
 
     public LevelXPPair[] playerLevelxExp = [];
 
-    /// <summary>In rising order.</summary>
+    /// <summary>The experience from each level to the next, in rising order.</summary>
     public LevelXPPair[] tiersXpPerLevel = [];
     public LevelRewardPair[] levelReward = [];
 
-    /// <summary>Where the bar of a level begins and ends; the highest level has no end.</summary>
+    /// <summary>Returns the experience at which a level begins and ends. For the highest level, the end is <see cref="MAX_LEVEL_XP_PLACEHOLDER" />.</summary>
     public (int Min, int Max) GetCurrentLevelXPMinMax(int currentLevel)
     {
         var index = Array.FindIndex(tiersXpPerLevel, tier => tier.level == currentLevel);
@@ -22,7 +22,7 @@ public class PlayerLevelData : BaseData
         return (0, index + 1 < tiersXpPerLevel.Length ? tiersXpPerLevel[index + 1].xp : MAX_LEVEL_XP_PLACEHOLDER);
     }
 
-    /// <summary>Gives a player experience, and the levels that it reaches; each level counts from 0 again.</summary>
+    /// <summary>Adds experience to a player, who may reach new levels with it. Experience starts at 0 again in each level.</summary>
     public void AddExperience(PlayerStatusData status, int amount)
     {
         status.experience += amount;
@@ -30,20 +30,21 @@ public class PlayerLevelData : BaseData
             (status.level, status.experience) = (status.level + 1, status.experience - needed);
     }
 
-    /// <summary>All that a player has gained since his first level.</summary>
+    /// <summary>Returns all experience that a player has gained since the first level.</summary>
     public long CountExperience(PlayerStatusData status) =>
         status.experience + Enumerable.Range(1, Math.Max(0, status.level - 1)).Sum(level => (long)Math.Max(0, GetCurrentLevelXPMinMax(level).Max));
 
-    /// <summary>What the player gets for reaching a level.</summary>
+    /// <summary>Returns the rewards for reaching a level.</summary>
     public RewardValueData[] GetRewards(int level) => Array.Find(levelReward, reward => reward.level == level)?.rewardsData ?? [];
 
-    /// <summary>Whether a play may double what a level brings. Newcomers have enough to see, and late levels pay for several auctions as it is.</summary>
+    /// <summary>Checks whether an ad can double the rewards of a level. This isn't offered for the first
+    /// levels, nor for the last, which have high rewards anyway.</summary>
     public static bool IsDoubled(int level, GlobalAdsData ads) => level >= ads.GetLowestLevelForInterstitial() && level <= LastDoubled;
 
     public int GetMaxLevel() => tiersXpPerLevel[^1].level;
 }
 
-/// <summary>The experience that reaches a level from the one before.</summary>
+/// <summary>The experience needed to get from the previous level to this one.</summary>
 public class LevelXPPair
 {
     public int level;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The net-worth levels whose reward a player has collected.</summary>
+/// <summary>The net-worth levels whose reward a player has already collected.</summary>
 [PlayerRecord("PlayerMilestonesNetworthData")]
 public class PlayerMilestonesNetworthData
 {

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>One player in the ranking by net worth.</summary>
 public class PlayerRankingData
 {
-    /// <summary>From 1; counted on the client.</summary>
+    /// <summary>The player's position, starting at 1. The client calculates it.</summary>
     public int rankingPosition;
     public bool isCurrentPlayer;
     public string id = "";

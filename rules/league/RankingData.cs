@@ -1,15 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The richest players, and where among all the player stands.</summary>
+/// <summary>The players with the highest net worth, and the position of the current player.</summary>
 public class RankingData
 {
-    /// <summary>So many are thought to be ranked.</summary>
+    /// <summary>The assumed number of players in the ranking. It is used to estimate the position of players who aren't in the list.</summary>
     const int RankedPlayers = 10_000;
 
     public PlayerRankingData player = new();
     public List<PlayerRankingData> topPlayers = [];
 
-    /// <summary>Puts the player into the list where he belongs, with what he knows of himself, and numbers all.</summary>
+    /// <summary>Adds the current player to the list if the net worth is high enough, and numbers all entries.</summary>
     public void Initialize(PlayerStatusData status)
     {
         player.isCurrentPlayer = true;
@@ -20,7 +20,7 @@ public class RankingData
         else if (count == 0 || player.networth >= topPlayers.Min(static one => one.networth ?? 0))
         {
             Add();
-            // who ties with the last one takes his place
+            // The list must not grow, so the last entry is removed. If the current player is last because of a tie, the entry before is removed instead.
             if (count > 0)
                 topPlayers.RemoveAt(topPlayers[^1] == player ? count - 1 : count);
         }
@@ -44,7 +44,8 @@ public class RankingData
 
     void Order() => topPlayers = [.. topPlayers.OrderByDescending(static one => one.networth ?? long.MinValue)];
 
-    /// <summary>Behind the list, on a curve from its last entry down to nothing.</summary>
+    /// <summary>Estimates the position of a player who isn't in the list. The net worth is assumed to
+    /// fall on a curve from the list's last entry to 0.</summary>
     int? EstimatePosition()
     {
         if (player.networth is not { } networth || topPlayers[^1].networth is not { } last)

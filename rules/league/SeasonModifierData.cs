@@ -1,15 +1,15 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A week's scoring bonus.</summary>
+/// <summary>A week's bonus for certain items in the league.</summary>
 public class SeasonModifierData
 {
     public int season;
     public LeagueModifier type;
 
-    /// <summary>The category, collection or rarity that counts more.</summary>
+    /// <summary>The category, collection or rarity of the items that get the bonus.</summary>
     public string subType = "";
 
-    /// <summary>1.25 is 25 % more.</summary>
+    /// <summary>The factor for the score of these items. 1.25 means 25 % more.</summary>
     public float multiplier;
 
     public int GetPercent() => (int)MathF.Floor((multiplier - 1) * 100);

@@ -1,32 +1,32 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rules of the weekly league. Hours count from the start of the week.</summary>
+/// <summary>The rules of the weekly league. All hours are counted from the start of the week.</summary>
 public class SettingsLeagueData : BaseData
 {
-    /// <summary>Before registration ends: from then on, who registers waits until he is in.</summary>
+    /// <summary>The number of minutes before the end of registration from which players have to wait until they are registered.</summary>
     public int syncRegisterMinsBeforeLateReg;
 
-    /// <summary>Between two attempts of a registration that hangs.</summary>
+    /// <summary>Minutes until the client repeats a registration that hasn't been completed.</summary>
     public int syncRegisterMinsAfterAsync;
     public float activeTimeHours;
     public float downTimeHours;
 
-    /// <summary>Until then everybody can register.</summary>
+    /// <summary>The end of regular registration.</summary>
     public float registerUntilHours;
 
-    /// <summary>Until then there is a last chance.</summary>
+    /// <summary>The end of late registration, which is possible only if there is room in a division.</summary>
     public float lateRegisterUntilHours;
     public int groupCacheExpireSecs;
     public int leagueCacheExpireSecs;
 
-    /// <summary>How many finds count.</summary>
+    /// <summary>How many items count for a player's score.</summary>
     public int scoreItemAmount;
     public RequirementData[] requirementsData = [];
 
-    /// <summary>The bonus of the week for which these rules are.</summary>
+    /// <summary>The bonus of the current week.</summary>
     public SeasonModifierData? seasonModifier;
 
-    /// <summary>From the lowest up.</summary>
+    /// <summary>All divisions, starting with the lowest.</summary>
     public List<DivisionData> divisions = [];
     public List<SeasonModifierData> seasonModifiers = [];
 
@@ -39,25 +39,25 @@ public class SettingsLeagueData : BaseData
     public void OderDivisions() => divisions = [.. divisions.OrderBy(static division => division.order)];
 }
 
-/// <summary>One rung of the league's ladder.</summary>
+/// <summary>One division of the league.</summary>
 public class DivisionData
 {
     public string id = "";
     public int registerCostSc;
     public int groupSize;
 
-    /// <summary>How many of the first go up, and of the last go down.</summary>
+    /// <summary>How many of the best players in a group move to a higher division, and how many of the last to a lower one.</summary>
     public int promotes;
     public int demotes;
 
-    /// <summary>From 1, the lowest.</summary>
+    /// <summary>The rank of the division. The lowest one is 1.</summary>
     public int order;
 
-    /// <summary>What it adds to a player's net worth.</summary>
+    /// <summary>The net worth that a player gets for being in this division.</summary>
     public long networth;
     public List<RewardsPerPosition> rewardsPerPosition = [];
 
-    /// <summary>If there is one, nobody goes up, and everybody behind this place goes down.</summary>
+    /// <summary>If this is set, nobody moves to a higher division, and all players after this position move to a lower one.</summary>
     public int? mustStay;
 
     public CostData GetRegisterCost() => Currencies.CreateCost(CurrencyType.SC, registerCostSc);
@@ -65,7 +65,7 @@ public class DivisionData
     public List<RewardValueDataWithString> GetRewardPerPosition(int position) =>
         rewardsPerPosition.Find(range => range.positionRange is [var first, var last, ..] && position >= first && position <= last)?.rewards ?? [];
 
-    /// <summary>What one can win here: one entry for each kind, with the most that a place brings.</summary>
+    /// <summary>Returns the rewards that can be won in this division. For each kind, this is the highest possible amount.</summary>
     public RewardValueDataWithString[] GetPossibleRewards() =>
     [
         .. rewardsPerPosition.SelectMany(static range => range.rewards).GroupBy(static reward => reward.GetRewardSubType()).Select(static same => new RewardValueDataWithString
@@ -88,7 +88,7 @@ public class DivisionData
 
 public class RewardsPerPosition
 {
-    /// <summary>The first and the last place.</summary>
+    /// <summary>The first and the last position that get these rewards.</summary>
     public List<int> positionRange = [];
     public List<RewardValueDataWithString> rewards = [];
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Who may see the ranking of all players.</summary>
+/// <summary>The requirements for seeing the ranking of all players, and the number of players in it.</summary>
 public class SettingsRankingData : BaseData
 {
     public RequirementData[] rankingRequirements = [];

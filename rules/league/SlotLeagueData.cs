@@ -1,9 +1,9 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One item that counts towards a player's score.</summary>
+/// <summary>One item that counts for a player's score in the league.</summary>
 public class SlotLeagueData
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the slot, starting at 1.</summary>
     public int slotNumber;
     public RuntimeItemData? item;
 

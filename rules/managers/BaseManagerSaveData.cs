@@ -1,19 +1,19 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The state of one manager's buff.</summary>
+/// <summary>The data of one manager, whom the player can hire for a limited time.</summary>
 public class BaseManagerSaveData
 {
-    /// <summary>The player's building.</summary>
+    /// <summary>The id of the building in which the manager works.</summary>
     public string id = "";
     public DateTime? expirationDate;
 
-    /// <summary>When he came for the time that runs.</summary>
+    /// <summary>When the player hired the manager.</summary>
     public DateTime? hiredOn;
 
-    /// <summary>When the time before that ended.</summary>
+    /// <summary>When the manager's previous employment ended.</summary>
     public DateTime? lastEnd;
 
-    /// <summary>0 allows the free offer.</summary>
+    /// <summary>How often the player has hired this manager. If it is 0, the player can get the free offer.</summary>
     public int hasBoughtCounter;
     public CurrencyType costType = CurrencyType.REAL_MONEY;
 

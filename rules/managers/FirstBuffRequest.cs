@@ -1,8 +1,8 @@
 namespace Vantor.Web;
 
-/// <summary>Takes a manager's free first hour.</summary>
+/// <summary>Hires a manager with the free offer for the first time.</summary>
 public sealed class FirstBuffRequest
 {
-    /// <summary>The id of his offer.</summary>
+    /// <summary>The id of the manager's offer.</summary>
     public string buffId = "";
 }

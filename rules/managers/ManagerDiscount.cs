@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>What a manager takes off the prices and waits of his house: nothing while none is at work.</summary>
-/// <param name="Share">In whole percents.</param>
+/// <summary>The discount that a manager gives on the prices and waiting times of a building. Without a manager, it is 0.</summary>
+/// <param name="Share">The discount as a share in whole percent, such as 0.25 for 25 %.</param>
 public readonly record struct ManagerDiscount(decimal Share)
 {
     public static ManagerDiscount Of(BaseManagerSaveData manager, BaseManagerConfig offer, StoreData store, DateTime now) =>
@@ -23,6 +23,6 @@ public readonly record struct ManagerDiscount(decimal Share)
 
     public TimeSpan Shorten(TimeSpan wait) => wait * (double)(1 - Share);
 
-    /// <summary>The end of a wait that runs when he comes.</summary>
+    /// <summary>Returns the new end of a waiting time that is in progress when the manager is hired.</summary>
     public DateTime Shorten(DateTime end, DateTime now) => end > now ? now + Shorten(end - now) : end;
 }

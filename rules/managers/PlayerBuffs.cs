@@ -1,17 +1,17 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's managers.</summary>
+/// <summary>The managers that a player has hired.</summary>
 [PlayerRecord("PlayerBuffs")]
 public class PlayerBuffs
 {
     public BaseManagerSaveData pawnshopManager = new();
 
-    /// <summary>One for each assembly building.</summary>
+    /// <summary>The managers of the assembly buildings, one for each.</summary>
     public BaseManagerSaveData[] assembleManager = [];
 
     public void UpdateValues(PlayerBuffs newer) => (pawnshopManager, assembleManager) = (newer.pawnshopManager, newer.assembleManager);
 
-    /// <summary>The manager of an assembly building; one that was never hired when there is none.</summary>
+    /// <summary>Returns the manager of an assembly building. If there is none yet, the result is a manager who was never hired.</summary>
     public BaseManagerSaveData GetAssembleSave(string buildingId) =>
         Array.Find(assembleManager, one => one.id == buildingId) ?? new() { id = buildingId, expirationDate = DateTime.MinValue };
 

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The managers that can be hired for a time, and the golden skins of vehicles.</summary>
+/// <summary>The settings of all managers, who can be hired for a limited time, and of golden skins for vehicles.</summary>
 public class SettingsBuffsData : BaseData
 {
     public BaseManagerConfig pawnshopManager = new();
@@ -8,24 +8,24 @@ public class SettingsBuffsData : BaseData
     public AssembleGoldenSkinOffer assembleGoldenSkinOffer = new();
 }
 
-/// <summary>The offer of one manager.</summary>
+/// <summary>The offer to hire one manager.</summary>
 public class BaseManagerConfig
 {
     public string id = "";
     public string adLocation = "";
 
-    /// <summary>The ways to hire.</summary>
+    /// <summary>The different ways to hire the manager, each with its price and duration.</summary>
     public ManagerConfig[] managers = [];
     public int automaticPopupShowAgainCooldownInMinutes;
     public FirstTimeFreeOptionConfig firstTimeFreeOptionConfig = new();
 
-    /// <summary>All must hold.</summary>
+    /// <summary>The requirements for showing the offer. All of them must be met.</summary>
     public RequirementData[] showWhen = [];
 
-    /// <summary>He can be hired.</summary>
+    /// <summary>True if the manager can be hired.</summary>
     [JsonIgnore] public bool IsManagerActive => Array.Exists(managers, static way => way.isActive);
 
-    /// <summary>The way to hire him that is paid like this; an empty one when there is none.</summary>
+    /// <summary>Returns the way to hire the manager that is paid in this currency, or an empty one if there is none.</summary>
     public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>
         Array.Find(managers, way => store.GetProductByID(way.gameProductId)?.productCostType == currencyType) ?? new();
 }
@@ -35,22 +35,22 @@ public class ManagerConfig
     public bool isActive;
     public string gameProductId = "";
 
-    /// <summary>What the manager takes off a wait: 0.25 is 25 %.</summary>
+    /// <summary>The discount on prices and waiting times. 0.25 is 25 %.</summary>
     public float reductionPercentage;
     public int durationInMinutes;
 }
 
-/// <summary>The one free hire of a player who never had a manager.</summary>
+/// <summary>The free offer for players who have never hired this manager.</summary>
 public class FirstTimeFreeOptionConfig
 {
     public bool isActive;
 
-    /// <summary>Not taking it the first time ends it.</summary>
+    /// <summary>True if the player can use the free offer only when it appears for the first time.</summary>
     public bool isFreeOnlyOnFirstTimeSeen;
     public int durationInMinutes;
 }
 
-/// <summary>One manager for each kind of vehicle.</summary>
+/// <summary>The managers of the assembly buildings, one for each kind of vehicle.</summary>
 public class AssembleManagerConfig
 {
     public BaseManagerConfig VEHICLE = new();

@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How much a player has used one auction.</summary>
+/// <summary>How often a player has used one auction.</summary>
 public class AuctionData
 {
     public string auctionId = "";
 
-    /// <summary>Entries used since the last cooldown.</summary>
+    /// <summary>The number of entries since the last cooldown.</summary>
     public int numEntries;
     public int amountPlayed;
 
-    /// <summary>The end of the cooldown.</summary>
+    /// <summary>When the cooldown ends.</summary>
     public DateTime endDateTime;
 
-    /// <summary>The entry that was paid last, until its auction is settled. Whoever hasn't seen what he has paid for goes in again for nothing.</summary>
+    /// <summary>The id of the last paid entry, until its auction is finished. A player who paid but couldn't play can enter again for free.</summary>
     public string paidEntry = "";
 
     public void UpdateValues(AuctionData newValue)
@@ -24,6 +24,6 @@ public class AuctionData
         paidEntry = newValue.paidEntry;
     }
 
-    /// <summary>Whether no entry is left until its end.</summary>
+    /// <summary>Returns true if the player has no entries left before the cooldown ends.</summary>
     public bool IsCooldown(int largestNumEntriesCost, DateTime now) => numEntries + 1 > largestNumEntriesCost && endDateTime > now;
 }

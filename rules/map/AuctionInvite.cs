@@ -8,7 +8,7 @@ public class AuctionInvite
     public string pinConfigId = "";
     public DateTime? endDateTime;
 
-    /// <summary>The letter has yet to be shown, unless this device remembers that the player has read it.</summary>
+    /// <summary>True if the player still has to see the invitation. The device remembers which invitation the player has read.</summary>
     [JsonIgnore] public bool showInvite = true;
 
     public virtual void UpdateValues(AuctionInvite newValue)
@@ -21,7 +21,7 @@ public class AuctionInvite
 
     public virtual DateTime? GetEndDateTime() => endDateTime;
 
-    /// <summary>Whether it has ended; one without an end has.</summary>
+    /// <summary>Returns true if the invitation has expired. Invitations without an end date count as expired.</summary>
     public bool CheckEndDateTime(DateTime now) => GetEndDateTime() is not { } end || end < now;
 
     public bool HasAuctionInvite(DateTime now) => pinConfigId.Length > 0 && !CheckEndDateTime(now);

@@ -1,35 +1,35 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One pin of the world map.</summary>
+/// <summary>One pin on the world map.</summary>
 public class GameplayPinData
 {
     public string id = "";
 
-    /// <summary>A pin without it is never created.</summary>
+    /// <summary>If this is false, the pin isn't created.</summary>
     public bool enableOnMap;
 
-    /// <summary>On the map's plane: to the east, and to the south.</summary>
+    /// <summary>The position on the map. X increases to the east, and Y to the south.</summary>
     public Vector2 pinPosition;
     public MapPinType mapPinType = MapPinType.NONE;
 
-    /// <summary>When set, icon and name are found by it.</summary>
+    /// <summary>If this isn't empty, the pin's icon and name are found with it.</summary>
     public string specificAdressableId = "";
 
-    /// <summary>A collection, a category or a kind of investment, by the kind of pin.</summary>
+    /// <summary>A collection, an item category or an investment range, depending on the type of the pin.</summary>
     public string trackingId = "";
 
-    /// <summary>All must hold for the pin to show.</summary>
+    /// <summary>The pin is shown only if all these requirements are met.</summary>
     public List<RequirementData> showWhen = [];
 
-    /// <summary>One is enough to hide it.</summary>
+    /// <summary>The pin is hidden if one of these requirements is met.</summary>
     public List<RequirementData> hideWhen = [];
     public List<MapPinAuctionData> auctionsData = [];
     public PinEffectStateType pinEffectStateType;
 
-    /// <summary>Listed among the featured pins.</summary>
+    /// <summary>True if the pin is in the list of featured pins.</summary>
     public bool promoted;
 
-    /// <summary>The pin's number on the main trail; 0 beside it.</summary>
+    /// <summary>The position of the pin on the main trail, or 0 if it isn't on it.</summary>
     public int progressionPinNumber;
     public ScavengeHuntData? scavengeHunt;
     public RequirementData? levelGoal;
@@ -39,13 +39,13 @@ public class GameplayPinData
 
     // --- worked out when the pin is set up
 
-    /// <summary>When it leaves the map.</summary>
+    /// <summary>When the pin disappears from the map.</summary>
     [JsonIgnore] public DateTime? timeToHide { get; private set; }
 
-    /// <summary>The level from which on its first auction can be played.</summary>
+    /// <summary>The player level that the pin's first auction requires.</summary>
     [JsonIgnore] public int? levelToPlay { get; private set; }
 
-    /// <summary>When its first auction opens.</summary>
+    /// <summary>When the pin's first auction opens.</summary>
     [JsonIgnore] public DateTime? timeToPlay { get; private set; }
 
     public void InitializeReferencesRequirements()
@@ -59,7 +59,7 @@ public class GameplayPinData
 
     SettingsAuctionData? First => GetAuctionByOrder(1).Auction?.auction;
 
-    /// <summary>The same for a pin that isn't on the map yet.</summary>
+    /// <summary>Returns the player level that the pin's first auction requires. Unlike levelToPlay, this also works before the pin is on the map.</summary>
     public int? FindLevelToPlay() => Requirements.GetRequirement(First?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
         ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
         : null;
@@ -68,7 +68,7 @@ public class GameplayPinData
 
     public RequirementData? GetShowRequirement() => showWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 
-    /// <summary>An invited pin leaves with its invitation.</summary>
+    /// <summary>Sets the end of an invitation as the time at which the pin disappears.</summary>
     public void SetAuctionInviteHideRequirement(DateTime date) => timeToHide = date;
 
     public bool HasTimers() => timeToPlay is not null || timeToHide is not null;
@@ -82,7 +82,7 @@ public class GameplayPinData
 
     public string? GetBigTaskIdByAuctionOrder(int order) => GetAuctionByOrder(order).Auction?.bigTasksId;
 
-    /// <summary>Whether there is a picture of the place.</summary>
+    /// <summary>Checks whether there is an image of the pin's location.</summary>
     public bool HasCityImage() => cityLocation != CityLocation.NONE && cityPlace != CityPlace.NONE;
 
     public bool IsMainTrail() => progressionPinNumber > 0;

@@ -31,7 +31,7 @@ public enum PinGameplayState
     ENABLED = 2,
 }
 
-/// <summary>What burns or shines around a playable pin.</summary>
+/// <summary>The visual effect around a playable pin.</summary>
 [TravelsByName(0)]
 public enum PinEffectStateType
 {
@@ -40,7 +40,7 @@ public enum PinEffectStateType
     HIGHLIGHT = 2,
 }
 
-/// <summary>What a pin's countdown runs to.</summary>
+/// <summary>Whether a pin's countdown ends when its auctions start or when they end.</summary>
 public enum PinTimerType
 {
     NONE = -1,

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a player has done at one pin of the map.</summary>
+/// <summary>A player's progress at one pin of the map.</summary>
 public class MapPinStateData
 {
     public string pinId = "";

@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A list of pin states, wherever a record keeps one.</summary>
+/// <summary>Methods for the lists of pin states that several records contain.</summary>
 public static class MapPinStates
 {
     extension(List<MapPinStateData> states)
     {
         public MapPinStateData? OfPin(string pinId) => states.Find(state => state.pinId == pinId);
 
-        /// <summary>Whether nothing is left to pay for the way to a pin.</summary>
+        /// <summary>Checks whether the player has bought access to the pin, or doesn't need to.</summary>
         public bool HasBought(GameplayPinData pin) => pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || states.OfPin(pin.id)?.isBought == true;
 
-        /// <summary>Takes newer states over. What is known stays the same object, for views hold on to it.</summary>
+        /// <summary>Adds newer states to the list. If there is already a state for a pin, its object is kept and updated, because views refer to it.</summary>
         public void Merge(IEnumerable<MapPinStateData?>? newStates)
         {
             foreach (var one in (newStates ?? []).OfType<MapPinStateData>())

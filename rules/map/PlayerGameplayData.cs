@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The auctions that a player has used.</summary>
+/// <summary>The auctions that a player has entered, the state of the player's pins, and the current invitation.</summary>
 [PlayerRecord("PlayerGameplayData")]
 public class PlayerGameplayData
 {
@@ -12,10 +12,10 @@ public class PlayerGameplayData
 
     public AuctionData? GetAuctionData(string auctionId) => auctionsData.Find(auction => auction.auctionId == auctionId);
 
-    /// <summary>Whether the player was ever in it.</summary>
+    /// <summary>Checks whether the player has ever entered this auction.</summary>
     public bool HasAuctionData(string auctionId) => GetAuctionData(auctionId) is not null;
 
-    /// <summary>Takes newer records over; what is known stays the same object.</summary>
+    /// <summary>Adds newer data to the list. If there is already data for an auction, its object is kept and updated.</summary>
     public void SetAuctionData(IEnumerable<AuctionData?>? newAuctions)
     {
         foreach (var one in (newAuctions ?? []).OfType<AuctionData>())
@@ -39,7 +39,7 @@ public class PlayerGameplayData
 
     // --- the invitation
 
-    /// <param name="showInvite">The letter has yet to be shown.</param>
+    /// <param name="showInvite">True if the player still has to see the invitation.</param>
     public void SetAuctionInvite(AuctionInvite invite, bool showInvite)
     {
         invite.showInvite = showInvite;
@@ -60,6 +60,6 @@ public class PlayerGameplayData
 
     public DateTime? GetAuctionInviteEndDate() => auctionInvite?.GetEndDateTime();
 
-    /// <summary>Whether no invitation runs any more.</summary>
+    /// <summary>Returns true if there is no valid invitation.</summary>
     public bool CheckAuctionInviteEndDateTime(DateTime now) => auctionInvite?.CheckEndDateTime(now) ?? true;
 }

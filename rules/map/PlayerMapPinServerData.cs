@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The states of a player's pins, as the views read them.</summary>
+/// <summary>The states of the player's pins. The client's views read them from here.</summary>
 public class PlayerMapPinServerData
 {
     public List<MapPinStateData> playerPins = [];

@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What there is to discover at a pin, and what for.</summary>
+/// <summary>The items that a player must discover at a pin, and the reward for it.</summary>
 public class ScavengeHuntData
 {
-    /// <summary>The pool whose items the player has to discover.</summary>
+    /// <summary>The id of the pool with these items.</summary>
     public string id = "";
     public List<RewardValueData> rewards = [];
 }

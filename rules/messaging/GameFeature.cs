@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The features that ask before they use up an important item, or that spend to hurry.</summary>
+/// <summary>The features of the game. Messages and reports use this to say where the player spends an item or hard currency.</summary>
 [TravelsByName]
 public enum GameFeature
 {

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The surveys whose reward a player has.</summary>
+/// <summary>The surveys for which a player has already received the reward.</summary>
 [PlayerRecord("PlayerSurveyData")]
 public class PlayerSurveyData
 {

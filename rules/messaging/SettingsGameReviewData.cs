@@ -6,10 +6,10 @@ public class SettingsGameReviewData : BaseData
     public bool isEnabled = true;
     public int startLevel = 5;
 
-    /// <summary>Minutes between two questions.</summary>
+    /// <summary>The minimum number of minutes between two requests to rate the game.</summary>
     public float timePeriodicity = 100;
 
-    /// <summary>Levels between two questions.</summary>
+    /// <summary>The minimum number of levels between two requests to rate the game.</summary>
     public int levelPeriodicity = 2;
     public bool useNativeIntegration;
     public bool useNativeIntegrationOnApple;

@@ -1,19 +1,19 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The news, in the order in which they show.</summary>
+/// <summary>All news, in the order in which they are shown.</summary>
 public class SettingsNewsData : BaseData
 {
-    /// <summary>As many hang at the kiosk of a paper that comes again each year.</summary>
+    /// <summary>How many news are shown at once if they are repeated every year.</summary>
     const int Hanging = 4;
 
-    /// <summary>Below it nothing counts as published.</summary>
+    /// <summary>The player level from which news are shown.</summary>
     public int unlockLevel;
 
-    /// <summary>The news are those of one year, and come again in each: "lights_begins" is "lights_begins_2031" in that year.</summary>
+    /// <summary>True if all news are repeated every year. The year is then added to their ids, as in "lights_begins_2031".</summary>
     public bool isYearly;
     public List<NewsData> news = [];
 
-    /// <summary>What is published; of news that come again each year the latest, the newest first.</summary>
+    /// <summary>Returns the published news. If they are repeated every year, only the latest are included, and the newest is first.</summary>
     public List<NewsData> GetActiveNews(int level, DateTime now)
     {
         if (level < unlockLevel)
@@ -30,14 +30,14 @@ public class NewsData
     public string id = "";
     public bool enabled;
 
-    /// <summary>The picture's address, or the name of a portrait; may be empty.</summary>
+    /// <summary>The address of the picture, or the name of a character's portrait. It may be empty.</summary>
     public string image = "";
     public DateTime dateTime;
     public List<NewsLocalization> localization = [];
 
     public bool IsActive(DateTime now) => enabled && dateTime <= now;
 
-    /// <summary>The same in another year, with an id of its own.</summary>
+    /// <summary>Returns a copy of the news for another year. The year is added to its id.</summary>
     internal NewsData Repeat(int year)
     {
         var again = (NewsData)MemberwiseClone();

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The surveys, the preferred one first.</summary>
+/// <summary>All surveys. If the player can choose several, the first one is shown.</summary>
 public class SettingsSurveyData : BaseData
 {
     public List<SurveyData> surveys = [];

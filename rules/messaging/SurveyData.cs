@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One survey on the web, and what it gives.</summary>
+/// <summary>A survey on a website, and the reward for taking part.</summary>
 public class SurveyData
 {
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>An address in one language.</summary>
+/// <summary>A web address for one language.</summary>
 public class UrlLocalized : LocalizationEntry
 {
     public string url = "";

@@ -1,9 +1,10 @@
 namespace Vantor;
 
-/// <summary>Where the game server answers each operation, relative to its address.</summary>
+/// <summary>Lists the path of each server operation.</summary>
 public static class EndpointPaths
 {
-    /// <summary>The path, without a slash before it; null for an operation that the game server doesn't have.</summary>
+    /// <summary>Returns the path relative to the server's address, without a slash at the beginning. The
+    /// result is null if the server doesn't have this operation.</summary>
     public static string? Of(EndpointType endpoint) => endpoint switch
     {
         EndpointType.ByPath => "",

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The operations of the game server, numbered in blocks by feature.</summary>
 public enum EndpointType
 {
-    /// <summary>An operation that its feature names by the path alone.</summary>
+    /// <summary>For all operations that have only a path and no value in this enumeration.</summary>
     ByPath = 0,
 
     // Configuration, game state, player data and admin tools

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base of every answer of the game server: whatever the operation changed comes along as whole blocks.</summary>
+/// <summary>Base class of all answers from the game server. It contains the records that the operation has changed. All others are null.</summary>
 public class GameResponseBase
 {
     public PlayerInventoryData? playerInventory;
@@ -21,16 +21,16 @@ public class GameResponseBase
     public ExtrasData? extras;
     public RewardedAdState? playerAdControl;
 
-    /// <summary>Mystery boxes that the operation granted.</summary>
+    /// <summary>The mystery boxes that the player has received through the operation.</summary>
     public List<MysteryBoxData> mysteryboxData = [];
 
-    /// <summary>Rewards that the operation granted.</summary>
+    /// <summary>The rewards that the player has received through the operation.</summary>
     public List<RewardValueData> rewardsData = [];
 
-    /// <summary>Further records that the operation changed, by the names under which they are stored.</summary>
+    /// <summary>Other records that the operation has changed, by the names under which they are stored.</summary>
     public Dictionary<string, object>? records;
 
-    /// <summary>The server's time when it answered.</summary>
+    /// <summary>The time on the server when it sent the answer.</summary>
     public DateTime? serverTime;
 
     /// <summary>The server's result or error code.</summary>

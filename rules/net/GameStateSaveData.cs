@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A copy of a player's state that the staff has put aside.</summary>
+/// <summary>A backup of a player's state that was made by staff.</summary>
 public class GameStateSaveData
 {
     public string id = "";
     public string description = "";
     public string tag = "";
 
-    /// <summary>Counts a player's copies.</summary>
+    /// <summary>The number of this backup. Each player's backups are numbered separately.</summary>
     public int numControl;
     public string clientVersion = "";
     public string creation = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The method of a server request.</summary>
+/// <summary>The HTTP method of a server request.</summary>
 public enum HTTPVerb
 {
     GET = 0,

@@ -1,30 +1,30 @@
 namespace Vantor;
 
-/// <summary>What a device or an account shows to sign in.</summary>
+/// <summary>Signs in a device or an account.</summary>
 public class IdentityRequest
 {
-    /// <summary>A random text that nobody else knows.</summary>
+    /// <summary>A random text that only this device or account knows.</summary>
     public string credential = "";
 
-    /// <summary>The player has been here before: a credential that nobody knows is refused, and begins no new player.</summary>
+    /// <summary>True if the player has played before. If the credential is unknown, the server then refuses it instead of creating a new player.</summary>
     public bool isReturning;
 }
 
-/// <summary>Who signed in, and the token that says so for a while.</summary>
+/// <summary>The player who has signed in, and a token for further requests that is valid for a limited time.</summary>
 public class IdentityAnswer
 {
     public string userId = "";
     public string token = "";
     public int secondsValid;
 
-    /// <summary>Since when there is this player.</summary>
+    /// <summary>When the player was created.</summary>
     public DateTime created;
 
-    /// <summary>The server's file was damaged, and an older copy serves: the last things that the player did may be missing.</summary>
+    /// <summary>True if the server's data file was damaged and replaced with an older backup. The player's last actions may be missing in it.</summary>
     public bool isFromCopy;
 }
 
-/// <summary>What the account service knows of a player.</summary>
+/// <summary>The data that the account service returns about a player.</summary>
 public class UserIdAnswer
 {
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The headers by which client and server tell each other about a request.</summary>
+/// <summary>The names of the HTTP headers that client and server use.</summary>
 public static class RequestHeaders
 {
     public const string ContentType = "content-type";
@@ -10,9 +10,9 @@ public static class RequestHeaders
     public const string Segment = "x-kindra-ab-segment";
     public const string ClientGroups = "x-kindra-client-groups";
 
-    /// <summary>The same on every repeat of a request, so that it acts once.</summary>
+    /// <summary>The id of a request. It stays the same if the request is repeated, so that the server executes it only once.</summary>
     public const string RequestId = "x-kindra-request-id";
 
-    /// <summary>Opens the staff's operations.</summary>
+    /// <summary>The key that staff need for their own operations.</summary>
     public const string StaffKey = "x-kindra-staff-key";
 }

@@ -2,7 +2,8 @@ using System.Diagnostics;
 
 namespace Vantor.Web;
 
-/// <summary>The process that serves a folder. It leaves its id there, so that the next game can end it if it hangs and has outlived its own.</summary>
+/// <summary>Identifies the server process that uses a folder. The server saves its process id there. If it hangs
+/// after the game has ended, the game can end it at the next start.</summary>
 public sealed record RunningServer(int Id, DateTime Started)
 {
     static readonly TimeSpan startsDiffer = TimeSpan.FromSeconds(1);
@@ -15,7 +16,8 @@ public sealed record RunningServer(int Id, DateTime Started)
         WholeFile.Write(PathIn(folder), JsonSerializer.SerializeToUtf8Bytes(new RunningServer(self.Id, self.StartTime.ToUniversalTime())));
     }
 
-    /// <summary>None when it has ended; an id is given to others afterwards.</summary>
+    /// <summary>Returns the server process, or null if it has ended. The start time is compared, because
+    /// the system may have given the id to another process.</summary>
     public static Process? FindIn(string folder)
     {
         try
@@ -28,7 +30,7 @@ public sealed record RunningServer(int Id, DateTime Started)
                 process.Dispose();
             }
         }
-        // no such process, one of another user, or a file that was never finished
+        // The process doesn't exist or belongs to another user, or the file is incomplete.
         catch (Exception failure) when (failure is ArgumentException or InvalidOperationException or System.ComponentModel.Win32Exception or JsonException or StorageFault)
         {
         }

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Why there is no answer. A server that can't start says it in place of its address.</summary>
+/// <summary>Explains why the server can't answer. If the server can't start, it prints this instead of its address.</summary>
 public class ServerProblem
 {
-    /// <summary>Among others the numbers of <see cref="StorageTrouble"/>.</summary>
+    /// <summary>The error code. For problems with files, it is a value of <see cref="StorageTrouble" />.</summary>
     public int code;
     public string? detail;
 
-    /// <summary>What keeps the server from its files, if that is why it answered so.</summary>
+    /// <summary>Returns the file problem that this answer reports, or null if it reports something else.</summary>
     public static StorageFault? FindFault(string answer)
     {
         try

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The places at which vehicles are shown.</summary>
+/// <summary>The settings of all parking spots, where players can show their vehicles.</summary>
 public class CityParkingSpotsData : BaseData
 {
     public int unlockLevel;
@@ -11,7 +11,7 @@ public class CityParkingSpotsData : BaseData
 
 public class ParkingSpotData : BaseData
 {
-    /// <summary>The kind of vehicle that it takes.</summary>
+    /// <summary>The kind of vehicle that can be parked here.</summary>
     public FrameType type = FrameType.NONE;
     public CostData[] costs = [];
     public RequirementData[] requirements = [];

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Names a parking spot.</summary>
+/// <summary>Refers to a parking spot.</summary>
 public class ParkingSpotRequest
 {
     public string parkingSpotId = "";
 }
 
-/// <summary>Puts a vehicle on a spot.</summary>
+/// <summary>Parks a vehicle on a parking spot.</summary>
 public sealed class ParkRequest : ParkingSpotRequest
 {
     public string playerItemId = "";

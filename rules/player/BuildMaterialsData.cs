@@ -5,7 +5,7 @@ public class BuildMaterialsData
 {
     public List<BuildingMaterialsData> materialsData = [];
 
-    /// <summary>How much of all materials together the storage holds.</summary>
+    /// <summary>The highest total amount of all materials that the player can store.</summary>
     public int materialsLimitCount;
 
     public void EditMaterialsLimitCount(int amount) => materialsLimitCount += amount;

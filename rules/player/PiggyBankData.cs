@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a player has saved up and may buy.</summary>
+/// <summary>The player's piggy bank. It fills while the player plays, and its content can then be bought.</summary>
 public class PiggyBankData
 {
     public string? piggyId;

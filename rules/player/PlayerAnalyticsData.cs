@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What is counted over all of a player's sessions.</summary>
+/// <summary>Totals over all sessions of a player.</summary>
 public class PlayerAnalyticsData
 {
     public int cumulativeAdsImpressions;

@@ -14,6 +14,6 @@ public class PlayerConfigs
     public bool acceptPushNotifications = true;
     public bool enabledAds = true;
 
-    /// <summary>Offers may open by themselves.</summary>
+    /// <summary>True if offers may open automatically when the game starts.</summary>
     public bool enabledStartOfSessionPopups = true;
 }

@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What players can choose for their profile.</summary>
+/// <summary>The options that players have for their profile.</summary>
 public class PlayerCustomizeConfigData : BaseData
 {
-    /// <summary>The number of pictures.</summary>
+    /// <summary>The number of profile pictures.</summary>
     public int maxAvatar = 3;
 }
 

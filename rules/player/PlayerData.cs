@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Everything about one player: the game state as the server keeps it, and the few parts that live on this device.</summary>
+/// <summary>All data of one player. Most of it is stored on the server, and a few parts only on this device.</summary>
 public class PlayerData
 {
     public string id = "";
@@ -8,10 +8,10 @@ public class PlayerData
     public PlayerStatusData playerStatus = new();
     public PlayerWalletData playerWallet = new();
 
-    /// <summary>The player's own city, also during a visit.</summary>
+    /// <summary>The player's own city, even while the player visits another one.</summary>
     [JsonPropertyName("currentCity")] public PlayerCityData playerCity = new();
 
-    /// <summary>The city of the player who is being visited.</summary>
+    /// <summary>The city that the player is visiting.</summary>
     public PlayerCityData otherCity = new();
     [JsonPropertyName("currentSkins")] public PlayerSkinsData playerSkins = new();
     public PlayerSkinsData otherSkins = new();
@@ -39,19 +39,20 @@ public class PlayerData
     public ExtrasData extras = new();
     public DateTime? serverTime;
 
-    /// <summary>Boxes that were paid as the state was read, for goals of a day that is over. What was in them is counted already.</summary>
+    /// <summary>The boxes that the server granted while it loaded the player's state, for goals of an earlier
+    /// day. Their contents are already included in the state.</summary>
     public List<MysteryBoxData> mysteryboxData = [];
 
-    /// <summary>Further records that join the answers, by the names under which they are stored.</summary>
+    /// <summary>The records of features that have no field here, by the names under which they are stored.</summary>
     public Dictionary<string, object>? records;
 
-    /// <summary>The latest visit to another player.</summary>
+    /// <summary>The current or last visit to another player's city.</summary>
     [JsonIgnore] public VisitCityData cityVisit = new();
 
-    /// <summary>While he visits somebody, the city screens show the other player's things.</summary>
+    /// <summary>True while the player visits another city. All screens about the city then show the other player's data.</summary>
     [JsonIgnore] public bool isVisitingCity => cityVisit.isVisiting;
 
-    /// <summary>The city in view. Writing replaces the player's own.</summary>
+    /// <summary>The city on the screen: the player's own, or the visited one. Setting this property always replaces the player's own city.</summary>
     [JsonIgnore]
     public PlayerCityData currentCity
     {
@@ -59,7 +60,8 @@ public class PlayerData
         set => playerCity = value;
     }
 
-    /// <summary>The skins in view. Writing replaces the player's own.</summary>
+    /// <summary>The skins on the screen: the player's own, or those of the visited city. Setting this
+    /// property always replaces the player's own skins.</summary>
     [JsonIgnore]
     public PlayerSkinsData currentSkins
     {

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's profile, as it is sent to be changed and as it comes back.</summary>
+/// <summary>A player's profile. It is both the request for changing it and the answer.</summary>
 public class PlayerInfoResponse : GameResponseBase
 {
     public PlayerInfoData? playerInfo;

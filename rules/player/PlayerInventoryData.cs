@@ -6,20 +6,21 @@ public class PlayerInventoryData
 {
     public int itemsLimitCount;
 
-    /// <summary>In the order in which the server keeps them.</summary>
+    /// <summary>All items, in the order in which the server stores them.</summary>
     [OwnRows(nameof(RuntimeItemData.playerItemId))]
     public List<RuntimeItemData> itemsData = [];
 
-    /// <summary>Finds that have come by themselves, and of which the player can't know yet: they take no room from what he brings home meanwhile.</summary>
+    /// <summary>The number of items that the player has received automatically and hasn't seen yet. They don't take up space in the inventory.</summary>
     [JsonIgnore] public int unseen;
 
-    /// <summary>Places for finds that the player has brought home, and of which the server has still to hear.</summary>
+    /// <summary>The number of items that the player has brought home, but that the server doesn't know
+    /// yet. They already take up space in the inventory.</summary>
     [JsonIgnore] public int awaited;
 
-    /// <summary>What the player is about to throw away.</summary>
+    /// <summary>The material that the player has selected for deletion.</summary>
     [JsonIgnore] public BuildingMaterialsData? materialSelectedForDeletion;
 
-    /// <summary>The item with this id; there must be one.</summary>
+    /// <summary>Returns the item with this id. Throws if there is none.</summary>
     public RuntimeItemData GetByPlayerItemId(string playerItemId) => itemsData.First(item => item.playerItemId == playerItemId);
 
     public RuntimeItemData GetByPlayerItemId(string playerItemId, ItemState state) =>
@@ -39,7 +40,7 @@ public class PlayerInventoryData
 
     public bool ContainsNormalStateItem(string itemConfigId) => ContainsItem(itemConfigId, ItemState.NORMAL);
 
-    /// <summary>Those of the given kinds of which an item in this state is there.</summary>
+    /// <summary>Returns those of the given ids for which the player owns an item in this state.</summary>
     public List<string> GetItemsContains(List<string> itemConfigIds, ItemState state) => itemConfigIds.FindAll(id => ContainsItem(id, state));
 
     public int GetAmountItemByItemConfigId(string itemConfigId) => itemsData.Count(item => item.itemConfigId == itemConfigId);
@@ -48,7 +49,7 @@ public class PlayerInventoryData
 
     public int GetAmountItems(ItemState? state = null) => state is null ? itemsData.Count : itemsData.Count(item => Fits(item, state));
 
-    /// <summary>The first item of each kind.</summary>
+    /// <summary>Returns only the first item of each kind.</summary>
     public List<RuntimeItemData> GetNonRepeatingItems(ItemState? state = null) =>
         [.. itemsData.Where(item => Fits(item, state)).DistinctBy(static item => item.itemConfig)];
 
@@ -56,7 +57,7 @@ public class PlayerInventoryData
 
     public bool HasSpace() => GetEmptySpaces() > 0;
 
-    /// <summary>Below 0 when more is there than fits.</summary>
+    /// <summary>Returns how many more items fit in the inventory. The result is negative if there are too many.</summary>
     public int GetEmptySpaces() => itemsLimitCount - itemsData.Count + unseen - awaited;
 
     public bool HasExceededLimit() => GetEmptySpaces() < 0;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Throws materials away.</summary>
+/// <summary>Deletes some of the player's building materials.</summary>
 public sealed class RemoveMaterialsRequest
 {
     public CurrencyType materialType;

@@ -2,7 +2,8 @@ namespace Vantor;
 
 public static class PlayerStart
 {
-    /// <summary>What every player begins with. A feature's buildings stand in a file of their own, new-player.NAME.json; the lots that they name are his, too.</summary>
+    /// <summary>Reads the data with which each new player starts. A feature can add buildings in its own file,
+    /// new-player.NAME.json. Their lots are added automatically.</summary>
     public static PlayerData Read(string folder)
     {
         var start = GameJson.Read<PlayerData>(File.ReadAllText(Path.Combine(folder, "new-player.json")))!;

@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How far a player has come. Temporary amounts are shown before the server has confirmed them.</summary>
+/// <summary>A player's level, experience and net worth. Fields that begin with "temp" are gains that the server hasn't confirmed yet.</summary>
 [PlayerRecord("PlayerStatusData")]
 public class PlayerStatusData
 {
     public const string MAJOR_LEVEL_KEY = "major_level_requirement";
 
-    /// <summary>The kinds of requirements that can stand in the way of a building's upgrade.</summary>
+    /// <summary>The types of requirements that can prevent the upgrade of a building.</summary>
     static readonly EnumType[] upgradeRequirementEnumTypes = [EnumType.STATUS, EnumType.BUILDING_MAJOR_LEVEL];
 
     [JsonPropertyName("LEVEL")] public int level = 1;
@@ -29,7 +29,7 @@ public class PlayerStatusData
 
     public long GetNetworthByEarningType(EarningType type) => GetNetworthBreakdown().GetNetworthByEarningType(type);
 
-    /// <summary>Counts what a city adds to the net worth, and the level that this gives. The city is linked to its settings.</summary>
+    /// <summary>Calculates the net worth of the city, and the player's net-worth level. The city must already be linked to its settings.</summary>
     public void CountCity(PlayerCityData city, NetworthConfigData factors, MilestonesNetworthConfigData levels)
     {
         foreach (var building in city.buildingsData)
@@ -53,7 +53,7 @@ public class PlayerStatusData
         cityParkingSpotsNetworth = cityParkingSpotsNetworth,
     };
 
-    /// <summary>The player's amount of what a requirement asks about; none for what is no part of the status.</summary>
+    /// <summary>Returns the player's current value for a requirement, or null if this class doesn't contain it.</summary>
     public long? GetAmountRequirement(RequirementsType type) => type switch
     {
         RequirementsType.EXPERIENCE => experience,
@@ -72,7 +72,7 @@ public class PlayerStatusData
             || GetAmountRequirement(requirement.requirementSubType) is { } amount && amount >= requirement.GetIntValue();
     }
 
-    /// <summary>Also tests the level of a building path, which the city in view knows.</summary>
+    /// <summary>Also supports requirements for the level of a building, which is taken from this city.</summary>
     public bool CheckRequirement(RequirementDataWithString requirement, PlayerCityData city, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
             ? city.GetHighestMajorLevel(requirement.requirementSubType ?? "") >= requirement.GetIntValue()
@@ -92,15 +92,15 @@ public class PlayerStatusData
     public static RequirementData? GetSpecificRequirement(IEnumerable<RequirementData>? requirements, RequirementsType type) =>
         GetOneOfSpecificRequirement(requirements, [type]);
 
-    /// <summary>The first requirement, in their order, that asks for one of these.</summary>
+    /// <summary>Returns the first requirement that has one of these types.</summary>
     public static RequirementData? GetOneOfSpecificRequirement(IEnumerable<RequirementData>? requirements, IReadOnlyCollection<RequirementsType> types) =>
         requirements?.FirstOrDefault(one => types.Contains(one.requirementSubType));
 
-    /// <summary>The first requirement of one of these kinds that is met, or that is not.</summary>
+    /// <summary>Returns the first requirement of these kinds that is met, or that isn't met if fulfilled is false.</summary>
     public RequirementDataWithString? GetOneOfSpecificRequirementWithState(IEnumerable<RequirementDataWithString>? requirements, IReadOnlyCollection<EnumType> kinds, bool fulfilled, PlayerCityData city) =>
         requirements?.FirstOrDefault(one => kinds.Contains(one.requirementType) && CheckRequirement(one, city) == fulfilled);
 
-    /// <summary>The first requirement that stands in the way of an upgrade.</summary>
+    /// <summary>Returns the first unmet requirement that prevents the upgrade of a building.</summary>
     public RequirementDataWithString? GetUnmetUpgradeRequirement(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
         GetOneOfSpecificRequirementWithState(requirements, upgradeRequirementEnumTypes, fulfilled: false, city);
 
@@ -108,7 +108,7 @@ public class PlayerStatusData
 
     public void ResetTemporaryCollectedNW() => (statueSquareNetWorth, tempStatueSquareNetWorth) = (statueSquareNetWorth - tempStatueSquareNetWorth, 0);
 
-    /// <summary>What a newer status of the server changes. The experience that lifts the player to a level is a gain like any other.</summary>
+    /// <summary>Returns the differences from a newer status of the server. Experience that was needed to reach a new level is included.</summary>
     public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levels)
     {
         var changes = new List<RewardValueData>();
@@ -122,7 +122,8 @@ public class PlayerStatusData
             changes.Add(new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = type, value = (int)value });
     }
 
-    /// <summary>Takes the server's values. The highest level only rises, and only to a level that the player is at.</summary>
+    /// <summary>Copies the values from the server's status. The highest net-worth level never falls,
+    /// and rises only when the player is at that level now.</summary>
     public void CopyValues(PlayerStatusData newStatus)
     {
         (level, levelNetworth) = (newStatus.level, newStatus.levelNetworth);

@@ -1,26 +1,26 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a player can pay with. Temporary amounts are shown before the server has confirmed them.</summary>
+/// <summary>A player's currencies, power-ups and materials. Fields that begin with "temp" are amounts that the server hasn't confirmed yet.</summary>
 [PlayerRecord("PlayerWalletData")]
 public class PlayerWalletData
 {
-    /// <summary>The most that it holds of anything; what the client shows in advance still fits on top of it.</summary>
+    /// <summary>The highest possible amount of a currency. It is low enough to add unconfirmed amounts without an overflow.</summary>
     public const int Most = 2_000_000_000;
 
     [JsonPropertyName("SC")] public int sc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
 
-    /// <summary>What the player has bid and may have to pay: nothing else is bought with it.</summary>
+    /// <summary>Soft currency that the player has bid in an auction. It can't be used for anything else.</summary>
     [JsonIgnore] public int heldSC;
 
-    /// <summary>What the player has bid or spent, and the server still counts as his.</summary>
+    /// <summary>Soft currency that the player has bid or spent in an auction, but that the server hasn't subtracted yet.</summary>
     [JsonIgnore] public int OwedSC => Math.Max(0, heldSC - tempSC);
     [JsonPropertyName("HC")] public int hc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;
     public DateTime? nextWinEnergy;
 
-    /// <summary>The client counts down to the next energy.</summary>
+    /// <summary>True if the client is counting down to the next energy.</summary>
     public bool energyTimerActive;
     [JsonPropertyName("BUS_TICKET")] public int busTicket;
     public DateTime? nextWinTicket;
@@ -39,7 +39,7 @@ public class PlayerWalletData
         _ => 0,
     };
 
-    /// <summary>0 for what the wallet does not hold.</summary>
+    /// <summary>Returns 0 for currencies that aren't stored in the wallet.</summary>
     public int GetAmountCurrency(CurrencyType currency) => Find(currency) ?? 0;
 
     int? Find(CurrencyType currency) => currency switch
@@ -55,7 +55,7 @@ public class PlayerWalletData
         _ => null,
     };
 
-    /// <summary>Asked several times a second, so it leaves nothing behind.</summary>
+    /// <summary>This is called several times a second, so it doesn't allocate memory.</summary>
     BuildingMaterialsData? FindMaterial(CurrencyType material)
     {
         foreach (var entry in materialsWallet.materialsData)
@@ -68,13 +68,13 @@ public class PlayerWalletData
 
     public int GetAllMaterialsAmount() => materialsWallet.materialsData.Sum(static entry => entry.value);
 
-    /// <summary>Below 0 when the storage holds more than its limit.</summary>
+    /// <summary>Returns how much more material fits in the storage. The result is negative if there is too much.</summary>
     public int GetAmountEmptySpaceMaterials() => materialsWallet.materialsLimitCount - GetAllMaterialsAmount();
 
-    /// <summary>Below 0 when the player has more than enough.</summary>
+    /// <summary>Returns how much of a currency the player is missing. The result is negative if the player has more than enough.</summary>
     public int GetMissingCurrency(CurrencyType currency, int amountNeeded) => amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? heldSC : 0);
 
-    /// <summary>Whether the wallet can pay a price. Real money is never in it; watching an ad always is.</summary>
+    /// <summary>Checks whether the player can pay a price. The result is always true for watching an ad, and always false for real money.</summary>
     public bool CheckCost(CostData cost) => cost switch
     {
         { currencySubType: CurrencyType.FREE } => true,
@@ -94,7 +94,7 @@ public class PlayerWalletData
         return true;
     }
 
-    /// <summary>The first price that the wallet can't pay, as a copy.</summary>
+    /// <summary>Finds the first price that the player can't pay, and returns a copy of it.</summary>
     public bool TryGetInvalidCost(IReadOnlyList<CostData>? costs, out CostData? cost)
     {
         cost = costs?.FirstOrDefault(one => !CheckCost(one))?.Clone();
@@ -109,7 +109,7 @@ public class PlayerWalletData
         return false;
     }
 
-    /// <summary>The price in one currency; without one a price of 0, or none.</summary>
+    /// <summary>Returns the price in this currency. If there is none, the result is null or, with defaultAsZero, a price of 0.</summary>
     public static CostData? GetSpecificCost(IReadOnlyList<CostData> costs, CurrencyType currency, bool defaultAsZero = false) =>
         costs.FirstOrDefault(cost => cost.currencySubType == currency)
         ?? (defaultAsZero ? new CostData { currencyType = EnumType.CURRENCY, currencySubType = currency } : null);
@@ -123,7 +123,7 @@ public class PlayerWalletData
     int Missing(IReadOnlyList<CostData> costs, CurrencyType currency) =>
         GetSpecificCost(costs, currency) is { } cost && !CheckCost(cost) ? GetMissingCurrency(currency, cost.price) : 0;
 
-    /// <summary>1 for a material that the wallet does not know.</summary>
+    /// <summary>Returns how much of a material is missing. If the player has never had this material, the result is 1.</summary>
     public int GetAmountMissingMaterial(CostData cost)
     {
         if (cost.currencyType != EnumType.MATERIAL || cost.currencySubType == CurrencyType.FREE)
@@ -134,17 +134,17 @@ public class PlayerWalletData
     public int GetAmountMissingMaterials(IReadOnlyList<CostData> costs) =>
         costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost)).Sum(GetAmountMissingMaterial);
 
-    /// <summary>Hard currency for the materials that are missing.</summary>
+    /// <summary>Returns the price in hard currency for all missing materials.</summary>
     public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetMaterialsValue(GetAmountMissingMaterials(costs));
 
-    /// <summary>Hard currency for the soft currency that is missing.</summary>
+    /// <summary>Returns the price in hard currency for the missing soft currency.</summary>
     public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) => economy.GetScValue(GetAmountMissingSc(costs), level);
 
-    /// <summary>Hard currency for everything that is missing and can be replaced.</summary>
-    /// <param name="level">The player's: the further he is, the more coins a gem stands for.</param>
+    /// <summary>Returns the price in hard currency for all missing materials and soft currency.</summary>
+    /// <param name="level">The player's level. At higher levels, one unit of hard currency replaces more soft currency.</param>
     public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) => GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs, level);
 
-    /// <summary>Whether a requirement about a currency is met.</summary>
+    /// <summary>Checks whether the player has the amount of currency that is required.</summary>
     public bool CheckRequeriment(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
         if (requirement.requirementType != EnumType.CURRENCY)
@@ -160,7 +160,7 @@ public class PlayerWalletData
         };
     }
 
-    /// <summary>When energy will be full; now, if it is.</summary>
+    /// <summary>Returns the time at which energy will be full. If it is full already, this is the current time.</summary>
     public DateTime GetDateEnergyFull(int maxEnergy, int secondsToWinEnergy, DateTime now) =>
         energy >= maxEnergy ? now : (nextWinEnergy ?? now.AddSeconds(secondsToWinEnergy)).AddSeconds((double)(maxEnergy - energy - 1) * secondsToWinEnergy);
 
@@ -178,7 +178,7 @@ public class PlayerWalletData
 
     public void ResetTemporaryHC() => (hc, tempHC) = (hc - tempHC, 0);
 
-    /// <summary>What a newer wallet of the server changes, gains above 0 and losses below.</summary>
+    /// <summary>Returns the differences from a newer wallet of the server. Losses have negative values.</summary>
     public List<RewardValueData> FindChanges(PlayerWalletData newWallet)
     {
         var changes = new List<RewardValueData>();
@@ -200,7 +200,7 @@ public class PlayerWalletData
         }
     }
 
-    /// <summary>Takes the server's amounts; what is still pending on the client is shown on top of them.</summary>
+    /// <summary>Copies the amounts from the server's wallet, and adds those that the server hasn't confirmed yet.</summary>
     public void CopyValues(PlayerWalletData newWallet)
     {
         sc = tempSC + newWallet.sc - newWallet.tempSC;

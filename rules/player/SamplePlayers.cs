@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How far a prepared player has come.</summary>
+/// <summary>How far a sample player has progressed in the game.</summary>
 public enum SampleProgress
 {
     New,
@@ -8,10 +8,10 @@ public enum SampleProgress
     Full,
 }
 
-/// <summary>What players own with whom the later game is tried and looked at. The same things each time.</summary>
+/// <summary>Creates data for sample players, with whom the later parts of the game can be tried. The data is the same each time.</summary>
 public static class SamplePlayers
 {
-    /// <summary>Level, coins, number of items and of buildings.</summary>
+    /// <summary>Returns the level, the coins, and the number of items and buildings of a sample player.</summary>
     public static (int Level, int Money, int Items, int Buildings) MeasureOf(SampleProgress progress) =>
         progress == SampleProgress.Full ? (50, 12_345_678, 210, 150) : (12, 48_500, 40, 45);
 
@@ -23,11 +23,11 @@ public static class SamplePlayers
         player.playerWallet.hc = money / 200;
     }
 
-    /// <summary>Items of all kinds, of which half need a hand.</summary>
+    /// <summary>Fills an inventory with items of all kinds. About half of them are broken or dirty.</summary>
     public static void Fill(PlayerInventoryData inventory, DatabaseItemsScriptable items, int count, int limit)
     {
         var chance = new Random(4);
-        // relics are found in their season alone
+        // Relics can be found only in their own season.
         var kinds = items.items.Where(static kind => !kind.Data.isRelicItem).ToArray();
         inventory.itemsLimitCount = limit;
         for (var number = 0; number < count; number++)
@@ -40,7 +40,8 @@ public static class SamplePlayers
         }
     }
 
-    /// <summary>Lets a city grow as far as its owner's level allows: buildings work, houses and decorations take the free lots, and what finds no room waits in the archive.</summary>
+    /// <summary>Fills a city with buildings that the owner's level allows. Houses and decorations are placed on free
+    /// lots. If there are none left, they are added to the archive.</summary>
     public static void Grow(PlayerCityData city, int buildings, PlayerStatusData owner, DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
     {
         foreach (var building in city.buildingsData)
@@ -50,7 +51,7 @@ public static class SamplePlayers
         var kinds = paths.Containers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
             .Select(path => (Path: path, Most: path.GetLimitsBuildingData(owner, city)?.amount ?? 0)).ToArray();
-        // one of each kind, then another of each, as many as he may own
+        // Adds one building of each kind, then a second one of each, and so on, up to their limits.
         var (begun, rounds) = (city.buildingsData.Count, kinds.Max(static kind => kind.Most));
         for (var index = begun; index < begun + rounds * kinds.Length && city.buildingsData.Count + city.archivedBuildingsData.Count < buildings; index++)
         {

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Names the player whom the staff means.</summary>
+/// <summary>A request of staff about a certain player.</summary>
 public class StaffRequest
 {
     public string userId = "";
 }
 
-/// <summary>Puts a copy of a player's state aside.</summary>
+/// <summary>Creates a backup of a player's state.</summary>
 public sealed class NewBackupRequest : StaffRequest
 {
     public string tag = "";
     public string desc = "";
 }
 
-/// <summary>Names such a copy.</summary>
+/// <summary>Refers to a backup.</summary>
 public sealed class BackupRequest : StaffRequest
 {
     public string backupId = "";

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A mystery box that was granted, with what was in it.</summary>
+/// <summary>A mystery box that the player has received, and its contents.</summary>
 public class MysteryBoxData
 {
     public string mysteryboxConfigId = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Materials won by dismantling.</summary>
+/// <summary>The materials that the player gets for dismantling an item.</summary>
 public class RewardMaterialData
 {
     public int amount;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A reward whose amount is drawn.</summary>
+/// <summary>A reward whose amount is chosen at random between min and max.</summary>
 public class RewardRangeDataWithString
 {
     public EnumType rewardType;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A reward.</summary>
+/// <summary>A reward with a certain amount, for example of a currency or material.</summary>
 public class RewardValueData
 {
     public EnumType rewardType;

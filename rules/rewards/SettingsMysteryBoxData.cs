@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One kind of mystery box, and what may be in it.</summary>
+/// <summary>The settings of one kind of mystery box.</summary>
 public class SettingsMysteryBoxData : BaseData
 {
     static readonly Dictionary<string, int> textIcons = new()
@@ -10,26 +10,27 @@ public class SettingsMysteryBoxData : BaseData
         ["mysterybox-3_icon"] = 34,
     };
 
-    /// <summary>By the player's level, so that a box is always worth as many auctions.</summary>
+    /// <summary>The possible contents for different player levels. They make sure that a box always
+    /// has the value of about the same number of auctions.</summary>
     public List<MysteryBoxContent> contents = [];
 
-    /// <summary>Address of the closed box's picture.</summary>
+    /// <summary>The address of the picture that shows the closed box.</summary>
     public string iconId = "";
 
-    /// <summary>The box's place on the sheet of the icons that stand in texts.</summary>
+    /// <summary>Returns the number of the icon that represents this box in texts.</summary>
     public int GetTextIconId() => textIcons.GetValueOrDefault(iconId);
 
-    /// <summary>What is in the box of a player who has come so far.</summary>
+    /// <summary>Returns the content for a player of this level.</summary>
     public MysteryBoxContent GetContent(int level) =>
         contents.Where(content => content.level <= level).MaxBy(static content => content.level) ?? contents.FirstOrDefault() ?? new();
 }
 
-/// <summary>What may be in a box from a level on.</summary>
+/// <summary>The possible content of a mystery box for players from this level on.</summary>
 public class MysteryBoxContent
 {
     public int level;
     public List<RewardRangeDataWithString> rewards = [];
 
-    /// <summary>None when the box holds no items.</summary>
+    /// <summary>Null if the box contains no items.</summary>
     public ItemRewardRangeData? itemRewards;
 }

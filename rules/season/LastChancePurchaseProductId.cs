@@ -1,10 +1,10 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What a player of some level may still buy after a season.</summary>
+/// <summary>A store product that players can still buy after a season has ended.</summary>
 public class LastChancePurchaseProductId
 {
     public string gameProductId = "";
 
-    /// <summary>The lowest and the highest level.</summary>
+    /// <summary>The lowest and the highest level of the season pass for which this product is offered.</summary>
     public int[] levelRange = [];
 }

@@ -1,21 +1,21 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The last chance to buy what a finished season offered.</summary>
+/// <summary>The offer to buy missed rewards after the end of a season.</summary>
 public class LastChancePurchaseSeasonPassData
 {
     public string id = "";
 
-    /// <summary>The highest level that was reached.</summary>
+    /// <summary>The highest level that the player has reached in that season.</summary>
     public int level;
     public bool premium;
 
-    /// <summary>What a player with the pass can still buy; for all others the store's product lists it.</summary>
+    /// <summary>The rewards in this offer for a player with the premium pass. For all other players, the store product lists them.</summary>
     public RewardValueDataWithString[] rewards = [];
 
-    /// <summary>Nobody buys gems for gems; earlier versions have stored such offers.</summary>
+    /// <summary>Checks for offers that contain only hard currency, which nobody would buy with hard currency. Earlier versions may have stored some.</summary>
     public bool HasOnlyGems() => rewards is [{ rewardSubType: nameof(CurrencyType.HC) }];
 
-    /// <summary>The store's product; empty when the season is gone, or sells nothing for this level.</summary>
+    /// <summary>Returns the id of the store product. It is empty if the season no longer exists, or if there is no offer for this level.</summary>
     public string GetLastChancePurchaseGameProductId(SettingsSeasonPassData settings) =>
         HasOnlyGems() ? "" : settings.GetSeasonPassById(id)?.GetChancePurchaseProductIdByLevel(level, premium) ?? "";
 }

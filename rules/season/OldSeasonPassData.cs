@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a player left behind in the season before.</summary>
+/// <summary>The rewards that a player hasn't collected in the previous season.</summary>
 public class OldSeasonPassData : BaseData
 {
     public List<int> missingRewards = [];
@@ -10,7 +10,7 @@ public class OldSeasonPassData : BaseData
 
     public bool HasOldRewardsReceive(SettingsSeasonPassData settings) => missingRewards.Count + missingPremium.Count > 0 && settings.GetSeasonPassById(id) is not null;
 
-    /// <summary>The free rewards, then those of the pass.</summary>
+    /// <summary>Returns the uncollected rewards: first the free ones, then those of the premium pass.</summary>
     public RewardValueDataWithString[] GetAllRewards(SettingsSeasonPassData settings, PlayerSkinsData skins)
     {
         if (settings.GetSeasonPassById(id) is not { } season)

@@ -1,21 +1,21 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's season pass; it bears the season's id. What a question needs of that season is handed in.</summary>
+/// <summary>A player's progress in the season pass. Its id is the id of the season, whose settings must be passed to the methods.</summary>
 [PlayerRecord("PlayerSeasonPassData")]
 public class PlayerSeasonPassData : BaseData
 {
-    /// <summary>So near its end a season sells no pass any more.</summary>
+    /// <summary>The premium pass can't be bought any more in the last seconds of a season.</summary>
     const double CAN_BUY_PREMIUM_VALIDATION_SECONDS = 30;
 
-    /// <summary>Levels of which the free reward was collected.</summary>
+    /// <summary>The levels whose free reward the player has collected.</summary>
     public List<int> rewardsCollected = [];
 
-    /// <summary>Levels of which the premium reward was collected.</summary>
+    /// <summary>The levels whose premium reward the player has collected.</summary>
     public List<int> premiumCollected = [];
     public bool premium;
     public int points;
 
-    /// <summary>Items whose points were collected.</summary>
+    /// <summary>The ids of the relics whose points the player has collected.</summary>
     public List<string> relicsCollected = [];
     public OldSeasonPassData? oldSeason;
     public LastChancePurchaseSeasonPassData? lastChancePurchase;
@@ -26,14 +26,14 @@ public class PlayerSeasonPassData : BaseData
 
     public bool HasCollectedReward(SeasonPassMilestone milestone, bool isPremium) => (isPremium ? premiumCollected : rewardsCollected).Contains(milestone.level);
 
-    /// <summary>The free reward of the last milestone is for nobody.</summary>
+    /// <summary>Checks whether the player can collect a reward. The last milestone has no free reward.</summary>
     public bool CanCollect(SeasonPassMilestone milestone, bool isPremium) =>
         HasUnlockedMilestone(milestone) && (isPremium ? premium : !milestone.isLast) && !HasCollectedReward(milestone, isPremium);
 
-    /// <summary>The level that the player works towards, or the last one.</summary>
+    /// <summary>Returns the next level that the player can reach, or the last one if there is no further level.</summary>
     public int GetCurrentLevel(SeasonPassData season) => (GetCurrentMilestoneRange(season) is var (last, next) ? next ?? last : null)?.level ?? 0;
 
-    /// <summary>The last milestone that is reached, and the next one.</summary>
+    /// <summary>Returns the last milestone that the player has reached and the next one. Each can be null.</summary>
     public (SeasonPassMilestone? Previous, SeasonPassMilestone? Next) GetCurrentMilestoneRange(SeasonPassData season)
     {
         SeasonPassMilestone? previous = null;
@@ -49,7 +49,7 @@ public class PlayerSeasonPassData : BaseData
     public List<SeasonPassMilestone> GetAnyUncollectedMilestones(SeasonPassData season) =>
         [.. season.milestones.Where(milestone => CanCollect(milestone, false) || CanCollect(milestone, true))];
 
-    /// <summary>How many rewards wait.</summary>
+    /// <summary>Returns the number of rewards that the player can collect.</summary>
     public int GetAmountUncollectedMilestones(SeasonPassData season)
     {
         var amount = 0;

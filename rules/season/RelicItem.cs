@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>An item that is worth points in a season.</summary>
+/// <summary>A relic, which is an item that gives points for the season pass.</summary>
 public class RelicItem
 {
     public string itemConfigId = "";

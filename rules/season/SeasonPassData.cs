@@ -1,41 +1,41 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One season.</summary>
+/// <summary>The settings of one season.</summary>
 public class SeasonPassData : BaseData
 {
     public DateTime startDate;
 
-    /// <summary>The first moment after it.</summary>
+    /// <summary>The end of the season. This moment itself no longer belongs to it.</summary>
     public DateTime endDate;
 
-    /// <summary>None where the season has those that all share.</summary>
+    /// <summary>The levels of the season pass. If this is empty, the milestones that all seasons share are used.</summary>
     public SeasonPassMilestone[] milestones = [];
 
-    /// <summary>The skin that waits at the end of the shared milestones.</summary>
+    /// <summary>The skin that is the last premium reward of the season.</summary>
     public string skinId = "";
 
-    /// <summary>The model of its house, which its rooms are named after.</summary>
+    /// <summary>The id of the house that shows the season's rewards in its rooms.</summary>
     public string houseId = "";
     public RelicItem[] relicItems = [];
     public LastChancePurchaseProductId[] lastChancePurchase = [];
 
-    /// <summary>The last chance of a player without premium.</summary>
+    /// <summary>The store product that players without the premium pass can buy after the end of the season.</summary>
     public string freePassLastChancePurchaseGameProductId = "";
     public string seasonNameLocalizationId = "";
     public SeasonIconData? openSeasonIcon;
     public SeasonIconData? premiumIcon;
     public SeasonIconData[] sidePremiumIcons = [];
 
-    /// <summary>The points of the last milestone.</summary>
+    /// <summary>The points that are needed for the last milestone.</summary>
     [JsonIgnore] public int maxPoints;
 
-    /// <summary>The place among all seasons, from 1.</summary>
+    /// <summary>The number of the season, starting at 1.</summary>
     [JsonIgnore] public int seasonNumber;
 
     public bool IsRunning(DateTime now) => startDate <= now && now < endDate;
 
-    /// <summary>Puts the milestones into their order.</summary>
-    /// <param name="shared">For a season without milestones of its own.</param>
+    /// <summary>Sorts the milestones, and prepares the last one.</summary>
+    /// <param name="shared">The milestones for seasons that have none of their own.</param>
     public void Initialize(int number, SeasonPassMilestone[] shared)
     {
         seasonNumber = number;
@@ -51,7 +51,7 @@ public class SeasonPassData : BaseData
             last.rewardPremium = new() { rewardType = EnumType.SKIN, rewardSubType = skinId, value = 1 };
     }
 
-    /// <summary>The same season some years later, with an id of its own.</summary>
+    /// <summary>Returns a copy of the season that takes place some years later. The year is added to its id.</summary>
     internal SeasonPassData Repeat(int years)
     {
         var again = (SeasonPassData)MemberwiseClone();
@@ -68,11 +68,11 @@ public class SeasonPassData : BaseData
         return null;
     }
 
-    /// <summary>Those that a gain from the lower to the higher points reaches.</summary>
+    /// <summary>Returns the milestones that a player reaches when the points rise from minPoints to maxPoints.</summary>
     public List<SeasonPassMilestone> GetMilestonesByPointsRange(int minPoints, int maxPoints) =>
         [.. milestones.Where(milestone => minPoints < milestone.points && milestone.points <= maxPoints)];
 
-    /// <summary>What a player who came so far may still buy after the season; empty for nothing.</summary>
+    /// <summary>Returns the id of the product that the player can buy after the end of the season, or an empty string if there is none.</summary>
     public string GetChancePurchaseProductIdByLevel(int level, bool premium) => premium
         ? Array.Find(lastChancePurchase, one => one.levelRange is [var lowest, var highest] && lowest <= level && level <= highest)?.gameProductId ?? ""
         : freePassLastChancePurchaseGameProductId;

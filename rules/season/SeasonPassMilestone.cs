@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One level of a season, reached at a number of points.</summary>
+/// <summary>One level of the season pass, and the points at which the player reaches it.</summary>
 public class SeasonPassMilestone
 {
     public int level;
@@ -8,15 +8,15 @@ public class SeasonPassMilestone
     public RewardValueDataWithString? reward;
     public RewardValueDataWithString? rewardPremium;
 
-    /// <summary>In place of a premium reward that the player owns already, such as a skin.</summary>
+    /// <summary>Replaces the premium reward for players who already own it, for example as a skin.</summary>
     public RewardValueDataWithString? rewardForOwner;
 
-    /// <summary>The highest level; it counts with its premium reward only.</summary>
+    /// <summary>True for the highest level. It has only a premium reward.</summary>
     [JsonIgnore] public bool isLast;
 
     public RewardValueDataWithString? GetReward(bool isPremium) => isPremium ? rewardPremium : reward;
 
-    /// <summary>What this player gets.</summary>
+    /// <summary>Returns the reward for this player. It depends on the skins that the player owns.</summary>
     public RewardValueDataWithString? GetReward(bool isPremium, PlayerSkinsData skins) =>
         isPremium && rewardForOwner is not null && rewardPremium is { rewardType: EnumType.SKIN } skin && skins.GetUnlockedSkinById(skin.rewardSubType) is not null
             ? rewardForOwner

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Collects the reward of a level.</summary>
+/// <summary>Collects the reward for a level of the season pass.</summary>
 public sealed class CollectSeasonMilestoneRequest
 {
     public string seasonId = "";
     public int level;
 
-    /// <summary>The reward of the pass rather than the free one.</summary>
+    /// <summary>True for the premium reward, false for the free one.</summary>
     public bool premium;
 }
 
@@ -17,11 +17,11 @@ public sealed class CollectRelicPointsRequest
     public string itemConfigId = "";
 }
 
-/// <summary>Collects what was left in the season before.</summary>
+/// <summary>Collects the rewards that are left from the previous season.</summary>
 public sealed class CollectOldSeasonRequest
 {
     public string seasonId = "";
 }
 
-/// <summary>What the season pass answers: the player's records come along.</summary>
+/// <summary>Needs no own fields, because the base class already contains the player's season pass.</summary>
 public sealed class SeasonPassResponse : GameResponseBase;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the season pass is to a player right now.</summary>
+/// <summary>The state of the season pass for a player.</summary>
 [TravelsByName(-1)]
 public enum SeasonStatusType
 {

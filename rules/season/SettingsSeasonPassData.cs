@@ -3,28 +3,28 @@ using System.Globalization;
 
 namespace Vantor.SettingsData;
 
-/// <summary>All seasons.</summary>
+/// <summary>The settings of all seasons.</summary>
 public class SettingsSeasonPassData : BaseData
 {
     readonly HashSet<string> relics = [];
 
-    /// <summary>The seasons around a year, by that year.</summary>
+    /// <summary>Caches the result of <see cref="SeasonsAround" /> for each year.</summary>
     readonly ConcurrentDictionary<int, SeasonPassData[]> years = [];
 
     public bool isActive = true;
     public int unlockLevel;
 
-    /// <summary>The seasons are those of one year, and come again in each: "lights" is "lights_2031" in that year.</summary>
+    /// <summary>True if all seasons are repeated every year. The year is then added to their ids, as in "lights_2031".</summary>
     public bool isYearly;
 
-    /// <summary>The store's product that buys the premium rewards of any season.</summary>
+    /// <summary>The store product with the premium pass. It is the same for all seasons.</summary>
     public string premiumGameproductId = "";
 
-    /// <summary>For all seasons that have none of their own.</summary>
+    /// <summary>The milestones for seasons that have none of their own.</summary>
     public SeasonPassMilestone[] milestones = [];
     public SeasonPassData[] seasons = [];
 
-    /// <summary>Puts the seasons into their order.</summary>
+    /// <summary>Sorts the seasons, and prepares their milestones and relics.</summary>
     public void Initialize()
     {
         seasons = [.. seasons.OrderBy(static season => season.startDate)];
@@ -38,7 +38,7 @@ public class SettingsSeasonPassData : BaseData
         }
     }
 
-    /// <summary>Those of a year, of the one before and of the one after: a season may last beyond New Year's Eve.</summary>
+    /// <summary>Returns the seasons of this year, the previous and the next one, because a season can continue into the next year.</summary>
     SeasonPassData[] SeasonsAround(int year)
     {
         if (!isYearly || seasons.Length == 0)
@@ -60,7 +60,7 @@ public class SettingsSeasonPassData : BaseData
         return null;
     }
 
-    /// <summary>The season that starts next; none while one runs.</summary>
+    /// <summary>Returns the season that starts next, or null while a season is in progress.</summary>
     public SeasonPassData? GetNextSeason(DateTime now)
     {
         var all = SeasonsAround(now.Year);

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What an appraisal's outcome does to an item's worth.</summary>
+/// <summary>Factors for the value of items. They depend on the appraisal status and the rarity.</summary>
 public class AppraisalMultipliers
 {
     public RarityMultiplier UNAPPRAISABLE = new();
@@ -9,7 +9,7 @@ public class AppraisalMultipliers
     public RarityMultiplier AUTHENTIC = new();
     public RarityMultiplier SPECIAL_EDITION = new();
 
-    /// <summary>An unappraised item is worth as much as one that can't be appraised.</summary>
+    /// <summary>Returns the factors for an appraisal status. An unappraised item has the same value as one that can't be appraised.</summary>
     public RarityMultiplier GetAppraisalMultiplier(AppraisalStatus appraisalStatus) => appraisalStatus switch
     {
         AppraisalStatus.UNAPPRAISED or AppraisalStatus.UNAPPRAISABLE => UNAPPRAISABLE,

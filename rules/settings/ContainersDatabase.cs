@@ -1,20 +1,20 @@
 namespace Vantor.Databases;
 
-/// <summary>One container for each settings record of a kind, found by id. What the server leaves out keeps its stored record;
-/// what the stored settings lack gets a new container.</summary>
-/// <param name="section">The section of the configuration that lists the records.</param>
+/// <summary>Holds a container for each record of one settings section, and finds it by its id. Records
+/// from the server replace the stored ones with the same id.</summary>
+/// <param name="section">The name of the settings section that lists the records.</param>
 public abstract class ContainersDatabase<TContainer, TRecord>(string section, Func<string, TContainer> create) : BaseScriptableObject, IDatabaseScriptable, ISettingsPart
     where TContainer : SettingsScriptable<TRecord> where TRecord : BaseData, new()
 {
     readonly List<TContainer> list = [];
     Dictionary<string, TContainer>? byId;
 
-    /// <summary>Keeps the stored records, whatever the server sends.</summary>
+    /// <summary>True to use the stored records, even if the server sends others.</summary>
     public bool useLocalSettings;
 
     public DatabaseGlobalSettingsScriptable? Settings { protected get; set; }
 
-    /// <summary>The stored ones first, then what only the server knows.</summary>
+    /// <summary>All containers. Those with a stored record come first, followed by those for records that only the server has sent.</summary>
     public IReadOnlyList<TContainer> Containers
     {
         get
@@ -58,7 +58,7 @@ public abstract class ContainersDatabase<TContainer, TRecord>(string section, Fu
     public void InitializeFromRemote(IEnumerable<TRecord>? sent)
     {
         ReadStored();
-        // first of all the table: records that don't fit in change nothing
+        // This line comes first, because it throws if a record is invalid. Nothing has changed by then.
         var records = Lookup.ById([.. useLocalSettings ? [] : sent ?? []], static record => record.id);
         foreach (var container in list)
             container.Initialize();
@@ -67,6 +67,6 @@ public abstract class ContainersDatabase<TContainer, TRecord>(string section, Fu
         Link();
     }
 
-    /// <summary>Derives what the records don't say themselves.</summary>
+    /// <summary>Sets references between the records, and values that are calculated from them.</summary>
     protected virtual void Link() { }
 }

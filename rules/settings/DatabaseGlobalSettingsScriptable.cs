@@ -1,17 +1,17 @@
 namespace Vantor.Databases;
 
-/// <summary>Everything that the configuration fills, for client and server alike.</summary>
+/// <summary>All settings of the game. Client and server both use this class.</summary>
 public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseScriptable
 {
     readonly Dictionary<Type, ISettingsPart> parts = Kinds.Make<ISettingsPart>().ToDictionary(static part => part.GetType());
 
-    /// <summary>Keeps the stored records, whatever the server sends.</summary>
+    /// <summary>True to use the stored settings, even if the server sends others.</summary>
     public bool useLocalSettings;
 
     readonly Action<string, Exception?>? report;
 
-    /// <param name="folder">The stored settings; without them all records begin empty.</param>
-    /// <param name="report">Told of settings that can't be read or don't fit together.</param>
+    /// <param name="folder">The folder with the stored settings. Without it, all records are empty at first.</param>
+    /// <param name="report">Called if settings can't be read or don't match each other.</param>
     public DatabaseGlobalSettingsScriptable(SettingsFolder? folder = null, Action<string, Exception?>? report = null)
     {
         (Folder, this.report) = (folder, report);
@@ -19,7 +19,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             part.Settings = this;
     }
 
-    /// <summary>All stored settings, read at once and not at their first use.</summary>
+    /// <summary>Reads all stored settings immediately, instead of each section when it is first needed.</summary>
     public static DatabaseGlobalSettingsScriptable ReadStored(SettingsFolder folder, Action<string, Exception?>? report = null)
     {
         var all = new DatabaseGlobalSettingsScriptable(folder, report);
@@ -47,11 +47,11 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             HandOver(container, null);
     }
 
-    /// <summary>Reads what the server sent, each section by itself. The first time takes a while: it may run on another thread.</summary>
+    /// <summary>Reads the sections that the server has sent. The first call takes some time, and can run on another thread.</summary>
     public (ISettingsSection Container, BaseData? Record)[] Read(ResponseAllConfigs configs) =>
         [.. Sections.AsParallel().Select(container => (container, ReadOne(container, configs)))];
 
-    /// <summary>A section that can't be read is reported by name, and its stored record serves.</summary>
+    /// <summary>Reads one section. If this fails, the error is reported and the result is null, so that the stored record is used.</summary>
     BaseData? ReadOne(ISettingsSection container, ResponseAllConfigs configs)
     {
         try
@@ -65,7 +65,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
         }
     }
 
-    /// <summary>Gives each container its record; those without one serve their stored records.</summary>
+    /// <summary>Gives each container its new record. Containers without one use the stored record.</summary>
     public void InitializeFromRemote((ISettingsSection Container, BaseData? Record)[] records)
     {
         if (useLocalSettings)
@@ -75,8 +75,8 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
                 HandOver(container, record);
     }
 
-    /// <summary>A record that its container can't use is reported by name, and the stored one serves. If that fails too,
-    /// the others go on all the same.</summary>
+    /// <summary>Gives a container its new record. If the container can't use it, the error is reported, and the
+    /// stored record is used. Other containers aren't affected.</summary>
     void HandOver(ISettingsSection container, BaseData? record)
     {
         try

@@ -3,10 +3,10 @@ namespace Vantor.SettingsData;
 /// <summary>Exchange rates and price tables that many features share.</summary>
 public class EconomyConfigData : BaseData
 {
-    /// <summary>Hard currency for a missing building material.</summary>
+    /// <summary>The price in hard currency for each missing building material.</summary>
     public int costPerMaterial = 4;
 
-    /// <summary>Soft currency that one unit of hard currency buys, from a level on.</summary>
+    /// <summary>How much soft currency one unit of hard currency buys at different player levels.</summary>
     public ScPerHcByLevel[] amountScPerHc = [new()];
     public CostPerMinute[] costsPerMinutes = [];
     public int energyLimits;
@@ -16,18 +16,18 @@ public class EconomyConfigData : BaseData
     public int ticketLimits;
     public int secondsToWinTicket;
 
-    /// <summary>Shares that are taken off the worth of a broken and of a dirty item.</summary>
+    /// <summary>The shares by which the value of broken and of dirty items is reduced.</summary>
     public float itemBrokenAuctionPrice;
     public float itemDirtyAuctionPrice;
     public float adEnergyDiscount;
 
-    /// <summary>Share of a build's time that one ad removes.</summary>
+    /// <summary>The share of the total construction time that one ad saves.</summary>
     public float reductionInPercentageOfOriginalTime = 0.5f;
 
-    /// <summary>With no more minutes left than this, one ad finishes a build.</summary>
+    /// <summary>If no more minutes than this are left, one ad finishes the construction.</summary>
     public int adHurryMinutes = 10;
 
-    /// <summary>What one ad takes off the work in a workshop.</summary>
+    /// <summary>The number of minutes that one ad saves in a workshop.</summary>
     public int adWorkshopMinutes = 30;
     public LowResourcesConfig? lowResourcesConfig;
     public AppraisalMultipliers appraisalSCMultipliers = new();
@@ -37,7 +37,7 @@ public class EconomyConfigData : BaseData
 
     [JsonIgnore] CostPerMinute[]? ordered;
 
-    /// <summary>Hard currency for the time that is left; between two entries of the table in tenths.</summary>
+    /// <summary>Returns the price in hard currency for skipping the remaining time. Between two entries of the table, the price rises in ten steps.</summary>
     public int GetMinutesCostValue(DateTime? dateTime, DateTime now)
     {
         if (dateTime is not { } end)
@@ -50,7 +50,7 @@ public class EconomyConfigData : BaseData
             return table[^1].value;
         if (table[0].minutes >= MathF.Floor(minutes))
             return table[0].value;
-        // buttons ask in every frame, so nothing is made here
+        // Buttons call this in every frame, so it must not allocate memory.
         var (lower, upper) = (table.Length - 1, 0);
         while (table[lower].minutes > minutes)
             lower--;
@@ -66,30 +66,30 @@ public class EconomyConfigData : BaseData
     public CostData? GetMinutesCostData(DateTime? dateTime, DateTime now) =>
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 
-    /// <summary>The end of a build after one more ad: a share of the whole time earlier, or now when little is left.</summary>
+    /// <summary>Returns the end of a construction after one more ad.</summary>
     public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeOffByAd(end - now, secondsToBuild);
 
-    /// <summary>What one more ad takes off a build that has so much time left.</summary>
+    /// <summary>Returns the time that one more ad saves: a fixed share of the total time or, near the end, all of the remaining time.</summary>
     public TimeSpan GetTimeOffByAd(TimeSpan left, int secondsToBuild) =>
         left <= TimeSpan.FromMinutes(adHurryMinutes) ? left : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
 
-    /// <summary>How much energy a player of this level can have.</summary>
+    /// <summary>Returns how much energy a player of this level can have.</summary>
     public int GetEnergyLimits(int currentLevel) => LastReached(energyLimitsPerLevel, entry => entry.level, currentLevel)?.energy ?? 0;
 
     public CollectAllRange? GetCollectAllRange(int scToCollect) => LastReached(collectAllRanges, range => range.minSC, scToCollect);
 
-    /// <summary>The last entry before the first one that lies higher; the first when even that does.</summary>
+    /// <summary>Returns the last entry that this value reaches, or the first entry if it reaches none. The entries must be in rising order.</summary>
     static T? LastReached<T>(T[] entries, Func<T, int> start, int value) where T : class =>
         entries.TakeWhile(entry => start(entry) <= value).LastOrDefault() ?? entries.FirstOrDefault();
 
     public int GetMaterialsValue(int amountMaterials) => amountMaterials * costPerMaterial;
 
-    /// <summary>Hard currency for soft currency, rounded up: nothing is for free.</summary>
+    /// <summary>Returns the price in hard currency for an amount of soft currency. It is rounded up, so that nothing is free.</summary>
     public int GetScValue(int amountSc, int level) => (int)Math.Ceiling((double)amountSc / GetScPerHc(level));
 
     public int GetScPerHc(int level) => LastReached(amountScPerHc, static entry => entry.level, level)?.amount ?? 1;
 
-    /// <summary>The share that an item's state takes off its worth.</summary>
+    /// <summary>Returns the share by which the value of an item is reduced in this state.</summary>
     public float GetPriceMultiplierByItemState(ItemState itemState) => itemState switch
     {
         ItemState.DIRTY => itemDirtyAuctionPrice,
@@ -98,7 +98,7 @@ public class EconomyConfigData : BaseData
     };
 }
 
-/// <summary>Hard currency for a wait of so many minutes.</summary>
+/// <summary>The price in hard currency for skipping this number of minutes.</summary>
 public class CostPerMinute
 {
     public int minutes = 1;
@@ -111,14 +111,14 @@ public class EnergyCapByLevel
     public int energy = 40;
 }
 
-/// <summary>What one unit of hard currency buys.</summary>
+/// <summary>How much soft currency one unit of hard currency buys from this player level on.</summary>
 public class ScPerHcByLevel
 {
     public int level = 1;
     public int amount = 20;
 }
 
-/// <summary>A boost of the city's whole income, from an amount to collect on.</summary>
+/// <summary>A bonus on the income of all buildings. It is available if there is at least minSC to collect.</summary>
 public class CollectAllRange
 {
     public int minSC;
@@ -126,7 +126,7 @@ public class CollectAllRange
     public float hcMultiplier;
     public int hcPrice;
 
-    /// <summary>The income with a boost.</summary>
+    /// <summary>Returns the income with a bonus, rounded up.</summary>
     public static int Boost(int income, float multiplier) => (int)MathF.Ceiling(income * multiplier);
 }
 

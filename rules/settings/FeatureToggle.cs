@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the server can switch on and off.</summary>
+/// <summary>Features that the server can switch on or off.</summary>
 [TravelsByName(-1)]
 public enum FeatureToggle
 {

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The features that the server switches on.</summary>
+/// <summary>The features that the server has switched on or off.</summary>
 public class FeatureTogglesData : BaseData
 {
     public List<FeatureToggleData> features = [];

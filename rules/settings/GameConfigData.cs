@@ -1,14 +1,14 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What every client must know before anything else.</summary>
+/// <summary>The settings that the client needs before all others.</summary>
 public class GameConfigData : BaseData
 {
     public string version = "";
 
-    /// <summary>Which environment serves which version of the game.</summary>
+    /// <summary>The server environment for each version of the game.</summary>
     public List<VersionEnvPair> clientVersionEnv = [];
 
-    /// <summary>Closes the game for maintenance.</summary>
+    /// <summary>True to close the game for maintenance.</summary>
     public bool forceMaintenanceOnGoogle;
     public bool forceMaintenanceOnApple;
     public bool disableCMP;
@@ -32,6 +32,6 @@ public class AdUnitIdsGroup
 
 public class SettingsGameConfigScriptable() : SettingsSectionScriptable<GameConfigData>("GameConfig")
 {
-    /// <summary>It comes alone, before the other sections; an answer without it leaves it as it is.</summary>
+    /// <summary>The server sends this section separately, before all others. Other answers don't contain it, and must not change it.</summary>
     protected override GameConfigData WithoutSection() => Data;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The ranges by which auctions are called easy or hard, cheap or dear. A value beyond all counts to the last.</summary>
+/// <summary>The ranges by which auctions are described, for example as easy or hard. Values outside of all ranges belong to the last one.</summary>
 public class GlobalAuctionConfig
 {
     public AuctionDifficultRange[] difficultRanges = [];
@@ -29,6 +29,7 @@ public class AuctionDifficultRange
     public float maxChanceOfUnderBid;
 }
 
+/// <summary>Describes guess-the-price auctions as easy or hard, by how far the suggested prices are apart.</summary>
 public class GTPDifficultRange
 {
     public Difficult id = Difficult.NONE;
@@ -43,7 +44,7 @@ public class InvestmentRange
     public int maxSuggestValue;
 }
 
-/// <summary>From these chances on an auction is said to hold broken or dirty items.</summary>
+/// <summary>The probabilities from which an auction is described as one with many broken or dirty items.</summary>
 public class ItemStateRange
 {
     public float minBrokenChance;
@@ -52,6 +53,6 @@ public class ItemStateRange
 
 static class Ranges
 {
-    /// <summary>The first range that holds a value, else the last.</summary>
+    /// <summary>Returns the first range that contains the value, or the last range if there is none.</summary>
     public static T? Find<T>(T[] ranges, Predicate<T> holds) where T : class => Array.Find(ranges, holds) ?? ranges.LastOrDefault();
 }

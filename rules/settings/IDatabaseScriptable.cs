@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A container of many settings records that are found by id.</summary>
+/// <summary>A container for many settings records, which are found by their ids.</summary>
 public interface IDatabaseScriptable
 {
-    /// <summary>True when it keeps the stored records, whatever the server sends.</summary>
+    /// <summary>Returns true if the stored records are used, even if the server sends others.</summary>
     bool IsLocalSettings();
 
-    /// <summary>Serves the records that are stored with the game.</summary>
+    /// <summary>Uses the records that are stored with the game.</summary>
     void InitializeFromLocal();
 }

@@ -1,9 +1,8 @@
 namespace Vantor;
 
-/// <summary>A container that the configuration fills. Every class of this kind is found by itself, so a feature's settings
-/// come and go with its folder.</summary>
+/// <summary>A container for settings. All classes with this interface are found automatically, so that each feature can define its own settings.</summary>
 public interface ISettingsPart
 {
-    /// <summary>Where it finds its stored records, and the other parts.</summary>
+    /// <summary>Gives access to the stored settings and to all other containers.</summary>
     DatabaseGlobalSettingsScriptable? Settings { set; }
 }

@@ -1,8 +1,8 @@
 namespace Vantor;
 
-/// <summary>A container of settings that the server may replace.</summary>
+/// <summary>A container for settings that the server can replace.</summary>
 public interface ISettingsScriptable
 {
-    /// <summary>Takes the server's record or, without one, the record that is stored with the game.</summary>
+    /// <summary>Uses the server's record or, if data is null, the one that is stored with the game.</summary>
     void Initialize(BaseData? data = null);
 }

@@ -1,11 +1,12 @@
 namespace Vantor;
 
-/// <summary>A container whose record is one section of the configuration.</summary>
+/// <summary>A container for one section of the settings.</summary>
 public interface ISettingsSection : ISettingsScriptable, ISettingsPart
 {
-    /// <summary>The section's name in the server's answer and among the stored settings.</summary>
+    /// <summary>The name of the section, in the server's answer and in the folder with the stored settings.</summary>
     string Section { get; }
 
-    /// <summary>The record of the section as the server sent it; none for the stored one. Touches nothing else: also for other threads.</summary>
+    /// <summary>Converts the section that the server has sent to a record. The result is null if the stored record
+    /// must be used. Changes nothing, so it can run on any thread.</summary>
     BaseData? Read(JsonElement? sent);
 }

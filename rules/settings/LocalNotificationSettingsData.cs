@@ -1,16 +1,16 @@
 namespace Vantor.SettingsData;
 
-/// <summary>When the device may remind of the game.</summary>
+/// <summary>When the device can show reminders to play.</summary>
 public class LocalNotificationSettingsData
 {
     public bool enableIOS;
     public bool enableAndroid;
 
-    /// <summary>Two reminders closer than this conflict.</summary>
+    /// <summary>The minimum number of hours between two reminders.</summary>
     public float cooldownHours;
     public bool showInForeground;
 
-    /// <summary>The first and the last time of day for a reminder.</summary>
+    /// <summary>The earliest and the latest time of day for reminders.</summary>
     public TimeOnly notificationTimeStart;
     public TimeOnly notificationTimeEnd;
     public AskTurnOnNotificationData askTurnOnNotificationData = new();
@@ -22,6 +22,6 @@ public class AskTurnOnNotificationData
     public bool isEnabled = true;
     public int startLevel = 5;
 
-    /// <summary>Minutes between two questions.</summary>
+    /// <summary>The minimum number of minutes between two such questions.</summary>
     public float timePeriodicity = 100;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One text of a string table, in some languages.</summary>
+/// <summary>One text that replaces a text of the game. It can be given in several languages.</summary>
 public class LocalizationPatch
 {
     /// <summary>The text's key.</summary>

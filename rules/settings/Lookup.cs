@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Tables by id for records that are searched often.</summary>
+/// <summary>Creates dictionaries for records that are often searched by their id.</summary>
 static class Lookup
 {
-    /// <summary>Of two records with one id the later counts.</summary>
+    /// <summary>If several records have the same id, the last one is used.</summary>
     public static Dictionary<string, T> ById<T>(IReadOnlyCollection<T> records, Func<T, string> id)
     {
         var table = new Dictionary<string, T>(records.Count);

@@ -1,13 +1,14 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The store packs that are offered when a currency is missing.</summary>
+/// <summary>The store products that are recommended when the player is short of a currency.</summary>
 public class LowResourcesConfig : BaseData
 {
     public ProductByRange[] recommendedScPacks = [];
     public ProductByRange[] recommendedHcPacks = [];
     public ProductByRange[] recommendedEnergyPacks = [];
 
-    /// <summary>Of the packs for the player's level, the smallest that covers the missing amount, else the largest; none for other currencies.</summary>
+    /// <summary>Returns the smallest product that covers the missing amount, or the largest one if none does. Only products for the player's level are
+    /// considered. The result is null for currencies without such products.</summary>
     public string? GetPack(CurrencyType currencyType, int price, int level)
     {
         var packs = (currencyType switch
@@ -23,10 +24,10 @@ public class LowResourcesConfig : BaseData
 
 public class ProductByRange
 {
-    /// <summary>From this level on; packs for a higher one take its place.</summary>
+    /// <summary>The player level from which this product is recommended. Products for a higher level replace it.</summary>
     public int level;
 
-    /// <summary>The largest missing amount that it is offered for.</summary>
+    /// <summary>The highest missing amount for which this product is recommended.</summary>
     public int limitValue;
     public string productId = "";
 }

@@ -1,21 +1,21 @@
 namespace Vantor.Databases;
 
-/// <summary>Settings records of one kind, found by id: the server's or, without them, the stored ones.</summary>
-/// <param name="section">The section of the configuration that lists them.</param>
+/// <summary>All records of one settings section, found by their id. The server's records replace all stored ones.</summary>
+/// <param name="section">The name of the settings section that lists the records.</param>
 public abstract class RecordsDatabase<T>(string section) : BaseScriptableObject, IDatabaseScriptable, ISettingsPart where T : BaseData
 {
     List<T>? records;
     Dictionary<string, T>? byId;
 
-    /// <summary>Keeps the stored records, whatever the server sends.</summary>
+    /// <summary>True to use the stored records, even if the server sends others.</summary>
     public bool useLocalSettings;
 
     public DatabaseGlobalSettingsScriptable? Settings { protected get; set; }
 
-    /// <summary>In the order of the configuration.</summary>
+    /// <summary>The records in the order of the settings.</summary>
     protected List<T> Records => records ??= Settings?.Folder?.Read<List<T>>(section) ?? [];
 
-    /// <summary>Of two records with one id the later counts.</summary>
+    /// <summary>If several records have the same id, the last one is returned.</summary>
     protected T? Find(string id) => (byId ??= Lookup.ById(Records, static record => record.id)).GetValueOrDefault(id);
 
     public bool IsLocalSettings() => useLocalSettings;
@@ -27,7 +27,7 @@ public abstract class RecordsDatabase<T>(string section) : BaseScriptableObject,
         if (useLocalSettings || sent is null)
             return;
         List<T> all = [.. sent];
-        // first of all the table: records that don't fit in change nothing
+        // The table is created first, because this throws if a record is invalid. Nothing has changed by then.
         (byId, records) = (Lookup.ById(all, static record => record.id), all);
     }
 }

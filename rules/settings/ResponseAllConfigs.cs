@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Sections of the configuration. Each is read by the container that serves it, so that a broken one harms no other.</summary>
+/// <summary>The settings that the server has sent. Each container reads only its own section, so that an invalid section doesn't affect the others.</summary>
 public class ResponseAllConfigs : GameResponseBase
 {
     [JsonExtensionData] public Dictionary<string, JsonElement> sections = [];
 
-    /// <summary>A section's record; none when the answer lacks the section.</summary>
+    /// <summary>Returns the record of a section, or null if the answer doesn't contain it.</summary>
     public T? Read<T>(string section) =>
         sections.TryGetValue(section, out var json) ? GameJson.ReadWhole<T>(json) : default;
 }

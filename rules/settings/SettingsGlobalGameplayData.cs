@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Values that belong to no single feature.</summary>
+/// <summary>Settings that don't belong to a single feature.</summary>
 public class SettingsGlobalGameplayData : BaseData
 {
-    /// <summary>The hour of universal time at which a new day begins.</summary>
+    /// <summary>The hour (UTC) at which a new day begins in the game.</summary>
     public int dailyResetUtcHour;
     public float itemToBoxSizeMin;
     public float itemToBoxSizeMax;
@@ -11,7 +11,7 @@ public class SettingsGlobalGameplayData : BaseData
     public GlobalAuctionConfig globalAuctionConfig = new();
     public GlobalGuessThePriceConfig globalGuessThePriceConfig = new();
 
-    /// <summary>When the running day ends; at that very moment it is that moment.</summary>
+    /// <summary>Returns the end of the current day in the game. Exactly at the end of a day, this is the current time.</summary>
     public DateTime GetCurrentDailyResetDate(DateTime now)
     {
         var reset = now.Date.AddHours(dailyResetUtcHour);

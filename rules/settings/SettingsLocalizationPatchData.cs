@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Texts that the server puts in place of the game's own.</summary>
+/// <summary>Texts from the server that replace those of the game.</summary>
 public class SettingsLocalizationPatchData : BaseData
 {
     public LocalizationPatch[] patches = [];

@@ -1,16 +1,16 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Base of the settings containers: each hands out one record.</summary>
+/// <summary>Base class for containers with one settings record.</summary>
 public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScriptable where T : BaseData, new()
 {
     T? editorData, data;
 
     protected SettingsScriptable() { }
 
-    /// <summary>For kinds of which there are many.</summary>
+    /// <summary>For classes with many containers, each of which has its own id.</summary>
     protected SettingsScriptable(string id) : base(id) => editorData = new T { id = id };
 
-    /// <summary>Stored with the game; serves until the server has sent another.</summary>
+    /// <summary>The record that is stored with the game. It is used until the server has sent another one.</summary>
     public T EditorData
     {
         get => editorData ??= ReadStored();
@@ -27,7 +27,7 @@ public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScr
 
     protected virtual T ReadStored() => new();
 
-    /// <summary>Links and tables that a record needs before it serves.</summary>
+    /// <summary>Prepares a record for its use, for example by creating references or tables.</summary>
     protected virtual void Prepare(T record) { }
 
     T Prepared(T record)

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Serves the server's record of a section or, without one, the record that is stored with the game.</summary>
+/// <summary>A container for one section of the settings. It uses the server's record, or the stored one if the server hasn't sent any.</summary>
 public abstract class SettingsSectionScriptable<T>(string section) : SettingsScriptable<T>, ISettingsSection where T : BaseData, new()
 {
     public string Section => section;
@@ -13,6 +13,6 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 
     protected virtual T? Read(JsonElement json) => GameJson.ReadWhole<T>(json);
 
-    /// <summary>The record when the server left the section out; none for the stored one.</summary>
+    /// <summary>Returns the record to use if the server hasn't sent this section. Null means the stored record.</summary>
     protected virtual T? WithoutSection() => null;
 }

@@ -6,7 +6,7 @@ public class SettingsGlobalGameplayScriptable() : SettingsSectionScriptable<Sett
 
 public class SettingsFeatureTogglesScriptable() : SettingsSectionScriptable<FeatureTogglesData>("FeatureTogglesConfig")
 {
-    /// <summary>Keeps the stored toggles, whatever the server sends.</summary>
+    /// <summary>True to use the stored settings, even if the server sends others.</summary>
     public bool useLocalSettings;
 
     public override void Initialize(BaseData? data = null) => base.Initialize(useLocalSettings ? null : data);

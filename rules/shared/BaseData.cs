@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base of the records that have an id.</summary>
+/// <summary>Base class for records with an id.</summary>
 public class BaseData
 {
     public string id = "";

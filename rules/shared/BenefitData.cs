@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>One benefit of a building's level.</summary>
+/// <summary>One property that a building level improves, and its value.</summary>
 public class BenefitData
 {
     public BenefitType benefitType;
     public float value;
 
-    /// <summary>What is computed from it is cut down to a whole number.</summary>
+    /// <summary>True if results that are calculated with this value must be rounded down.</summary>
     public bool rounding;
 }

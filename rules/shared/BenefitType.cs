@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a level of a building improves.</summary>
+/// <summary>The properties of a building that its levels can improve.</summary>
 [TravelsByName(0)]
 public enum BenefitType
 {

@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Vantor;
 
-/// <summary>Finds words that players may not write. In a word "*" stands for any run of characters and "?" for one;
-/// words count whole, in any letter case.</summary>
+/// <summary>Finds words that players aren't allowed to write. "*" stands for any number of characters, and "?" for exactly one. Only whole words are found, and
+/// upper and lower case are treated the same.</summary>
 public class Censor(IEnumerable<string> censoredWords)
 {
     public List<string> CensoredWords { get; } = [.. censoredWords];
@@ -15,7 +15,7 @@ public class Censor(IEnumerable<string> censoredWords)
 
     public bool IsMatch(string text) => Patterns.Any(pattern => pattern.IsMatch(text));
 
-    /// <summary>The text with a star for every character of a forbidden word.</summary>
+    /// <summary>Replaces each character of a forbidden word with a star.</summary>
     public string CensorText(string text) =>
         Patterns.Aggregate(text, static (text, pattern) => pattern.Replace(text, static match => new string('*', match.Length)));
 

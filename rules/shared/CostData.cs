@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A price.</summary>
+/// <summary>A price in a currency or material.</summary>
 public class CostData
 {
     public EnumType currencyType;
     public CurrencyType currencySubType;
     public int price;
 
-    /// <summary>The store's product, for real money.</summary>
+    /// <summary>The id of the store product. It is needed only for prices in real money.</summary>
     public string? gameProductId;
 
     public CostData() { }

@@ -1,8 +1,8 @@
 namespace Vantor;
 
-/// <summary>What ends while a player has gone to pay for it, or sits in a play for it, is still his.</summary>
+/// <summary>Gives players some extra time if an offer ends while they are paying for it or watching an ad for it.</summary>
 public static class Courtesy
 {
-    /// <summary>So long after its end. The server gives it, and the client lets nobody try who comes later.</summary>
+    /// <summary>How long the server still accepts an offer after its end. The client doesn't send requests that come later.</summary>
     public static readonly TimeSpan Span = TimeSpan.FromMinutes(3);
 }

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>What belongs to which kind of currency, and searches among costs and rewards.</summary>
+/// <summary>Methods for currencies, prices and rewards.</summary>
 public static class Currencies
 {
     const string POWER_UP_CURRENCY_PREFIX = "POWER_UP_";
 
-    /// <summary>How much of it a player has.</summary>
+    /// <summary>Returns how much of this currency the player has.</summary>
     public static long GetCurrencyValueByType(CurrencyType currency, PlayerData player) => currency switch
     {
         CurrencyType.SC => player.playerWallet.sc,
@@ -34,14 +34,14 @@ public static class Currencies
 
     public static bool IsCurrencyPowerUp(CurrencyType currency) => currency.ToString().Contains(POWER_UP_CURRENCY_PREFIX);
 
-    /// <summary>The first cost of a kind; NONE asks for any sub-type.</summary>
+    /// <summary>Returns the first price of this type. If the sub-type is NONE, any sub-type matches.</summary>
     public static CostData? GetCost(IEnumerable<CostData?> costs, EnumType currencyType, CurrencyType currencySubType) =>
         costs.FirstOrDefault(cost => cost?.currencyType == currencyType && (currencySubType == CurrencyType.NONE || cost.currencySubType == currencySubType));
 
     public static RewardValueData? GetSpecificReward(IEnumerable<RewardValueData> rewards, CurrencyType currencySubType) =>
         rewards.FirstOrDefault(reward => reward.rewardSubType == currencySubType);
 
-    /// <summary>One reward for each thing, with the sum of its values.</summary>
+    /// <summary>Combines rewards of the same kind by adding their values.</summary>
     public static RewardValueDataWithString[] MergeRewards(IEnumerable<RewardValueDataWithString> rewards) =>
     [
         .. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType)).Select(static same => new RewardValueDataWithString

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>What a cost or a reward counts: currencies, materials and other things.</summary>
+/// <summary>All things that prices and rewards can contain: currencies, materials, and others such as items.</summary>
 [TravelsByName(0)]
 public enum CurrencyType
 {
     NONE = 0,
     FREE = 1,
 
-    /// <summary>Soft currency.</summary>
+    /// <summary>Soft currency (coins).</summary>
     SC = 2,
 
-    /// <summary>Hard currency.</summary>
+    /// <summary>Hard currency (gems).</summary>
     HC = 3,
     ENERGY = 4,
     EXPERIENCE = 5,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kinds of costs, rewards and requirements.</summary>
+/// <summary>The types of prices, rewards and requirements.</summary>
 [TravelsByName(-1)]
 public enum EnumType
 {

@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>A cell of the city's grid, or a number of cells along both sides.</summary>
+/// <summary>A cell of the city's grid, or the size of an area in cells.</summary>
 public record struct GridCell(int x, int y);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Gives a record of its own with the same values.</summary>
+/// <summary>A record that can create a copy of itself.</summary>
 public interface ICopy<out T>
 {
     T Copy();

@@ -2,7 +2,8 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>Finds the classes that make themselves known by their kind. The kind stands with who asks, each class in the folder of its feature.</summary>
+/// <summary>Finds all classes that have a certain base class or interface. General code uses this to
+/// call the classes of features that it doesn't know.</summary>
 public static class Kinds
 {
     static readonly Lazy<Type[]> classes = new(static () =>
@@ -11,10 +12,8 @@ public static class Kinds
             .OrderBy(static type => type.FullName, StringComparer.Ordinal),
     ]);
 
-    /// <summary>
-    /// Each project bears the names of those it stands on, written by the build: one that nobody has used yet isn't loaded,
-    /// and the compiler forgets one that no code names. What tests declare is no part of the system.
-    /// </summary>
+    /// <summary>Finds all projects of the game. The build adds the names of the projects that a project uses to its assembly, because unused assemblies aren't
+    /// loaded, and the compiler removes references that no code needs. Classes in tests are left out.</summary>
     static IEnumerable<Assembly> FindProjects()
     {
         var found = new HashSet<Assembly> { typeof(Kinds).Assembly };
@@ -31,12 +30,12 @@ public static class Kinds
         }
     }
 
-    /// <summary>All classes of the system, in the order of their names.</summary>
+    /// <summary>All classes of the game, sorted by name.</summary>
     public static IReadOnlyList<Type> Classes => classes.Value;
 
-    /// <summary>The classes of a kind that can be made, in the order of their names.</summary>
+    /// <summary>Returns all classes that can be created and have this base class or interface, sorted by name.</summary>
     public static IEnumerable<Type> Of<T>() => classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T)));
 
-    /// <summary>One new object of each class of a kind that asks for nothing.</summary>
+    /// <summary>Creates an object of each class that has this base class or interface. All these classes need a constructor without parameters.</summary>
     public static T[] Make<T>() => [.. Of<T>().Select(static type => (T)Activator.CreateInstance(type)!)];
 }

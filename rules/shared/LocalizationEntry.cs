@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base of the texts that the server sends for each language.</summary>
+/// <summary>Base class for texts that the server sends in several languages.</summary>
 public class LocalizationEntry
 {
     public string language = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whether all of a list of requirements must hold, or one.</summary>
+/// <summary>Whether all requirements of a list must be met (AND) or at least one (OR).</summary>
 [TravelsByName(0)]
 public enum LogicalOperatorType
 {

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The machine's clock, ahead by some time.</summary>
+/// <summary>A clock that is ahead of the computer's clock by a fixed time.</summary>
 public sealed class MovedClock(TimeSpan ahead) : TimeProvider
 {
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ahead;
 
-    /// <summary>The next moment that a text names, such as "Sun 17:59" or "2040-02-29 23:59"; null when there is none.</summary>
+    /// <summary>Returns the next time that matches a text such as "Sun 17:59" or "2040-02-29 23:59", or null if there is none.</summary>
     public static DateTime? FindNext(string moment, DateTime now)
     {
         if (DateTime.TryParseExact(moment, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date))

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The price of one more slot of a workshop.</summary>
+/// <summary>The price of an additional slot in a building.</summary>
 public class PurchasableValueSlot
 {
     public int slotNumber;

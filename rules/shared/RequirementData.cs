@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>A condition.</summary>
+/// <summary>A requirement that a player must meet, such as a certain level.</summary>
 public class RequirementData
 {
     public EnumType requirementType;
     public RequirementsType requirementSubType;
 
-    /// <summary>A number, a date or an id, by the sub-type.</summary>
+    /// <summary>A number, a date or an id, depending on the sub-type.</summary>
     public string value = "";
 
     public RequirementData() { }

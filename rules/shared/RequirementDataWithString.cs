@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A condition as it is configured; its sub-type may also name a building's path.</summary>
+/// <summary>A requirement as it is stored in the settings. Its sub-type can also be the id of a building path.</summary>
 public class RequirementDataWithString
 {
     public EnumType requirementType;

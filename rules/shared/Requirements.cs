@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Tests whether a player meets requirements.</summary>
+/// <summary>Checks whether a player meets requirements.</summary>
 public static class Requirements
 {
-    /// <summary>No list is always met. An empty one is met if all must be, not if one must be.</summary>
+    /// <summary>If there is no list, the result is true. For an empty list, it is true with AND and false with OR.</summary>
     public static bool CheckRequirements(IReadOnlyList<RequirementData>? requirements, PlayerData player, LogicalOperatorType logicalOperator,
         DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
@@ -11,7 +11,7 @@ public static class Requirements
             return true;
         if (logicalOperator is not (LogicalOperatorType.AND or LogicalOperatorType.OR))
             throw new ArgumentException($"This {logicalOperator} is invalid!");
-        // buttons ask often: an index makes no garbage
+        // Buttons call this often, so it uses an index: foreach would allocate memory here.
         for (var index = 0; index < requirements.Count; index++)
             if (CheckRequirement(requirements[index], player, now, ignoreSubTypes) == (logicalOperator == LogicalOperatorType.OR))
                 return logicalOperator == LogicalOperatorType.OR;
@@ -42,12 +42,12 @@ public static class Requirements
     public static bool CheckIgnoreType(RequirementsType subType, IReadOnlyCollection<RequirementsType>? ignoreSubTypes) =>
         ignoreSubTypes?.Contains(subType) == true;
 
-    /// <summary>Each requirement's outcome.</summary>
+    /// <summary>Returns for each requirement whether the player meets it.</summary>
     public static List<(RequirementsType Type, bool Holds)> CheckRequirementsResults(IReadOnlyList<RequirementData>? requirements, PlayerData player,
         DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         [.. (requirements ?? []).Select(one => (one.requirementSubType, CheckRequirement(one, player, now, ignoreSubTypes)))];
 
-    /// <summary>Puts a feature's own outcomes in place of the general ones, each in place of one; what finds none is added.</summary>
+    /// <summary>Replaces general results with those of a feature. Each of them replaces one result of the same type, or is added if there is none.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirements(List<(RequirementsType Type, bool Holds)> results,
         IEnumerable<(RequirementsType Type, bool Holds)> specificResults)
     {
@@ -66,7 +66,7 @@ public static class Requirements
         return results;
     }
 
-    /// <summary>Puts one outcome in place of all of its kind.</summary>
+    /// <summary>Replaces all results of the same type with this one.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirement(List<(RequirementsType Type, bool Holds)> results,
         (RequirementsType Type, bool Holds) specificResult)
     {
@@ -76,7 +76,7 @@ public static class Requirements
         return results;
     }
 
-    /// <summary>The requirements of a kind; one without a sub-type fits every sub-type.</summary>
+    /// <summary>Returns all requirements of this type. Those with the sub-type NONE match any sub-type.</summary>
     public static RequirementData[] GetRequirements(IEnumerable<RequirementData?> requirements, EnumType requirementType, RequirementsType requirementSubType) =>
     [
         .. requirements.OfType<RequirementData>().Where(one => one.requirementType == requirementType

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a requirement looks at.</summary>
+/// <summary>The property of a player that a requirement checks.</summary>
 [TravelsByName]
 public enum RequirementsType
 {

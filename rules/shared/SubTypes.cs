@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Reads the sub-types of costs, rewards and requirements, which travel as texts.</summary>
+/// <summary>Converts the sub-types of prices, rewards and requirements, which are stored as text.</summary>
 public static class SubTypes
 {
-    /// <summary>An item, box or skin is named by its id; everything else by its currency.</summary>
+    /// <summary>Converts a sub-type to a currency. For items, boxes and skins, the text is an id, and the result is ITEM, MYSTERY_BOX or SKIN.</summary>
     public static CurrencyType GetCurrencyTypeFromString(EnumType kind, string? subType) => kind switch
     {
         EnumType.ITEM => CurrencyType.ITEM,
@@ -12,7 +12,7 @@ public static class SubTypes
         _ => Member<CurrencyType>(subType),
     };
 
-    /// <summary>A level of a building is named by the building's path; everything else by what is looked at.</summary>
+    /// <summary>Converts the sub-type of a requirement. For building levels, the text is the id of a building path, and the result is NONE.</summary>
     public static RequirementsType GetRequirementsTypeFromString(EnumType kind, string? subType) =>
         kind == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : Member<RequirementsType>(subType);
 
@@ -21,6 +21,6 @@ public static class SubTypes
 
     internal static int Integer(string value) => int.Parse(value, CultureInfo.InvariantCulture);
 
-    /// <summary>A time with a zone becomes universal time; one without stays as it is.</summary>
+    /// <summary>Converts a text to a date. If it contains a time zone, the result is in UTC. Otherwise, the time isn't changed.</summary>
     internal static DateTime Date(string value) => DateTime.Parse(value, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal);
 }

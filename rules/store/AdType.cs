@@ -1,6 +1,5 @@
 namespace Vantor;
 
-/// <summary>The kinds of ads.</summary>
 [TravelsByName]
 public enum AdType
 {

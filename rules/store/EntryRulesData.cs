@@ -11,13 +11,13 @@ public class EntryRulesData
     string? readFrom;
     DateTime date;
 
-    /// <summary>When a date's rule is met; one that can't be read never comes.</summary>
+    /// <summary>The date of a rule of the type DATE. If it can't be read, it is DateTime.MaxValue, and the rule is never met.</summary>
     [JsonIgnore]
     public DateTime Date
     {
         get
         {
-            // asked several times a second, but read once
+            // This is called several times a second, so the text is converted only once.
             if (readFrom != extraValue || readFrom is null)
                 (readFrom, date) = (extraValue ?? "", Read(extraValue) ?? DateTime.MaxValue);
             return date;
@@ -31,7 +31,7 @@ public class EntryRulesData
 
     public bool IsBeforeDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && Date != DateTime.MaxValue && now < Date;
 
-    /// <summary>When a rule of time is met; none for all others, and before the wait of a timer has begun.</summary>
+    /// <summary>Returns when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
     public DateTime? GetEnd(StoreAvailabilityData? owner) => type switch
     {
         StoreSettings.BehaviourRules.DATE => Date,
@@ -39,7 +39,7 @@ public class EntryRulesData
         _ => null,
     };
 
-    /// <param name="owner">Since when the entry shows; timers count from there.</param>
+    /// <param name="owner">Contains the time since which the entry is shown. Timer rules count from then.</param>
     public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? owner) => type switch
     {
         StoreSettings.BehaviourRules.LEVEL => customer.Status.level >= value,
@@ -56,7 +56,7 @@ public class EntryRulesData
         _ => false,
     };
 
-    /// <summary>All rules of the one list, and none of the other.</summary>
+    /// <summary>Checks whether all rules in showWhen are met, and none in hideWhen.</summary>
     public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? owner) =>
         showWhen.TrueForAll(rule => rule.IsMet(customer, owner)) && !hideWhen.Exists(rule => rule.IsMet(customer, owner));
 

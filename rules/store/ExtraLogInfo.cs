@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a store wants to know of whom a purchase belongs to.</summary>
+/// <summary>Information about the player and device that is sent along with a purchase.</summary>
 public class ExtraLogInfo
 {
     public string app_version = "";

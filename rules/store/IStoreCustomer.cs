@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What the store's rules ask about the player.</summary>
+/// <summary>The data of a player that the store's rules check.</summary>
 public interface IStoreCustomer
 {
     PlayerStoreData Store { get; }
@@ -8,7 +8,7 @@ public interface IStoreCustomer
     PlayerStatusData Status { get; }
     PlayerHaulShopData HaulShop { get; }
 
-    /// <summary>The payment service works.</summary>
+    /// <summary>True if payments with real money are possible.</summary>
     bool CanPayMoney { get; }
     DateTime Now { get; }
 }

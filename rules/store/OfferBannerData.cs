@@ -5,17 +5,17 @@ public class OfferBannerData
 {
     public string id = "";
 
-    /// <summary>The group whose rules say when the offer is on.</summary>
+    /// <summary>The group of products whose rules decide when the offer is available.</summary>
     public string groupId = "";
     public string? localizationTitleId;
     public string? localizationSubTitleId;
 
-    /// <summary>Texts that replace the keys, by language.</summary>
+    /// <summary>The texts for each language. They replace those of the two keys above.</summary>
     public List<LocalizationPair> customLocalization = [];
     public OfferHomeIconConfig offerHomeIconConfig = new();
     public OfferBannerConfig offerBannerConfig = new();
     public List<ProductVisualData> products = [];
 
-    /// <summary>What the button for all of them buys.</summary>
+    /// <summary>The id of the product that contains all products of this offer.</summary>
     public string? buyAllGameProductId;
 }

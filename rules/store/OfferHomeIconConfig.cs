@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>An offer's icon on the home screen; the highest priority comes first.</summary>
+/// <summary>The icon of an offer on the home screen. The offer with the highest priority is shown first.</summary>
 public class OfferHomeIconConfig
 {
     public bool enabled;

@@ -1,41 +1,41 @@
 namespace Vantor;
 
-/// <summary>What the payment service sells and says, and what was paid that nobody has fetched.</summary>
+/// <summary>The prices and texts of the payment service, and the paid orders that the player hasn't received yet.</summary>
 public sealed class PaymentsResponse : GameResponseBase
 {
     public List<PaymentPrice> prices = [];
     public List<PaidOrder> orders = [];
 
-    /// <summary>The icon beside its prices.</summary>
+    /// <summary>The icon next to each price.</summary>
     public string icon = "";
 
-    /// <summary>What hangs beside the prices.</summary>
+    /// <summary>The text next to the prices, which tells how much money the player has.</summary>
     public PaymentLine account = new();
 
-    /// <summary>What is written on its window.</summary>
+    /// <summary>A note in the payment window.</summary>
     public PaymentLine notice = new();
 }
 
-/// <summary>What one product costs.</summary>
+/// <summary>The price of one product.</summary>
 public sealed class PaymentPrice
 {
     public string storeProductId = "";
     public decimal value;
 
-    /// <summary>As it is shown to the player.</summary>
+    /// <summary>The price as it is shown to the player.</summary>
     public string text = "";
 
-    /// <summary>There isn't enough money for it now.</summary>
+    /// <summary>True if the player doesn't have enough money for this product.</summary>
     public bool isTooDear;
 
-    /// <summary>What there is and what will be left, or when there will be more.</summary>
+    /// <summary>A text about the money that will be left, or about when the player will have enough.</summary>
     public PaymentLine left = new();
 
-    /// <summary>When the shop takes it out of its window; none while nobody knows.</summary>
+    /// <summary>When the product is no longer sold in its current form, for example because a season ends. Null if it has no such end.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
 }
 
-/// <summary>A text of the store's table, with the numbers that belong into it.</summary>
+/// <summary>The key of a store text, and the numbers that are inserted into it.</summary>
 public sealed class PaymentLine
 {
     public string key = "";
@@ -47,14 +47,15 @@ public sealed class PayRequest
 {
     public string storeProductId = "";
 
-    /// <summary>That of the price that the player has seen: what takes its place then isn't sold for it.</summary>
+    /// <summary>The value of <see cref="PaymentPrice.until" /> that the player has seen. After this time, the server
+    /// refuses the payment, because the product is then another one.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
 
-    /// <summary>For what belongs to one building.</summary>
+    /// <summary>The building to which the product belongs, or null if it belongs to none.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
 }
 
-/// <summary>How a payment went: it is an order, or something was in the way.</summary>
+/// <summary>The result of a payment: either an order, or the problem that has prevented it.</summary>
 public sealed class PayResponse : GameResponseBase
 {
     public PaidOrder? order;
@@ -65,15 +66,15 @@ public enum PaymentProblem
 {
     NONE = 0,
 
-    /// <summary>Not sold, or not to this player now.</summary>
+    /// <summary>The product isn't sold, or this player can't buy it at the moment.</summary>
     NOT_FOR_SALE = 1,
     TOO_LITTLE_MONEY = 2,
 }
 
-/// <summary>A product that is paid.</summary>
+/// <summary>An order for a product that has been paid.</summary>
 public class PaidOrder
 {
-    /// <summary>Its number, which fetches the product once.</summary>
+    /// <summary>A unique text with which the player can receive the product once.</summary>
     public string receipt = "";
     public string storeProductId = "";
     public string gameProductId = "";

@@ -1,22 +1,23 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a player has bought in the store, and what he has seen of it. The device keeps all of it, the server the purchases.</summary>
+/// <summary>What a player has bought in the store, and which offers the player has seen. The device
+/// stores everything, and the server only the purchases.</summary>
 [PlayerRecord("PlayerStoreData")]
 public class PlayerStoreData
 {
-    /// <summary>By group.</summary>
+    /// <summary>When each group of products was available, by the group's id.</summary>
     public Dictionary<string, StoreAvailabilityData> groupsAvailability = [];
 
-    /// <summary>By product.</summary>
+    /// <summary>When each product was available, by the product's id.</summary>
     public Dictionary<string, StoreAvailabilityData> productsAvailability = [];
 
-    /// <summary>By product.</summary>
+    /// <summary>The purchases of each product, by the product's id.</summary>
     public Dictionary<string, PurchasedProductData> purchasedProducts = [];
 
-    /// <summary>By group.</summary>
+    /// <summary>How often the banners of each group were shown, by the group's id.</summary>
     public Dictionary<string, BannersSeen> bannersSeen = [];
 
-    /// <summary>All purchases that the server confirmed.</summary>
+    /// <summary>The number of purchases that the server has confirmed.</summary>
     public int purchaseCount;
 
     public StoreAvailabilityData? RegisterGroupAvailability(GroupData group) => RegisterAvailability(group.groupId, groupsAvailability, group.showWhen, group.hideWhen);
@@ -24,7 +25,7 @@ public class PlayerStoreData
     public StoreAvailabilityData? RegisterProductAvailability(ProductData product) =>
         RegisterAvailability(product.gameProductId, productsAvailability, product.showWhen, product.hideWhen);
 
-    /// <summary>None for an entry without rules.</summary>
+    /// <summary>Returns the entry with this id, and adds it if it is missing. The result is null if it has no rules.</summary>
     public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> map, List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
     {
         if (map.TryGetValue(id, out var known))
@@ -41,7 +42,7 @@ public class PlayerStoreData
         purchaseCount++;
     }
 
-    /// <summary>Does what was about to happen when the game ended.</summary>
+    /// <summary>Completes the resets that were still scheduled when the game ended.</summary>
     public void FinishResets()
     {
         foreach (var waiting in groupsAvailability.Values.Concat(productsAvailability.Values).Where(static one => one.isScheduledReset))
@@ -51,7 +52,8 @@ public class PlayerStoreData
         }
     }
 
-    /// <summary>Only the server knows what was bought. Where it lacks a product that this device remembers, the town is an older copy, or another one: its offers begin anew, too.</summary>
+    /// <summary>Copies the purchases from the server. If a product is missing there, the server has restored an older
+    /// state, or it is another player's. All offers then start again.</summary>
     public void UpdatePurchases(PlayerStoreData server)
     {
         if (purchasedProducts.Keys.Except(server.purchasedProducts.Keys).Any())

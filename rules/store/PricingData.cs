@@ -1,14 +1,14 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What a product costs.</summary>
+/// <summary>The price of a product.</summary>
 public class PricingData
 {
-    /// <summary>The platform store's product, for real money.</summary>
+    /// <summary>The id of the product in the platform's store. It is needed only for prices in real money.</summary>
     public string? storeProductId;
 
-    /// <summary>Another one, whose price is shown as the full price.</summary>
+    /// <summary>The id of another product in the platform's store. Its price is shown as the price without the discount.</summary>
     public string? storeFullPriceProductId;
 
-    /// <summary>In the product's currency.</summary>
+    /// <summary>The price in the product's currency.</summary>
     public int cost;
 }

@@ -5,34 +5,34 @@ public class ProductData
 {
     public CurrencyType productCostType;
 
-    /// <summary>The game's own id of it.</summary>
+    /// <summary>The id of the product within the game.</summary>
     public string gameProductId = "";
     public string? titleLocalizationKey;
     public string? subTitleLocalizationKey;
 
-    /// <summary>"none", an address of the web or of an asset.</summary>
+    /// <summary>A web address, the address of an asset, or "none".</summary>
     public string? iconId;
 
-    /// <summary>The group that it joins while its dates allow.</summary>
+    /// <summary>The id of the group to which the product is added while it is available.</summary>
     public string? automaticAddToStoreGroupOnEnabled;
     public ProductType iapType;
     public PricingData pricing = new();
     public List<RewardValueDataWithString> rewards = [];
 
-    /// <summary>For a product paid by an ad: the day's first one needs none.</summary>
+    /// <summary>True if the first one each day needs no ad. This is only for products that are paid by watching an ad.</summary>
     public bool isFirstAdDailyFree;
     public int vipGain;
     public bool enabled;
     public List<EntryRulesData> showWhen = [];
     public List<EntryRulesData> hideWhen = [];
 
-    /// <summary>Shown and purchasable, as its card last found.</summary>
+    /// <summary>True if the product was visible and could be bought when its card was last updated.</summary>
     [JsonIgnore] public bool IsAvailable { get; set; }
 
-    /// <summary>Costs nothing now: the page has it for sale, and its price is none or an ad.</summary>
+    /// <summary>True if the product can be bought at the moment, and is free or costs only an ad.</summary>
     [JsonIgnore] public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
 
-    /// <summary>Sold to nobody twice.</summary>
+    /// <summary>True if each player can buy the product only once.</summary>
     [JsonIgnore] public bool IsSoldOnce => iapType == ProductType.NonConsumable || productCostType == CurrencyType.FREE;
 
     [JsonIgnore] public bool HasMysteryBox => GetMysteryBoxId() is not null;
@@ -49,7 +49,8 @@ public class ProductData
 
     public RewardValueDataWithString? GetRewardBySubType(CurrencyType currency) => rewards.Find(reward => reward.rewardSubType == currency.ToString());
 
-    /// <summary>What holds for a purchase, whoever asks. All other rules only say what is shown: a tap may come a moment late.</summary>
+    /// <summary>Checks the rules that the server enforces for a purchase. All other rules only decide what is shown,
+    /// because a purchase may arrive shortly after an offer has ended.</summary>
     public bool MaySellTo(IStoreCustomer customer)
     {
         if (!enabled || IsSoldOnce && customer.Store.GetAmountPurchased(gameProductId) > 0)

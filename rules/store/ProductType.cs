@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How often a product can be bought for real money, and for how long it lasts.</summary>
+/// <summary>Whether a product for real money can be bought several times, once, or as a subscription.</summary>
 public enum ProductType
 {
     Consumable = 0,

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How one product's card looks.</summary>
+/// <summary>The look of a product's card.</summary>
 public class ProductVisualData
 {
     public string gameProductId = "";

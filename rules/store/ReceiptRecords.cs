@@ -1,6 +1,6 @@
 namespace Vantor.Web;
 
-/// <summary>Asks whether a receipt is genuine.</summary>
+/// <summary>Asks the server to check whether a receipt is valid.</summary>
 public class GoogleReceiptRequest
 {
     public string product_id = "";
@@ -10,7 +10,7 @@ public class GoogleReceiptRequest
 
 public class GoogleOvReceipt
 {
-    /// <summary>The purchase as the platform describes it.</summary>
+    /// <summary>The details of the purchase, as received from the platform.</summary>
     public string data = "";
 }
 
@@ -18,6 +18,6 @@ public class ReceiptResponse
 {
     public bool valid;
 
-    /// <summary>No real money was paid.</summary>
+    /// <summary>True if this was only a test without real money.</summary>
     public bool test;
 }

@@ -1,14 +1,14 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The piggy banks that a player may fill.</summary>
+/// <summary>The settings of all piggy banks.</summary>
 public class SettingsPiggyBankData : BaseData
 {
     [JsonPropertyName("GlobalPiggyBankConfig")] public GlobalPiggyBankConfig globalPiggyBankConfig = new();
 
-    /// <summary>Tried in this order.</summary>
+    /// <summary>All piggy banks. The player gets the first one whose requirements are met.</summary>
     [JsonPropertyName("PiggyBankConfig")] public List<PiggyBankConfig> piggyBankConfig = [];
 
-    /// <summary>Asked several times a second, so it leaves nothing behind.</summary>
+    /// <summary>This is called several times a second, so it doesn't allocate memory.</summary>
     public PiggyBankConfig? Find(PiggyBankData pig)
     {
         foreach (var kind in piggyBankConfig)
@@ -29,11 +29,11 @@ public class SettingsPiggyBankData : BaseData
 
 public enum PiggyState
 {
-    /// <summary>Bought, dismissed, run away, or never there.</summary>
+    /// <summary>There is no piggy bank: it was bought or dismissed, its time is over, or the player never had one.</summary>
     GONE,
     RUNNING,
 
-    /// <summary>Its time is over, but it is full and waits in the door.</summary>
+    /// <summary>The time is over, but the piggy bank is full and can still be bought.</summary>
     LAST_CHANCE,
 }
 
@@ -42,7 +42,7 @@ public class GlobalPiggyBankConfig
     public bool isActive;
     public int cooldownBetweenPigsInMinutes;
 
-    /// <summary>A full one can still be bought when its time is over.</summary>
+    /// <summary>True if a full piggy bank can still be bought when its time is over.</summary>
     public bool allowBuyWhenFullButExpired;
 }
 
@@ -52,10 +52,10 @@ public class PiggyBankConfig
     public string gameProductId = "";
     public string piggyID = "";
 
-    /// <summary>In minutes.</summary>
+    /// <summary>The duration in minutes.</summary>
     public float duration;
 
-    /// <summary>From the first amount on it can be bought; with the second it is full.</summary>
+    /// <summary>Two amounts: the piggy bank can be bought from the first one on, and it is full at the second.</summary>
     public List<PiggyMilestones> milestones = [];
     public float multiplierHC;
     public float multiplierSC;
@@ -63,7 +63,7 @@ public class PiggyBankConfig
     public RequirementData[] showWhen = [];
     public List<RewardValueData> rewardsData = [];
 
-    /// <summary>From here on it can be bought.</summary>
+    /// <summary>The amount from which the piggy bank can be bought.</summary>
     [JsonIgnore] public int FirstAmount => milestones[0].amount;
 
     [JsonIgnore] public int FullAmount => milestones[1].amount;

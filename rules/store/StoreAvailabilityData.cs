@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Since when a group or product of the store shows, and when it went.</summary>
+/// <summary>When a group or product of the store appeared, and when it disappeared again.</summary>
 public class StoreAvailabilityData
 {
     public string entryId = "";

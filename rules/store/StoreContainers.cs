@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The section is the bare catalogue; without it the store is empty.</summary>
+/// <summary>The section's file contains only the catalogue. If the file is missing, the store is empty.</summary>
 public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
 {
     protected override IAPStoreData Read(JsonElement json) => new() { storeData = GameJson.ReadWhole<StoreData>(json)! };

@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The store's catalogue.</summary>
+/// <summary>The catalogue of the store, with all products and pages.</summary>
 public class StoreData
 {
-    /// <summary>How many banners may open by themselves in one session.</summary>
+    /// <summary>The maximum number of banners that open automatically in one session.</summary>
     public int autoOfferLimit;
     public ButtonVisual buttonVisual = new();
     public List<StoreVisual> storeVisual = [];
@@ -22,11 +22,11 @@ public class StoreData
 
     public List<ProductData> GetProductsToAddToGroup() => products.FindAll(static product => !string.IsNullOrEmpty(product.automaticAddToStoreGroupOnEnabled));
 
-    /// <summary>Those whose dates include now.</summary>
+    /// <summary>Returns only the products whose dates include the current time.</summary>
     public List<ProductData> GetProductsToAddToGroupUsingShowByDate(DateTime now) => GetProductsToAddToGroup()
         .FindAll(product => product.showWhen.Exists(rule => rule.IsAfterDate(now)) && product.hideWhen.Exists(rule => rule.IsBeforeDate(now)));
 
-    /// <summary>What the store has for sale now, whether its page was opened or not.</summary>
+    /// <summary>Returns the products that the store offers at the moment. This works even if the store hasn't been opened.</summary>
     public IEnumerable<ProductData> GetShownProducts(IStoreCustomer customer)
     {
         foreach (var look in storeVisual.SelectMany(static visual => visual.groups))
@@ -39,7 +39,7 @@ public class StoreData
 
     public bool HasAnyFreeProduct() => products.Exists(static product => product.IsFree);
 
-    /// <param name="hasNewProduct">Something came into view since the store was last closed.</param>
+    /// <param name="hasNewProduct">True if a product has appeared since the store was last closed.</param>
     public StoreSettings.StoreTags GetButtonTag(DateTime now, bool hasNewProduct) =>
         buttonVisual.IsValidTag(now) ? buttonVisual.tag
         : HasAnyFreeProduct() ? StoreSettings.StoreTags.FREE
@@ -49,13 +49,13 @@ public class StoreData
     public static StoreData CreateFromJSON(string text) => GameJson.Read<StoreData>(text)!;
 }
 
-/// <summary>Holds the catalogue as a settings record.</summary>
+/// <summary>Contains the store's catalogue as a settings record.</summary>
 public class IAPStoreData : BaseData
 {
     public StoreData storeData = new();
 }
 
-/// <summary>How the home screen's store button looks; a tag of a promotion shows between two dates.</summary>
+/// <summary>The look of the store's button on the home screen. The tag for a promotion is shown only between the two dates.</summary>
 public class ButtonVisual
 {
     public bool isShining;
@@ -76,12 +76,12 @@ public class StoreVisual
     public StoreSettings.Stores storeId;
     public Promotion? promotion;
 
-    /// <summary>In the order in which they stand on the page.</summary>
+    /// <summary>The groups of products, in the order in which the page shows them.</summary>
     public List<GroupVisualData> groups = [];
 
     public GroupVisualData? GetGroupByID(string? id) => groups.Find(group => group.groupId == id);
 
-    /// <summary>Adds products to the groups that they name. The page may be built again, but each product is added once.</summary>
+    /// <summary>Adds products to the groups that they name. This can be called again, because products that are already there aren't added twice.</summary>
     public void AddProductsToGroup(IEnumerable<ProductData> products)
     {
         foreach (var product in products)
@@ -90,7 +90,7 @@ public class StoreVisual
     }
 }
 
-/// <summary>Colours the page until a date.</summary>
+/// <summary>Changes the colour of a store page until a certain date.</summary>
 public class Promotion
 {
     public StoreSettings.StoreColor color;
@@ -99,7 +99,7 @@ public class Promotion
     public bool IsAvailable(DateTime now) => now < endDate;
 }
 
-/// <summary>How a group of products stands on the page.</summary>
+/// <summary>The look of a group of products on the page.</summary>
 public class GroupVisualData
 {
     public string groupId = "";
@@ -108,7 +108,7 @@ public class GroupVisualData
     public List<ProductVisualData> products = [];
 }
 
-/// <summary>A group of products, and when it is there.</summary>
+/// <summary>A group of products, and the rules for showing it.</summary>
 public class GroupData
 {
     public string groupId = "";
@@ -116,7 +116,7 @@ public class GroupData
     public List<EntryRulesData> showWhen = [];
     public List<EntryRulesData> hideWhen = [];
 
-    /// <summary>Begins anew some time after it was hidden.</summary>
+    /// <summary>True if the group can appear again some time after it was hidden.</summary>
     public bool isResettable;
     public int resettableDelayInMinutes;
 }

@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>Buys a product of the store.</summary>
 public class SendPurchaseRequest
 {
-    /// <summary>The platform's store.</summary>
+    /// <summary>The name of the platform's store.</summary>
     public string store = "";
     public string gameProductId = "";
 
-    /// <summary>Proves a payment with real money; empty for all others.</summary>
+    /// <summary>The proof of a payment with real money. It is empty for all other payments.</summary>
     public string receipt = "";
 
-    /// <summary>Who buys, for the server's log.</summary>
+    /// <summary>Information about the buyer for the server's log.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public ExtraLogInfo? extraLogInfo;
 
-    /// <summary>For what belongs to one building.</summary>
+    /// <summary>The building to which the product belongs, or null if it belongs to none.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
 }
 
@@ -23,18 +23,18 @@ public class BuildingPurchaseParameters
     public string playerBuildingId = "";
     public int slotNumber;
 
-    /// <summary>For an assembly building, what it builds.</summary>
+    /// <summary>The kind of vehicle, if this is an assembly building.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public FrameType? assembleType;
 }
 
-/// <summary>Changes gems into a material that is missing.</summary>
+/// <summary>Pays hard currency for a missing material.</summary>
 public sealed class ConvertCurrencyRequest
 {
     public CurrencyType currencySubType;
     public int amount;
 }
 
-/// <summary>What the support has put aside for a player.</summary>
+/// <summary>The rewards that the support team has given to a player.</summary>
 public sealed class ResponseGetSupportRefunds : GameResponseBase
 {
     public RefundGroup[] rewardList = [];
@@ -42,7 +42,7 @@ public sealed class ResponseGetSupportRefunds : GameResponseBase
 
 public sealed class RefundGroup
 {
-    /// <summary>The text that goes with it; the usual one when empty.</summary>
+    /// <summary>The key of the text that is shown with the rewards. If it is null or empty, the standard text is used.</summary>
     public string? messageId;
     public RewardValueDataWithString[] rewardsData = [];
 }

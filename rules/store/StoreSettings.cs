@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The choices of which the store's catalogue is made.</summary>
+/// <summary>The enumerations that the store's catalogue uses.</summary>
 public static class StoreSettings
 {
-    /// <summary>The string table of all store texts.</summary>
+    /// <summary>The name of the string table with all texts of the store.</summary>
     public const string TABLE_NAME = "StoreLocalization";
 
     [TravelsByName]
@@ -12,7 +12,7 @@ public static class StoreSettings
         MAIN_STORE = 0,
     }
 
-    /// <summary>What a rule tests before it shows or hides an entry.</summary>
+    /// <summary>The condition that decides whether an entry of the store is shown or hidden.</summary>
     [TravelsByName(0)]
     public enum BehaviourRules
     {

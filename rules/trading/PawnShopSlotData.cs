@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One place of the pawnshop, with the item for sale.</summary>
+/// <summary>One slot of the pawnshop, with the item that is for sale.</summary>
 public class PawnShopSlotData : BuildingSlotData
 {
     public RuntimeItemData? item;
     public PawnshopOfferData? offer;
 
-    /// <summary>An item lies on it.</summary>
+    /// <summary>True if there is an item in this slot.</summary>
     [JsonIgnore] public bool HasItem => !string.IsNullOrEmpty(item?.playerItemId);
 
     public override bool IsFree => !HasItem;

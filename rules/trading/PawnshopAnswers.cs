@@ -1,6 +1,6 @@
 namespace Vantor.Web;
 
-/// <summary>Every answer about the pawnshop carries all of its record.</summary>
+/// <summary>Base class of the answers about the pawnshop. Each contains the complete pawnshop.</summary>
 public class GetPawnshopResponse : GameResponseBase
 {
     public PlayerPawnshopSaveDate? playerPawnshop;
@@ -8,7 +8,7 @@ public class GetPawnshopResponse : GameResponseBase
 
 public class ResponsePostAddItemPawnshop : GetPawnshopResponse
 {
-    /// <summary>None when it could not be laid down any more.</summary>
+    /// <summary>The item that was added. Null if this was no longer possible.</summary>
     public RuntimeItemData? addedItem;
 }
 
@@ -21,7 +21,7 @@ public class ResponsePostHurryUpPawnshop : GetPawnshopResponse;
 
 public class ResponsePostAcceptOfferPawnshop : GetPawnshopResponse
 {
-    /// <summary>The offer that was taken; none when it was no longer on the table.</summary>
+    /// <summary>The accepted offer. Null if it was no longer available.</summary>
     public PawnshopOfferData? pawnshopOfferSlot;
 }
 

@@ -1,26 +1,26 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The offer for an item in the pawnshop, or the wait for one.</summary>
+/// <summary>A buyer's offer for an item in the pawnshop, or the waiting time for one.</summary>
 public class PawnshopOfferData
 {
-    /// <summary>Empty while the wait lasts.</summary>
+    /// <summary>Empty during the waiting time.</summary>
     public string offerId = "";
 
-    /// <summary>Soft currency.</summary>
+    /// <summary>The offered amount of soft currency.</summary>
     public int? value;
 
-    /// <summary>How far the offer is above the item's price: 0.25 is 25 %.</summary>
+    /// <summary>The difference from the item's price as a share: 0.25 is 25 % more.</summary>
     public float priceDiff;
 
-    /// <summary>Who offers: the place in the pawnshop's list of characters.</summary>
+    /// <summary>The index of the buyer in the pawnshop's list of characters.</summary>
     public int character;
 
-    /// <summary>When the wait or the offer ends.</summary>
+    /// <summary>When the waiting time or the offer ends.</summary>
     public DateTime? endTime;
 
-    /// <summary>Minutes that one ad takes off the wait.</summary>
+    /// <summary>The number of minutes that one ad saves.</summary>
     public float adHurryReductionTime;
 
-    /// <summary>Somebody stands at the counter.</summary>
+    /// <summary>True if a buyer has made an offer.</summary>
     [JsonIgnore] public bool IsOnTable => offerId.Length > 0;
 }

@@ -1,27 +1,27 @@
 namespace Vantor;
 
-/// <summary>Names a place on the counter of a pawnshop.</summary>
+/// <summary>Refers to a slot of a pawnshop.</summary>
 public class PawnshopSlotRequest : BuildingInsideRequest
 {
     public int slotNumber;
 }
 
-/// <summary>Lays an item of the storage on the counter.</summary>
+/// <summary>Offers an item from the player's inventory in the pawnshop.</summary>
 public sealed class AddPawnshopItemRequest : PawnshopSlotRequest
 {
     public string playerItemId = "";
 
-    /// <summary>What the player is being taught meanwhile.</summary>
+    /// <summary>The current stage of the tutorial.</summary>
     public TutorialStageType ftue;
 }
 
-/// <summary>Takes an item back, for a price in one of the currencies.</summary>
+/// <summary>Takes an item back from the pawnshop. The player pays for this in the given currency.</summary>
 public sealed class RemovePawnshopItemRequest : PawnshopSlotRequest
 {
     public CurrencyType currencySubType;
 }
 
-/// <summary>Calls the next buyer, for an ad or for hard currency.</summary>
+/// <summary>Ends the waiting time for the next buyer. The player pays with an ad or hard currency.</summary>
 public sealed class HurryUpPawnshopRequest : PawnshopSlotRequest
 {
     public bool boughtAD;
@@ -34,6 +34,6 @@ public sealed class AcceptPawnshopOfferRequest : PawnshopSlotRequest
 
 public sealed class RentPawnshopSlotRequest : BuildingInsideRequest
 {
-    /// <summary>Where the ad was watched.</summary>
+    /// <summary>The id of the place where the player has watched the ad.</summary>
     public string adControlId = "";
 }

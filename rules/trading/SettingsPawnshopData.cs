@@ -1,30 +1,30 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How the pawnshop finds buyers.</summary>
+/// <summary>Settings for the offers in the pawnshop.</summary>
 public class SettingsPawnshopData : BaseData
 {
-    /// <summary>Whoever makes an offer stays at least so many seconds.</summary>
+    /// <summary>The minimum number of seconds that an offer lasts.</summary>
     const int ShortestOffer = 60;
 
-    /// <summary>Whoever comes more seldom than that is luck, and can't be called for.</summary>
+    /// <summary>Offers with a lower probability than this appear only by chance. Players can't pay to get them.</summary>
     const float Luck = 0.05f;
 
-    /// <summary>The number of lines that a buyer may say.</summary>
+    /// <summary>The number of different texts that buyers can say.</summary>
     public int amountCharacterDialogs;
     public LevelSizeData[] size = [];
 
-    /// <summary>An item's price is divided by it to find the wait.</summary>
+    /// <summary>The waiting time for an item, in seconds, is its price divided by this number.</summary>
     public float timeRateFactor = 22;
     public RarityTimeRateData[] rarityTimeRate = [];
     public OfferTaxRateData[] offerTaxRate = [];
     public int rentalSlotsLimit;
 
-    /// <summary>By the number of the purchase, from 1.</summary>
+    /// <summary>The price of each additional slot. Its slotNumber is 1 for the first purchase.</summary>
     public PurchasableValueSlot[] purchasableSlots = [];
     public PawnshopCancelOffer pawnshopCancelOffer = new();
 
-    /// <summary>How long an item waits for its first offer; none for a rarity that is not traded.</summary>
-    /// <param name="benefitTime">The share of the usual wait that the player's shop needs.</param>
+    /// <summary>Returns the waiting time for an item's first offer, or null if items of its rarity can't be sold.</summary>
+    /// <param name="benefitTime">The factor for waiting times in the player's shop.</param>
     public TimeSpan? GetTimeByItemData(RuntimeItemData item, float benefitTime) =>
         GetTimeByItemAndRarity(item, benefitTime) is { } seconds ? TimeSpan.FromSeconds(seconds) : null;
 
@@ -37,11 +37,11 @@ public class SettingsPawnshopData : BaseData
         return Math.Min(rarityTimeRateData.timeRate.maxTime, seconds);
     }
 
-    /// <summary>How long a buyer stands by his offer before the next one comes.</summary>
+    /// <summary>Returns how long an offer lasts before the next buyer comes.</summary>
     public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
         TimeSpan.FromSeconds(Math.Max(ShortestOffer, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 
-    /// <summary>What the next buyer offers when the player pays for him: one step more than the last.</summary>
+    /// <summary>Returns the next offer if the player pays for another buyer. It is one step higher than this one.</summary>
     public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) => offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= Luck).MinBy(static kind => kind.rate);
 }
 
@@ -57,25 +57,25 @@ public class RarityTimeRateData
     public TimeRateData timeRate = new();
 }
 
-/// <summary>Seconds that are added to every wait, and the longest wait.</summary>
+/// <summary>A number of seconds that is added to each waiting time, and the maximum for the result.</summary>
 public class TimeRateData
 {
     public int minTime;
     public int maxTime;
 }
 
-/// <summary>A kind of offer: how likely it is, how far from the item's price, and what the player gains beside the coins.</summary>
+/// <summary>A kind of offer: its probability, its difference from the item's price, and an additional reward.</summary>
 public class OfferTaxRateData
 {
     public float percent;
     public float rate;
     public RewardValueData? reward;
 
-    /// <summary>What somebody offers for an item.</summary>
+    /// <summary>Returns the amount that is offered for an item with this price.</summary>
     public int GetValue(int price) => (int)MathF.Floor(price + price * rate);
 }
 
-/// <summary>What it costs to take an item back.</summary>
+/// <summary>The prices for taking an item back.</summary>
 public class PawnshopCancelOffer
 {
     public CancelOffer scOffer = new();
@@ -84,7 +84,7 @@ public class PawnshopCancelOffer
 
     public bool IsCancelOfferActive => scOffer.isActive || hcOffer.isActive || adOffer.isActive;
 
-    /// <summary>The price in a currency; none where it can't be paid in that.</summary>
+    /// <summary>Returns the price in this currency, or null if the player can't pay with it.</summary>
     public CostData? GetCost(CurrencyType currency)
     {
         var offer = currency switch

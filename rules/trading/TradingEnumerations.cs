@@ -10,7 +10,7 @@ public enum BargainState
     FAILED = 2,
 }
 
-/// <summary>What a collector's scout looks for.</summary>
+/// <summary>Whether a scout searches for items of a collection or of a category.</summary>
 [TravelsByName(0)]
 public enum ScoutType
 {

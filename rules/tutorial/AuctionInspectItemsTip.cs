@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Shown at the inspection of an auction up to a level.</summary>
+/// <summary>A tip about inspecting items at auctions. It is shown to players up to this level.</summary>
 public class AuctionInspectItemsTip
 {
     public bool enable = true;

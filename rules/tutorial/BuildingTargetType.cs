@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Which building a step or a guidance target means.</summary>
+/// <summary>Which building a step of the tutorial refers to.</summary>
 public enum BuildingTargetType
 {
     LOCAL_BUILDING_ID = 0,

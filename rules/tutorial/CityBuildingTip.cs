@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Shown in the city up to a level, after some idle seconds.</summary>
+/// <summary>A tip in the city. It is shown after some seconds without input, to players up to this level.</summary>
 public class CityBuildingTip
 {
     public bool enable = true;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Which items a step or a guidance target means.</summary>
+/// <summary>Which item a step of the tutorial refers to.</summary>
 public enum ItemTargetType
 {
     LOCAL_ITEM = 0,

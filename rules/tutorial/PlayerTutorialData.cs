@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How far a player is in the first-time experience.</summary>
+/// <summary>A player's progress in the tutorial.</summary>
 [PlayerRecord("PlayerTutorialData", JoinsAnswers = true)]
 public class PlayerTutorialData
 {
@@ -8,13 +8,13 @@ public class PlayerTutorialData
     public List<TutorialStageData> tutorialStages = [];
     public List<TutorialFreeChargeData> tutorialFreeCharge = [];
 
-    /// <summary>The lessons can't be switched off for a player.</summary>
+    /// <summary>Always true, because the tutorial can't be switched off.</summary>
     [JsonIgnore] public bool enableFTUE => true;
 
-    /// <summary>A stage's own record; of two the later one counts. Whoever asks for one that isn't there leaves it behind.</summary>
+    /// <summary>Returns the record of a stage, and adds it if it is missing. If there are several, the last one is used.</summary>
     public TutorialStageData GetTutorialStageData(TutorialStageType stage)
     {
-        // asked in every frame: an index makes no garbage
+        // This is called in every frame. Unlike FindLast with a lambda, a loop doesn't allocate memory.
         for (var index = tutorialStages.Count - 1; index >= 0; index--)
             if (tutorialStages[index].tutorialStage == stage)
                 return tutorialStages[index];
@@ -36,7 +36,7 @@ public class PlayerTutorialData
     public bool CheckTutorialHasCompleted(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete;
     public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType kind) => GetTutorialFreeChargeData(kind).used;
 
-    /// <summary>Whether something costs nothing: the player has neither learnt it nor had it for nothing.</summary>
+    /// <summary>Checks whether an action is free. This is the case once, while the player hasn't completed the tutorial stage that explains it.</summary>
     public bool IsFree(TutorialStageType lesson, TutorialFreeChargeType kind) => !CheckTutorialHasCompleted(lesson) && !CheckFreeCostTutorialHasUsed(kind);
 
     public void SetTutorialStageHasComplete(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete = true;

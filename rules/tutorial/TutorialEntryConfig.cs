@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Whether a stage plays, and which version of it.</summary>
+/// <summary>Whether a stage of the tutorial is played, and in which version.</summary>
 public class TutorialEntryConfig
 {
     public TutorialStageType id;
     public TutorialVersionType version;
     public bool enabled;
 
-    /// <summary>Its place among those that no group names; last without one.</summary>
+    /// <summary>The position among all stages that don't belong to a group. By default, a stage comes last.</summary>
     public int order = int.MaxValue;
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The stages of the first-time experience. Their order of play is configured, not numbered.</summary>
+/// <summary>The stages of the tutorial. Their order is defined in the settings, not by these numbers.</summary>
 [TravelsByName(0)]
 public enum TutorialStageType
 {
@@ -54,7 +54,7 @@ public enum TutorialStageType
     Big5Pin = 47,
 }
 
-/// <summary>The first uses that cost nothing.</summary>
+/// <summary>The actions that are free for the first time.</summary>
 [TravelsByName(-1)]
 public enum TutorialFreeChargeType
 {

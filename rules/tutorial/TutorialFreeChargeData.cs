@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A first use that costs nothing.</summary>
+/// <summary>Whether the player has already used a free action.</summary>
 public class TutorialFreeChargeData
 {
     public TutorialFreeChargeType ftueFreeId;

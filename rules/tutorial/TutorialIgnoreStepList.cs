@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The steps of one stage that are left out.</summary>
+/// <summary>The steps of one tutorial stage that are skipped.</summary>
 public class TutorialIgnoreStepList
 {
     public TutorialStageType id;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The auctions, items, building and pin that the first-time experience uses.</summary>
+/// <summary>The ids of the auctions, items, buildings and pins that the tutorial uses.</summary>
 public class TutorialRemoteValues
 {
     public string firstAuctionFtue = "auction1_ftue";
@@ -11,7 +11,7 @@ public class TutorialRemoteValues
     public string missionId = "mission_077";
     public string ftuePinId = "Auction_Core_1";
 
-    /// <summary>The item that one of the first auctions is about; empty for other kinds.</summary>
+    /// <summary>Returns the id of the item from the first or second auction. For all other types, the result is an empty string.</summary>
     public string GetItem(ItemTargetType itemTargetType) => itemTargetType switch
     {
         ItemTargetType.FIRST_AUCTION_ITEM => firstAuctionFtueItem,

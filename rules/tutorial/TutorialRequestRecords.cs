@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Says which stages the player has behind him.</summary>
+/// <summary>Tells the server which tutorial stages the player has completed.</summary>
 public class CheckFtueStepsRequest
 {
     public List<TutorialStageType> tutorialStagesType = [];
@@ -8,6 +8,6 @@ public class CheckFtueStepsRequest
 
 public class PlayerTutorialResponse : GameResponseBase
 {
-    /// <summary>The whole record as the server holds it.</summary>
+    /// <summary>The player's complete progress in the tutorial, as stored on the server.</summary>
     public PlayerTutorialData? playerTutorials;
 }

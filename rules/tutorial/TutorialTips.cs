@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The tips for a player who hesitates.</summary>
+/// <summary>Tips for players who do nothing for a while.</summary>
 public class TutorialTips
 {
     public CityBuildingTip cityBuildingTip = new();

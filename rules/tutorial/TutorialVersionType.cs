@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The versions of which a stage's script may exist.</summary>
+/// <summary>The versions in which a tutorial stage can exist.</summary>
 [TravelsByName(0)]
 public enum TutorialVersionType
 {

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The first-time experience: what plays, in which order, and with what.</summary>
+/// <summary>Settings for the tutorial: its stages, their order, and the items and auctions in them.</summary>
 public class TutorialsConfigData : BaseData
 {
     public TutorialRemoteValues tutorialValues = new();
@@ -9,10 +9,11 @@ public class TutorialsConfigData : BaseData
     public List<TutorialEntryConfig> tutorials = [];
     public TutorialTips tutorialTips = new();
 
-    /// <summary>Reported with every finished step.</summary>
+    /// <summary>Reported to analytics with each completed step.</summary>
     public string onboardingVersion = "1.0";
 
-    /// <summary>Drops what names no stage. Lessons that no group names follow after all others: each may begin as soon as its door is opened.</summary>
+    /// <summary>Removes entries without a valid stage. Stages that don't belong to any group are added as a
+    /// last group, because each of them can start at any time.</summary>
     public void Initialize()
     {
         tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));
@@ -23,7 +24,7 @@ public class TutorialsConfigData : BaseData
             tutorialsOrder.Add(new() { tutorialOrderList = others });
     }
 
-    /// <summary>The later of two entries counts.</summary>
+    /// <summary>If there are several entries for a stage, the last one is returned.</summary>
     TutorialEntryConfig? Find(TutorialStageType stage)
     {
         for (var index = tutorials.Count - 1; index >= 0; index--)

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What an appraisal found.</summary>
+/// <summary>The result of an appraisal.</summary>
 public class AppraisalResultData
 {
     public AppraisalStatus finalStatus;

@@ -1,34 +1,34 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What assembling vehicles costs and how long it takes.</summary>
+/// <summary>Settings for assembling vehicles, such as prices and durations.</summary>
 public class AssembleConfigData : BaseData
 {
-    /// <summary>The share of its value that a frame loses when it is sold.</summary>
+    /// <summary>The share of its value that a frame loses when the player sells it.</summary>
     public float sellFactorLoss;
     public List<AssembleTimer> assembleTimers = [];
 
-    /// <summary>The price of starting.</summary>
+    /// <summary>The price for starting the assembly.</summary>
     public CostData[] finalCost = [];
     public float networthFactor;
     public int defaultXp;
 
-    /// <summary>The share of the whole time that one ad takes off.</summary>
+    /// <summary>The share of the total time that one ad saves.</summary>
     public float adReductionPercentageTime;
     public BuyParts[] buyParts = [];
 
-    /// <summary>Hours that a vehicle of so many parts takes; 0 for a number that no entry names.</summary>
+    /// <summary>Returns the number of hours for a vehicle with this many parts, or 0 if there is no entry for it.</summary>
     public float GetAssembleTimer(int amountOfParts) =>
         assembleTimers.Find(timer => timer.minParts <= amountOfParts && amountOfParts <= timer.maxParts)?.durationHours ?? 0;
 
     public float GetAssembleTimer(AssembleSlot slot) => GetAssembleTimer(slot.frame?.itemConfig?.Data.assemblyItemData?.GetTotalAmountOfNecessaryParts() ?? 0);
 
-    /// <summary>The wait for a vehicle.</summary>
+    /// <summary>Returns the time for assembling a vehicle, including the manager's discount.</summary>
     public TimeSpan GetWait(AssembleSlot slot, ManagerDiscount manager) => manager.Shorten(TimeSpan.FromHours(GetAssembleTimer(slot)));
 
-    /// <summary>What one ad takes off it.</summary>
+    /// <summary>Returns the time that one ad saves.</summary>
     public TimeSpan GetTimeOffByAd(AssembleSlot slot, ManagerDiscount manager) => GetWait(slot, manager) * adReductionPercentageTime;
 
-    /// <summary>What a frame brings with the parts that it has by now.</summary>
+    /// <summary>Returns the price for which the player can sell a frame, including the parts that it already has.</summary>
     public int CalculateSellingPrice(AssembleSlot slot, DatabaseItemsScriptable items)
     {
         var value = slot.frame?.price ?? 0;
@@ -40,7 +40,7 @@ public class AssembleConfigData : BaseData
     public BuyParts? GetBuyPartsConfig(FrameType frameType) => Array.Find(buyParts, rule => rule.frameType == frameType);
 }
 
-/// <summary>The duration for a number of parts.</summary>
+/// <summary>The duration for vehicles with this number of parts.</summary>
 public class AssembleTimer
 {
     public int minParts;
@@ -48,13 +48,13 @@ public class AssembleTimer
     public float durationHours;
 }
 
-/// <summary>How missing parts can be bought for a kind of vehicle.</summary>
+/// <summary>How the player can buy missing parts for one kind of vehicle.</summary>
 public class BuyParts
 {
     public FrameType frameType = FrameType.NONE;
     public bool isActive;
 
-    /// <summary>An ad pays instead of hard currency.</summary>
+    /// <summary>True if the player watches an ad instead of paying hard currency.</summary>
     public bool isAd;
     public int hcPrice;
 }

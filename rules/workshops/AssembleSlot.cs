@@ -1,28 +1,29 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One place of an assembly workshop, with the frame that stands there.</summary>
+/// <summary>One slot of an assembly building, with the vehicle frame in it.</summary>
 public class AssembleSlot : BuildingSlotData
 {
-    /// <summary>The golden skin is paid, but what it was for has gone: the next vehicle in the hall that can be golden becomes it.</summary>
+    /// <summary>True if the player has paid for a golden skin, but its vehicle was no longer there. The next
+    /// vehicle in this building that has a golden version gets it.</summary>
     public bool isGoldenOfferPending;
 
-    /// <summary>The golden skin was bought for what is built here.</summary>
+    /// <summary>True if the player has bought the golden skin for the vehicle in this slot.</summary>
     public bool goldenPurchased;
 
-    /// <summary>None, or without an item's id, when the slot is free.</summary>
+    /// <summary>The frame in this slot. If the slot is free, this is null, or its id is empty.</summary>
     public RuntimeItemData? frame;
 
-    /// <summary>The parts that the frame already has.</summary>
+    /// <summary>The parts that the player has already added to the frame.</summary>
     public List<FramePart> parts = [];
 
-    /// <summary>There once the assembly has started.</summary>
+    /// <summary>When the assembly ends. Null until it has started.</summary>
     public DateTime? assembleEndTime;
 
     public bool HasItem() => !string.IsNullOrEmpty(frame?.itemConfigId);
 
     public override bool IsFree => !HasItem();
 
-    /// <summary>It is being built, there is a golden one of it, and nobody has bought that yet.</summary>
+    /// <summary>True if the player can buy the golden skin for this vehicle. It must be in progress and have a golden version.</summary>
     [JsonIgnore] public bool CanBeGolden => !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
 
     public AssembleStatus GetSlotStatus(DateTime now) =>
@@ -31,10 +32,10 @@ public class AssembleSlot : BuildingSlotData
         : parts.TrueForAll(part => part.amount >= GetRequired(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
         : AssembleStatus.ADDING_PARTS;
 
-    /// <summary>A part that the frame doesn't know is never complete.</summary>
+    /// <summary>Returns how many of these parts the frame needs. An unknown part is never complete, so the result is int.MaxValue.</summary>
     int GetRequired(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
 
-    /// <summary>Zeros for a part that the frame doesn't need.</summary>
+    /// <summary>Returns the missing and the total number of these parts. Both are 0 if the frame doesn't need them.</summary>
     public PartTotalsGroup GetNecessaryPartAmount(string partConfigId) =>
         parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequired(partConfigId) is < int.MaxValue and var total ? new(partConfigId, total - held.amount, total) : default;
 
@@ -58,7 +59,7 @@ public class AssembleSlot : BuildingSlotData
         WAITING_TO_REVEAL = 4,
     }
 
-    /// <summary>What a frame needs of one part.</summary>
-    /// <param name="missing">Below 0 when the player holds more than it takes.</param>
+    /// <summary>How many parts of one kind a frame needs.</summary>
+    /// <param name="missing">The number of parts that the player still has to add. Negative if there are too many.</param>
     public record struct PartTotalsGroup(string itemConfigId, int missing, int total);
 }

@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One place of the college, with the item that is appraised there.</summary>
+/// <summary>One slot of the college, with the item that is appraised in it.</summary>
 public class CollegeSlotData : WorkshopSlotData
 {
-    /// <summary>How often a replica was appraised again.</summary>
+    /// <summary>How often the item was appraised again because it was a replica.</summary>
     public int retries;
 
-    /// <summary>Known from the start, and shown at the end.</summary>
+    /// <summary>The result of the appraisal. The server sends it at the start, but the player sees it only at the end.</summary>
     public AppraisalResultData? appraisalResult;
 
     public override void UpdateValues(WorkshopSlotData newer)

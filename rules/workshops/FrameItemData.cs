@@ -1,20 +1,20 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A frame and what it takes to build its vehicle.</summary>
+/// <summary>The frame of a vehicle, and the parts that are needed to assemble it.</summary>
 public class FrameItemData
 {
-    /// <summary>The kind of item that the frame is.</summary>
+    /// <summary>The item id of the frame.</summary>
     public string id = "";
     public FrameType frameType;
     public FramePart[] parts = [];
 
-    /// <summary>What is built.</summary>
+    /// <summary>The item id of the assembled vehicle.</summary>
     public string newItemId = "";
 
-    /// <summary>What is built when the golden skin was bought; may be empty.</summary>
+    /// <summary>The item id of the vehicle with a golden skin. Null or empty if there is none.</summary>
     public string? goldItemId;
 
-    /// <summary>Fewest and most parts that dismantling the frame can give.</summary>
+    /// <summary>The minimum and maximum number of parts that the player gets for dismantling the frame.</summary>
     public int minParts;
     public int maxParts;
 

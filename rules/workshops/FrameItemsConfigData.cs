@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All frames, with tables to find frames, parts and what is built.</summary>
+/// <summary>All frames, with tables for finding them by their own id or by that of the vehicle.</summary>
 public class FrameItemsConfigData : BaseData
 {
     public FrameItemData[] frameItems = [];
@@ -11,7 +11,7 @@ public class FrameItemsConfigData : BaseData
 
     public List<string> GetAllBuildableItemIds() => [.. allBuildableItems.Keys];
 
-    /// <summary>Fills the tables; of two frames with one key the later counts.</summary>
+    /// <summary>Creates the tables. If several frames have the same id, the last one is used.</summary>
     public void SegmentItems()
     {
         (allParts, allFrames, allBuildableItems) = ([], [], []);

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A kind of part and a number of it: that a frame needs, or that it already has.</summary>
+/// <summary>A number of parts of one kind. A frame either needs them or already has them.</summary>
 public class FramePart
 {
     public string itemConfigId = "";
     public int amount;
 
-    /// <summary>Looked up by the id.</summary>
+    /// <summary>The settings of the part, found by its id.</summary>
     [JsonIgnore] public SettingsItemScriptable? itemConfig;
 }

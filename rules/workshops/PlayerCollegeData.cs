@@ -1,17 +1,17 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's college.</summary>
+/// <summary>The player's college, where items are appraised.</summary>
 public class PlayerCollegeData : PlayerWorkshopData<CollegeSlotData>
 {
-    /// <summary>The share of the usual time that it needs.</summary>
+    /// <summary>The factor for the duration of appraisals.</summary>
     [JsonIgnore] public float timeBenefit = 1;
 
-    /// <summary>The place whose result is being revealed.</summary>
+    /// <summary>The number of the slot whose result the player is looking at.</summary>
     [JsonIgnore] public int selectedSlotNumber;
 
     [JsonIgnore] public CollegeSlotData? selectedSlot => GetSlot(selectedSlotNumber);
 
-    /// <param name="timeBenefit">In percent.</param>
+    /// <param name="timeBenefit">The factor in percent.</param>
     public void SetBenefits(float timeBenefit) => this.timeBenefit = timeBenefit / 100;
 
     public void SetSelectedSlotNumber(int slotNumber) => selectedSlotNumber = slotNumber;

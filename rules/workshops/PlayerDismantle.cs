@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's scrapyard, where items and frames are taken apart.</summary>
+/// <summary>The player's scrapyard, where items and vehicle frames are dismantled.</summary>
 public class PlayerDismantle
 {
     public string playerBuildingId = "";
@@ -8,16 +8,16 @@ public class PlayerDismantle
     public FrameDismantle? frameDismantle;
 }
 
-/// <summary>The presses.</summary>
+/// <summary>The part of the scrapyard where items are dismantled.</summary>
 public class ItemDismantle : PlayerWorkshopData<DismantleItemSlot>
 {
-    /// <summary>Nothing is taken apart, and nothing waits to be collected.</summary>
+    /// <summary>True if no item is being dismantled, and there are no materials to collect.</summary>
     public bool IsEmpty => slots.TrueForAll(static slot => !slot.HasItem() && !slot.HasRewards);
 
-    /// <summary>Materials that lie ready.</summary>
+    /// <summary>Returns the amount of material that the player can collect.</summary>
     public int GetMaterialToCollect(DateTime now) => slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
 
-    /// <summary>When the first item that is worked on is done; none while there is none.</summary>
+    /// <summary>Returns when the next item will be finished, or null if none is being dismantled.</summary>
     public DateTime? GetSmallerEndDate() => slots.Where(static slot => slot.HasItem()).Min(static slot => slot.endTime);
 }
 
@@ -25,26 +25,26 @@ public class DismantleItemSlot : WorkshopSlotData
 {
     public DateTime? startTime;
 
-    /// <summary>What the item gives, less what has been collected.</summary>
+    /// <summary>The materials from this item that the player hasn't collected yet.</summary>
     public RewardMaterialData[]? rewards;
 
     public bool HasRewards => rewards is { Length: > 0 };
 }
 
-/// <summary>The crane.</summary>
+/// <summary>The part of the scrapyard where vehicle frames are dismantled.</summary>
 public class FrameDismantle
 {
     public int boughtSlots;
     public int size;
     public DismantleFrameSlot[]? slots;
 
-    /// <summary>No frame is taken apart, and no part waits to be collected.</summary>
+    /// <summary>True if no frame is being dismantled, and there are no parts to collect.</summary>
     public bool IsEmpty => slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
 
-    /// <summary>Parts that lie ready, of all frames.</summary>
+    /// <summary>Returns the number of parts from all frames that the player can collect.</summary>
     public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;
 
-    /// <summary>When the next part comes off; none while nothing does.</summary>
+    /// <summary>Returns when the next part will be removed from a frame, or null if there is none.</summary>
     public DateTime? GetSmallerDateNextDismantle(DateTime now) => slots?.Min(slot => slot.GetNextValidPart(now)?.salvageAt);
 }
 
@@ -55,12 +55,12 @@ public class DismantleFrameSlot
     public DateTime startTime;
     public DateTime endTime;
 
-    /// <summary>In the order in which they come off.</summary>
+    /// <summary>The parts, in the order in which they are removed from the frame.</summary>
     public PartSalvaged[] partsSalvaged = [];
 
     public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);
 
-    /// <summary>The next part that comes off.</summary>
+    /// <summary>Returns the next part that will be removed from the frame.</summary>
     public PartSalvaged? GetNextValidPart(DateTime now) => HasItem() ? Array.Find(partsSalvaged, part => part.salvageAt > now) : null;
 
     public int GetAmountTotalItemsToCollect(DateTime now) => partsSalvaged.Count(part => part.IsReady(now));
@@ -68,7 +68,7 @@ public class DismantleFrameSlot
     public int GetAmountItemToCollect(string itemConfigId, DateTime now) => partsSalvaged.Count(part => part.part == itemConfigId && part.IsReady(now));
 }
 
-/// <summary>A part that comes out of a frame.</summary>
+/// <summary>A part that the player gets for dismantling a frame.</summary>
 public class PartSalvaged
 {
     public string part = "";
@@ -76,6 +76,6 @@ public class PartSalvaged
     public DateTime salvageAt;
     public bool collected;
 
-    /// <summary>It came off, and lies there.</summary>
+    /// <summary>Returns true if the player can collect this part.</summary>
     public bool IsReady(DateTime now) => !collected && salvageAt <= now;
 }

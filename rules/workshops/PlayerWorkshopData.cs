@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's workshop as the server tells it.</summary>
+/// <summary>Base class for the data of a player's workshop, as the server sends it.</summary>
 public abstract class PlayerWorkshopData<T> : SlotDataManager where T : WorkshopSlotData
 {
     public string playerBuildingId = "";
@@ -20,7 +20,7 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
 
     public T? GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber);
 
-    /// <summary>Takes over a whole record; what is known only here stays.</summary>
+    /// <summary>Copies the values from the server's data. Fields that only the client uses don't change.</summary>
     public void UpdateValues(PlayerWorkshopData<T> newer, DatabaseItemsScriptable items)
     {
         playerBuildingId = newer.playerBuildingId;
@@ -30,10 +30,10 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
         slots.ForEach(slot => Link(slot, items));
     }
 
-    /// <summary>The order in which the places stand in their room.</summary>
+    /// <summary>Returns the slots in the order in which they are shown.</summary>
     protected virtual IEnumerable<T> Arrange(List<T> slots) => slots.OrderBy(static slot => slot.slotNumber);
 
-    /// <summary>Takes over one place, and returns the one that is kept.</summary>
+    /// <summary>Updates one slot or adds it, and returns the object that is now in the list.</summary>
     public T UpdateSlot(T newer, DatabaseItemsScriptable items)
     {
         var slot = GetSlot(newer.slotNumber);

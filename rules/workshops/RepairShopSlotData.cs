@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One machine of the repair shop, with the item under repair or its result.</summary>
+/// <summary>One machine of the repair shop, with the item that is being repaired, or the result.</summary>
 public class RepairShopSlotData : WorkshopSlotData
 {
-    /// <summary>Of a success, for what is on the machine.</summary>
+    /// <summary>The probability that the current repair succeeds.</summary>
     public float chance;
 
-    /// <summary>On the machine while the player chooses a chance of success.</summary>
+    /// <summary>The item on the machine while the player chooses a probability of success.</summary>
     [JsonIgnore] public RuntimeItemData? droppedItem;
 
     public RepairShopSlotState GetSlotState(DateTime now) =>
@@ -22,7 +22,7 @@ public class RepairShopSlotData : WorkshopSlotData
     }
 }
 
-/// <summary>How far a repair is. Whether it succeeded is only true once the result was asked for.</summary>
+/// <summary>The state of a repair. SUCCESS and FAILED are correct only after the client has requested the result from the server.</summary>
 [TravelsByName]
 public enum RepairShopSlotState
 {

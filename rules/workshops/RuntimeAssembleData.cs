@@ -1,19 +1,19 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's workshop for one kind of vehicle.</summary>
+/// <summary>The player's assembly building for one kind of vehicle.</summary>
 public class RuntimeAssembleData : SlotDataManager
 {
     public string playerBuildingId = "";
     public int boughtSlots;
     public List<AssembleSlot>? slots = [];
 
-    /// <summary>The number of the place that the player works at; -1 for none.</summary>
+    /// <summary>The number of the slot that the player has selected, or -1 for none.</summary>
     [JsonIgnore] public int currentSelectedSlot = -1;
 
-    /// <summary>No frame stands in any place.</summary>
+    /// <summary>True if there is no frame in any slot.</summary>
     [JsonIgnore] public bool IsEmpty => slots is not null && !HasAnyItem();
 
-    /// <summary>Takes over what the server tells; the place at which the player works stays.</summary>
+    /// <summary>Copies the values from the server's data. The selected slot doesn't change.</summary>
     public void UpdateValues(RuntimeAssembleData newer, DatabaseItemsScriptable items)
     {
         playerBuildingId = newer.playerBuildingId;

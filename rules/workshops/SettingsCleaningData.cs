@@ -1,18 +1,18 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How items are cleaned.</summary>
+/// <summary>Settings for cleaning items.</summary>
 public class SettingsCleaningData : BaseData
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The number of seconds for each rarity.</summary>
     public Dictionary<Rarity, float> timeByRarity = [];
 
-    /// <summary>In soft currency.</summary>
+    /// <summary>The price in soft currency for each rarity.</summary>
     public Dictionary<Rarity, int> cleaningCostByRarity = [];
     public int defaultXp;
     public int rentalSlotsLimit;
     public PurchasableValueSlot[] purchasableSlots = [];
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Returns the number of seconds.</summary>
     public float GetCleaningTimeByRarity(Rarity rarity) => timeByRarity.GetValueOrDefault(rarity);
 
     public int GetPriceToCleaningItem(RuntimeItemData item) => cleaningCostByRarity.GetValueOrDefault(item.itemConfig?.Data.rarity ?? Rarity.NONE);

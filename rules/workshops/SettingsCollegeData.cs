@@ -1,25 +1,25 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How items are appraised.</summary>
+/// <summary>Settings for appraising items.</summary>
 public class SettingsCollegeData : BaseData
 {
     public List<CollegeTimeByRarity> timeByRarity = [];
     public int rentalSlotsLimit;
 
-    /// <summary>By the number of the purchase, from 1.</summary>
+    /// <summary>The price of each additional slot. Its slotNumber is 1 for the first purchase.</summary>
     public PurchasableValueSlot[] purchasableSlots = [];
     public Dictionary<AppraisalStatus, float> resultChances = [];
 
-    /// <summary>How likely an item turns out to be no replica.</summary>
+    /// <summary>The probability that an item isn't a replica.</summary>
     public float ChanceOfReal => 1 - resultChances.GetValueOrDefault(AppraisalStatus.REPLICA) / resultChances.Values.Sum();
 
-    /// <summary>Hard currency for another appraisal.</summary>
+    /// <summary>The price in hard currency for another appraisal.</summary>
     public int rerollCostIncrement;
 
-    /// <summary>No time at all for a rarity that is not listed.</summary>
+    /// <summary>If this rarity isn't listed, the result has a duration of 0.</summary>
     public CollegeTimeByRarity GetCollegeTimeByRarity(Rarity rarity) => timeByRarity.Find(time => time.rarity == rarity) ?? new() { rarity = rarity };
 
-    /// <param name="timeBenefit">The share of the usual time that the player's college needs.</param>
+    /// <param name="timeBenefit">The factor for the duration of appraisals in the player's college.</param>
     public TimeSpan GetAppraisalTime(Rarity rarity, float timeBenefit) => TimeSpan.FromSeconds((int)(GetCollegeTimeByRarity(rarity).minutes * 60 * timeBenefit));
 }
 

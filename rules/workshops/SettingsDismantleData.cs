@@ -1,17 +1,18 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How items and frames are taken apart.</summary>
+/// <summary>Settings for dismantling items and vehicle frames.</summary>
 public class SettingsDismantleData : BaseData
 {
     public ItemTab itemTab = new();
     public FrameTab frameTab = new();
 }
 
+/// <summary>Settings for dismantling items.</summary>
 public class ItemTab
 {
     public int rentalSlotsLimit;
 
-    /// <summary>The share of the time that one ad takes off.</summary>
+    /// <summary>The share of the total time that one ad saves.</summary>
     public float adReductionPercentageTime = 0.1f;
     public int defaultXp = 10;
     public DismantleMaterialRatio dismantleMaterialRatio = new();
@@ -19,7 +20,7 @@ public class ItemTab
     public RarityTimeRate dismantleTimerMinsPerRarity = new();
     public RarityMaterialRate dismantleMaterialsPerRarity = new();
 
-    /// <summary>Zero for an item without rarity.</summary>
+    /// <summary>Returns zero for an item without a rarity.</summary>
     public TimeSpan GetTimeByItemData(RuntimeItemData item) => TimeSpan.FromMinutes(item.itemConfig?.Data.rarity switch
     {
         Rarity.COMMON => dismantleTimerMinsPerRarity.common,
@@ -30,7 +31,7 @@ public class ItemTab
         _ => 0,
     });
 
-    /// <summary>0 for an item without rarity.</summary>
+    /// <summary>Returns 0 for an item without a rarity.</summary>
     public int GetMaterialsByItemData(RuntimeItemData item) => item.itemConfig?.Data.rarity switch
     {
         Rarity.COMMON => dismantleMaterialsPerRarity.common,
@@ -42,11 +43,12 @@ public class ItemTab
     };
 }
 
+/// <summary>Settings for dismantling vehicle frames.</summary>
 public class FrameTab
 {
     public int frameDismantleTimeSec = 600;
 
-    /// <summary>The share of the time that one ad takes off.</summary>
+    /// <summary>The share of the total time that one ad saves.</summary>
     public float adReductionPercentageTime = 0.1f;
     public int defaultXp = 10;
     public int itemsStorageCap = 10;
@@ -55,14 +57,14 @@ public class FrameTab
     public TimeSpan GetTimeOffByAd() => TimeSpan.FromSeconds(frameDismantleTimeSec) * adReductionPercentageTime;
 }
 
-/// <summary>The shares of tools and bricks among what is won.</summary>
+/// <summary>The shares of tools and bricks in the materials that the player gets.</summary>
 public class DismantleMaterialRatio
 {
     public float tool = 0.5f;
     public float brick = 0.5f;
 }
 
-/// <summary>Minutes by rarity.</summary>
+/// <summary>The number of minutes for each rarity.</summary>
 public class RarityTimeRate
 {
     public float common = 0.5f;
@@ -73,7 +75,7 @@ public class RarityTimeRate
     public float unknown = 1.86f;
 }
 
-/// <summary>Materials by rarity.</summary>
+/// <summary>The amount of material for each rarity.</summary>
 public class RarityMaterialRate
 {
     public int common = 2;

@@ -1,27 +1,27 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How broken items are repaired.</summary>
+/// <summary>Settings for repairing broken items.</summary>
 public class SettingsRepairShopData : BaseData
 {
-    /// <summary>In minutes.</summary>
+    /// <summary>The number of minutes for each rarity.</summary>
     public Dictionary<Rarity, float> repairTimeByRarity = [];
 
-    /// <summary>In tools.</summary>
+    /// <summary>The number of tools that a repair needs for each rarity.</summary>
     public Dictionary<Rarity, int> materialCostXRarity = [];
 
-    /// <summary>The chances that can be chosen.</summary>
+    /// <summary>The probabilities of success from which the player can choose.</summary>
     public List<SuccessRate> successRate = [];
 
-    /// <summary>Hard currency that saves an item when the repair failed.</summary>
+    /// <summary>The price in hard currency for keeping an item after its repair has failed.</summary>
     public int taxToCollect;
     public int rentalSlotsLimit;
     public PurchasableValueSlot[] purchasableSlots = [];
 
-    /// <param name="benefitTime">The share of the usual time that the player's shop needs.</param>
+    /// <param name="benefitTime">The factor for the duration of repairs in the player's shop.</param>
     public TimeSpan GetRepairTimeByRarity(Rarity rarity, float benefitTime) => TimeSpan.FromSeconds(repairTimeByRarity.GetValueOrDefault(rarity) * 60 * benefitTime);
 
     public int GetRepairMaterialCostByRarity(Rarity rarity) => materialCostXRarity.GetValueOrDefault(rarity);
 
-    /// <summary>None for an id that no chance has.</summary>
+    /// <summary>Returns null if the id is unknown.</summary>
     public SuccessRate? GetSuccessRate(string id) => successRate.Find(rate => rate.id == id);
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A workshop's places, of which others ask whether they are in use.</summary>
+/// <summary>Base class for the data of all workshops. It tells whether their slots are in use.</summary>
 public abstract class SlotDataManager
 {
     public abstract bool HasEmptySlot();

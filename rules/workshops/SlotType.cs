@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whether a slot is the player's own or was rented for an ad.</summary>
+/// <summary>Whether a slot belongs to the player or was rented by watching an ad.</summary>
 [TravelsByName(-1)]
 public enum SlotType
 {

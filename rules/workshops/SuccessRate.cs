@@ -1,22 +1,22 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One chance of success that a repair offers, and its price.</summary>
+/// <summary>A probability of success that the player can choose for a repair, and its price.</summary>
 public class SuccessRate
 {
     public string id = "";
     public string costType = "";
 
-    /// <summary>NONE for a free one.</summary>
+    /// <summary>NONE if it costs nothing.</summary>
     public CurrencyType costSubType;
 
-    /// <summary>An amount or a share of the item's price, by <see cref="costPriceCalc"/>.</summary>
+    /// <summary>A fixed amount or a share of the item's price, depending on <see cref="costPriceCalc" />.</summary>
     public float price;
     public CostPriceCalculate costPriceCalc;
 
-    /// <summary>The chance: 0.5 is 50 %.</summary>
+    /// <summary>The probability of success: 0.5 is 50 %.</summary>
     public float value;
 
-    /// <summary>What it costs for an item.</summary>
+    /// <summary>Returns the price for repairing this item.</summary>
     public int GetPrice(RuntimeItemData item) => costPriceCalc switch
     {
         CostPriceCalculate.NONE or CostPriceCalculate.VALUE => (int)price,
@@ -24,6 +24,6 @@ public class SuccessRate
         _ => throw new InvalidOperationException("Not find Cost Price Calculate!"),
     };
 
-    /// <param name="benefit">What the player's shop makes of each chance.</param>
+    /// <param name="benefit">The factor for the probability of success in the player's shop.</param>
     public float GetChance(float benefit) => MathF.Min(1, value * benefit);
 }

@@ -28,7 +28,7 @@ public class ResponseGetCollege : GameResponseBase
 
 public class ResponseRentCollegeSlot : ResponseGetCollege;
 
-/// <summary>Base of the answers that tell one place.</summary>
+/// <summary>Base class of the answers about one slot of the college.</summary>
 public abstract class ResponseCollegeSlot : GameResponseBase
 {
     public CollegeSlotData collegeSlot = new();
@@ -44,7 +44,7 @@ public class ResponseCollectCollegeItem : ResponseGetCollege
 {
     public RuntimeItemData collectedItem = new();
 
-    /// <summary>What is known of its kind now.</summary>
+    /// <summary>The updated entry in the player's catalog for this kind of item.</summary>
     public CatalogSaveData? itemCatalog;
     public string? unlockedCollectionId;
 }
@@ -101,7 +101,7 @@ public class PostDismantleItemCollectResponse : GetDismantleInfoResponse
 {
     public int amountGained;
 
-    /// <summary>What doesn't fit stays where it is, so this is 0.</summary>
+    /// <summary>Always 0, because materials that don't fit in the player's storage stay in the scrapyard.</summary>
     public int amountLost;
 }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kinds of frames that can be assembled.</summary>
+/// <summary>The kinds of vehicles that can be assembled.</summary>
 [TravelsByName(-1)]
 public enum FrameType
 {
@@ -11,7 +11,7 @@ public enum FrameType
     LENGTH = 3,
 }
 
-/// <summary>How a price is read: as a share of the item's price or as it stands.</summary>
+/// <summary>Whether a price is a share of the item's price (PERCENT) or a fixed amount (VALUE).</summary>
 [TravelsByName]
 public enum CostPriceCalculate
 {

@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>Names one place of a workshop.</summary>
+/// <summary>Refers to a slot of a workshop.</summary>
 public class WorkshopSlotRequest : BuildingInsideRequest
 {
     public int slotNumber;
 }
 
-/// <summary>Puts an item of the storage into a place.</summary>
+/// <summary>Puts an item from the player's inventory in a slot.</summary>
 public class WorkshopItemRequest : WorkshopSlotRequest
 {
     public string playerItemId = "";
 }
 
-/// <summary>The same in the repair shop, with the chance of success that was chosen.</summary>
+/// <summary>Starts to repair an item. The id is that of the <see cref="SuccessRate" /> that the player has chosen.</summary>
 public sealed class RepairItemRequest : WorkshopItemRequest
 {
     public string id = "";
 }
 
-/// <summary>Ends a wait, paid with hard currency or an ad.</summary>
+/// <summary>Ends a waiting time. The player pays with hard currency or an ad.</summary>
 public sealed class WorkshopHurryRequest : WorkshopSlotRequest
 {
     public bool boughtHC;
@@ -27,26 +27,26 @@ public sealed class WorkshopHurryRequest : WorkshopSlotRequest
 
 public sealed class CollectRepairRequest : WorkshopSlotRequest
 {
-    /// <summary>Pays to keep an item whose repair has failed.</summary>
+    /// <summary>True if the player pays to keep an item after its repair has failed.</summary>
     public bool payToCollect;
 }
 
-/// <summary>Rents one more place for an ad.</summary>
+/// <summary>Rents an additional slot, for which the player has watched an ad.</summary>
 public sealed class RentSlotRequest : BuildingInsideRequest
 {
     public string adControlId = "";
 }
 
-/// <summary>Ends the wait for a vehicle.</summary>
+/// <summary>Ends the waiting time for a vehicle.</summary>
 public sealed class AssembleHurryRequest : WorkshopSlotRequest
 {
     public bool boughtAD;
 
-    /// <summary>Only told when an ad pays.</summary>
+    /// <summary>The id of the place where the player has watched an ad, or null.</summary>
     public string? adControlId;
 }
 
-/// <summary>Buys what a frame lacks.</summary>
+/// <summary>Buys missing parts for a frame.</summary>
 public sealed class PurchasePartRequest : WorkshopSlotRequest
 {
     public string partItemConfigId = "";
@@ -54,7 +54,7 @@ public sealed class PurchasePartRequest : WorkshopSlotRequest
     public string adControlId = "";
 }
 
-/// <summary>The two trades of the scrapyard.</summary>
+/// <summary>The two parts of the scrapyard: one for items, and one for vehicle frames.</summary>
 public enum DismantleTab
 {
     NONE = 0,
@@ -67,7 +67,7 @@ public sealed class DismantleItemRequest : WorkshopItemRequest
     public DismantleTab tab;
 }
 
-/// <summary>Ends a wait in the scrapyard.</summary>
+/// <summary>Ends a waiting time in the scrapyard.</summary>
 public sealed class DismantleHurryRequest : WorkshopSlotRequest
 {
     public bool boughtAD;
@@ -79,15 +79,15 @@ public sealed class CollectMaterialRequest : WorkshopSlotRequest
     public CurrencyType materialType;
 }
 
-/// <summary>Takes all parts of a kind that came off a frame.</summary>
+/// <summary>Collects all parts of one kind that were removed from a frame.</summary>
 public sealed class CollectPartRequest : BuildingInsideRequest
 {
-    /// <summary>As text, unlike in all other requests.</summary>
+    /// <summary>The number as a text, unlike in all other requests.</summary>
     public string slotNumber = "";
     public string itemConfigId = "";
 }
 
-/// <summary>Buys a place of the scrapyard, or rents it for an ad.</summary>
+/// <summary>Buys an additional slot in the scrapyard, or rents it for an ad.</summary>
 public sealed class DismantlePlaceRequest : BuildingInsideRequest
 {
     public DismantleTab tab;

@@ -1,28 +1,29 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One place of a workshop, with the item that is worked on there.</summary>
+/// <summary>Base class for a slot of a workshop, with the item that is processed in it.</summary>
 public abstract class WorkshopSlotData : BuildingSlotData
 {
-    /// <summary>None, or without an id, while the place is free.</summary>
+    /// <summary>If the slot is free, this is null, or its id is empty.</summary>
     public RuntimeItemData? item;
 
-    /// <summary>There once the work has begun.</summary>
+    /// <summary>When the item will be finished. Null until the work has started.</summary>
     public DateTime? endTime;
 
-    /// <summary>Minutes that one ad takes off the wait.</summary>
+    /// <summary>The number of minutes that one ad saves.</summary>
     public float adHurryReductionTime;
 
     public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);
 
     public override bool IsFree => !HasItem();
 
-    /// <summary>Whether the end of its work has passed, be there an item or not.</summary>
+    /// <summary>Checks whether endTime has passed. This can also be true for a slot without an item.</summary>
     public bool TimeIsUp(DateTime now) => endTime <= now;
 
-    /// <summary>Something waits to be taken out.</summary>
+    /// <summary>Returns true if the item is finished and can be collected.</summary>
     public bool IsReady(DateTime now) => HasItem() && TimeIsUp(now);
 
-    /// <summary>Takes over what the server says of the place. An item that stays there remains the same object, so that what shows it goes on.</summary>
+    /// <summary>Copies the values from the server's data. If the slot still has an item, its object is
+    /// updated instead of replaced, because views refer to it.</summary>
     public virtual void UpdateValues(WorkshopSlotData newer)
     {
         (slotNumber, rentedUntil) = (newer.slotNumber, newer.rentedUntil);

@@ -5,14 +5,14 @@ public class DumpsterData : BaseData
 {
     public PossibleCostPerAttempt[] possibleCostPerAttempt = [];
 
-    /// <summary>None when the day's attempts are used up.</summary>
+    /// <summary>Returns null if the player has no attempts left today.</summary>
     public PossibleCostPerAttempt? GetAttemptCost(int attempt) => Array.Find(possibleCostPerAttempt, cost => cost.attempt == attempt);
 }
 
-/// <summary>The ways to pay for one attempt.</summary>
+/// <summary>The possible prices for one attempt. The player pays one of them.</summary>
 public class PossibleCostPerAttempt
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the attempt, starting at 1.</summary>
     public int attempt;
     public CostData[] prices = [];
 }

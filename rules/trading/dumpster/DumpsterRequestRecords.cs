@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens a bin for one of the prices of this dig.</summary>
+/// <summary>Searches a dumpster, and pays one of the possible prices for it.</summary>
 public sealed class CollectDumpsterRequest
 {
     public int attempt;
@@ -15,7 +15,7 @@ public class ResponseDumpsterGetInfo : GameResponseBase
 
 public class ResponseDumpsterCollect : GameResponseBase
 {
-    /// <summary>What was in the bin.</summary>
+    /// <summary>What the player has found in the dumpster.</summary>
     public DumpsterReward? reward;
     public PlayerDumpster? playerDumpster;
 }

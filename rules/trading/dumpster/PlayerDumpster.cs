@@ -1,15 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What lies in a player's bins today.</summary>
+/// <summary>The contents of a player's dumpsters for the current day.</summary>
 [PlayerRecord("Dumpster")]
 public class PlayerDumpster
 {
     public DateTime? nextDailyReset;
 
-    /// <summary>One for each bin, in no particular order.</summary>
+    /// <summary>One reward for each dumpster. The order has no meaning.</summary>
     public List<DumpsterReward>? rewards;
 
-    /// <summary>The number of the next dig, from 1.</summary>
+    /// <summary>Returns the number of the next attempt, starting at 1.</summary>
     public int GetCurrentAttempts() => 1 + (rewards?.Count(static reward => reward.collected) ?? 0);
 
     public bool HasAvailableAttempt(DumpsterData settings) => settings.GetAttemptCost(GetCurrentAttempts()) is not null;
@@ -21,6 +21,6 @@ public class DumpsterReward : RewardValueDataWithString
 {
     public int id = -1;
 
-    /// <summary>Dug out today.</summary>
+    /// <summary>True if the player has already found this reward today.</summary>
     public bool collected;
 }

@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One thing in an offer, a bargain or its rewards.</summary>
+/// <summary>One entry of an offer, a bargain or its rewards at the flea market.</summary>
 public class FleaMarketBagainOfferData
 {
-    /// <summary>A currency, a material or an item.</summary>
+    /// <summary>Whether this is a currency, a material or an item.</summary>
     public EnumType bargainType;
 
-    /// <summary>The currency's name, the kind of item, or in the player's bargain the player's very item.</summary>
+    /// <summary>The name of the currency or material, or the id of a kind of item. In the player's bargain, it is the id of the player's own item.</summary>
     public string bargainSubType = "";
     public int amount;
 
-    /// <summary>ITEM for a find.</summary>
+    /// <summary>The currency or material of this entry, or ITEM for all items.</summary>
     [JsonIgnore] public CurrencyType Currency => bargainType switch
     {
         EnumType.CURRENCY or EnumType.MATERIAL => SubTypes.GetCurrencyTypeFromString(bargainType, bargainSubType),

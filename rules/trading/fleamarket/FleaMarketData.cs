@@ -1,19 +1,19 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's flea market.</summary>
+/// <summary>A player's flea market, with its stalls.</summary>
 public class FleaMarketData
 {
     public string playerBuildingId = "";
 
-    /// <summary>By their numbers.</summary>
+    /// <summary>The stalls, sorted by their numbers.</summary>
     public List<FleaMarketSlotData> slots = [];
     public int boughtSlots;
     public DateTime nextResetAt;
 
-    /// <summary>How often new offers were paid for today.</summary>
+    /// <summary>How often the player has paid for new offers today.</summary>
     public int dailyResets;
 
-    /// <summary>Takes over a newer state; stalls that are still there remain the same objects.</summary>
+    /// <summary>Copies the values from a newer state. The objects of existing stalls are kept and updated.</summary>
     public void UpdateValues(FleaMarketData newer)
     {
         (playerBuildingId, boughtSlots, nextResetAt, dailyResets) = (newer.playerBuildingId, newer.boughtSlots, newer.nextResetAt, newer.dailyResets);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Names an offer of the flea market.</summary>
+/// <summary>Refers to an offer of the flea market.</summary>
 public class FleaMarketOfferRequest : BuildingInsideRequest
 {
     public string offerId = "";
@@ -16,7 +16,7 @@ public sealed class AdResetFleaMarketRequest : BuildingInsideRequest
     public string adControlId = "";
 }
 
-/// <summary>Every answer about the flea market carries all of its record.</summary>
+/// <summary>Base class of the answers about the flea market. Each contains the complete flea market.</summary>
 public class ResponseFleaMarket : GameResponseBase
 {
     public FleaMarketData? playerFleaMarket;
@@ -26,6 +26,6 @@ public class ResponseBargainFleaMarket : ResponseFleaMarket
 {
     public BargainState bargainResult;
 
-    /// <summary>What the player has got.</summary>
+    /// <summary>What the player has received.</summary>
     public FleaMarketBagainOfferData[]? rewards;
 }

@@ -1,33 +1,33 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One stall of the flea market, with what its owner offers today.</summary>
+/// <summary>One stall of the flea market, with its offer for the current day.</summary>
 public class FleaMarketSlotData : BuildingSlotData
 {
     public string offerId = "";
 
-    /// <summary>Materials and finds; empty once they are sold or withdrawn.</summary>
+    /// <summary>The materials and items that are offered. Null or empty if they were sold or are no longer available.</summary>
     public FleaMarketBagainOfferData[]? offer;
 
-    /// <summary>What the owner would like most; ITEM for any find.</summary>
+    /// <summary>What the seller wants most. ITEM stands for any item.</summary>
     public CurrencyType request;
     public DateTime? availableAt;
 
-    /// <summary>Bargains that were tried for this offer.</summary>
+    /// <summary>How many bargains the player has already tried for this offer.</summary>
     public int attempts;
     public bool successful;
 
-    /// <summary>The last attempt was bought.</summary>
+    /// <summary>True if the player has bought an additional attempt.</summary>
     public bool extraAttempt;
 
     // --- worked out from the settings
 
-    /// <summary>The share of the offer's value below which the next bargain fails outright.</summary>
+    /// <summary>The next bargain fails immediately if its value is below this share of the offer's value.</summary>
     [JsonIgnore] public float rejectionPerc { get; private set; }
 
-    /// <summary>The rule of the next attempt; none when all are used up.</summary>
+    /// <summary>The rule for the next attempt, or null if there are no attempts left.</summary>
     [JsonIgnore] public BargainAcceptance? bargainAcceptance { get; private set; }
 
-    /// <summary>One more attempt can be bought.</summary>
+    /// <summary>True if the player can buy an additional attempt.</summary>
     [JsonIgnore] public bool avaliableExtraAttempt { get; private set; }
 
     [JsonIgnore] public bool IsOpen => offer is { Length: > 0 };
@@ -51,8 +51,8 @@ public class FleaMarketSlotData : BuildingSlotData
         (rejectionPerc, bargainAcceptance, avaliableExtraAttempt) = (newer.rejectionPerc, newer.bargainAcceptance, newer.avaliableExtraAttempt);
     }
 
-    /// <summary>What things are worth at this stall.</summary>
-    /// <param name="giver">Whose very finds the entries name; none for the owner's, which name kinds.</param>
+    /// <summary>Returns the value that these entries have at this stall.</summary>
+    /// <param name="giver">The player whose own items the entries refer to, or null for the seller's offer, which refers to kinds of items.</param>
     public float CalculateBargainValue(IEnumerable<FleaMarketBagainOfferData> entries, SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData? giver)
     {
         var value = 0f;
@@ -71,7 +71,7 @@ public class FleaMarketSlotData : BuildingSlotData
         }
     }
 
-    /// <summary>What the owner thinks of a bargain. Whether he takes one that he is still considering is up to him.</summary>
+    /// <summary>Returns the seller's reaction to a bargain. If the result is CONSIDERING, the server decides at random whether the seller accepts.</summary>
     public BargainState GetAttempBargainState(IReadOnlyCollection<FleaMarketBagainOfferData> bargain, SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData player)
     {
         var (paid, asked) = (CalculateBargainValue(bargain, settings, items, player), CalculateBargainValue(offer ?? [], settings, items, null));

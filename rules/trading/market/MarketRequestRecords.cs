@@ -2,14 +2,14 @@ using Vantor.UI;
 
 namespace Vantor;
 
-/// <summary>Asks for other people's deals of one kind.</summary>
+/// <summary>Requests the deals of other players.</summary>
 public sealed class NegotiationListRequest : BuildingInsideRequest
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public FilterData[] filters = [];
 }
 
-/// <summary>Offers an item of the player's, or names a kind that he looks for.</summary>
+/// <summary>Offers one of the player's items for sale, or asks for an item that the player wants to buy.</summary>
 public sealed class AddNegotiationRequest : BuildingInsideRequest
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
@@ -19,23 +19,23 @@ public sealed class AddNegotiationRequest : BuildingInsideRequest
     public string itemConfigId = "";
 }
 
-/// <summary>Names one of the player's own deals.</summary>
+/// <summary>Refers to one of the player's own deals.</summary>
 public sealed class NegotiationRequest : BuildingInsideRequest
 {
     public string negotiationId = "";
 }
 
-/// <summary>Agrees to somebody else's deal.</summary>
+/// <summary>Accepts the deal of another player.</summary>
 public sealed class AcceptNegotiationRequest : BuildingInsideRequest
 {
     public string negotiationUserId = "";
     public string negotiationId = "";
 
-    /// <summary>What is bought, or what the player delivers.</summary>
+    /// <summary>The id of the item that the player buys or hands over.</summary>
     public string playerItemId = "";
 }
 
-/// <summary>Offers that the staff puts on the market.</summary>
+/// <summary>Adds offers to the market. Only staff can use this.</summary>
 public sealed class AddMarketOffersRequest
 {
     public NegotiationSaveData[] newOffers = [];
@@ -46,7 +46,7 @@ public class ResponseGetGlobalMarketNegotiations : GameResponseBase
     public PlayerGlobalMarketData playerGlobalMarket = new();
     public NegotiationSaveData[] playerNegotiations = [];
 
-    /// <summary>The kinds that the player can ask for.</summary>
+    /// <summary>The ids of the items that the player can ask for.</summary>
     public string[] itemsHistory = [];
 }
 
@@ -78,7 +78,7 @@ public class ResponsePostCollectNegotiation : GameResponseBase;
 
 public class ResponsePostAcceptNegotiation : GameResponseBase
 {
-    /// <summary>Somebody else was faster.</summary>
+    /// <summary>True if another player has accepted the deal first.</summary>
     public bool negotiationFailed;
     public RuntimeItemData? itemData;
 }

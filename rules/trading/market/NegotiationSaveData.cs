@@ -1,31 +1,31 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One negotiation of the global market: an item on sale, or one asked for.</summary>
+/// <summary>A deal on the global market. The player either sells an item or asks for one.</summary>
 public class NegotiationSaveData
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
 
-    /// <summary>Empty while the player is still composing it.</summary>
+    /// <summary>Null or empty until the deal has been sent to the server.</summary>
     public string? negotiationId;
     public RuntimeItemData? itemData;
     public CostData? negotiationValue;
 
-    /// <summary>In soft currency.</summary>
+    /// <summary>The tax in soft currency.</summary>
     public int taxValue;
     public DateTime? startDateTime;
     public DateTime? endDateTime;
     public int slotNumber;
 
-    /// <summary>Another player accepted it; the owner may collect.</summary>
+    /// <summary>True if another player has accepted the deal. The owner can then collect the money or the item.</summary>
     public bool successful;
     public string? playerBuildingId;
     public string? userId;
 
-    /// <summary>Whose tag hangs on it: the owner's, or on the player's own deal that of whoever agreed.</summary>
+    /// <summary>The name of the deal's owner. For the player's own deals, it is the name of the player who has accepted it.</summary>
     public string username = "";
     public int avatarIndex;
 
-    /// <summary>What a seller gets, or a buyer pays.</summary>
+    /// <summary>Returns what a seller receives or what a buyer pays, including the tax.</summary>
     public int GetValueWithTax() => negotiationType switch
     {
         TypeNegotiation.OFFER => (negotiationValue?.price ?? 0) - taxValue,

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rules for trade between players.</summary>
+/// <summary>Settings for the global market, where players trade with each other.</summary>
 public class SettingsGlobalMarketData : BaseData
 {
     public int initialSlot;
@@ -9,7 +9,7 @@ public class SettingsGlobalMarketData : BaseData
     public PercentageOfNegotiations offerConfig = new();
     public PercentageOfNegotiations requisitionConfig = new();
 
-    /// <summary>A small and a large step of the price, as shares of the item's.</summary>
+    /// <summary>The small and the large step for changing a price, as shares of the item's price.</summary>
     public float percentageEditValue;
     public float percentageEditLotValue;
 
@@ -20,20 +20,20 @@ public class SettingsGlobalMarketData : BaseData
         _ => null,
     };
 
-    /// <summary>Hours for which a deal stands.</summary>
+    /// <summary>Returns the number of hours after which a deal expires.</summary>
     public float GetTimeDuration(TypeNegotiation type) => GetConfig(type)?.hourNegotiation ?? 0;
 }
 
-/// <summary>Shares of an item's price.</summary>
+/// <summary>The limits and the tax for one type of deal, as shares of the item's price.</summary>
 public class PercentageOfNegotiations
 {
-    /// <summary>How far above and below its price an item may be traded.</summary>
+    /// <summary>How far a deal can be above (percentageMaxValue) and below (percentageMinValue) the item's price.</summary>
     public float percentageMaxValue;
     public float percentageMinValue;
     public float percentageTax;
     public float hourNegotiation = 96;
 
-    /// <summary>The lowest and the highest value for an item of this price.</summary>
+    /// <summary>Returns the lowest and the highest possible price for an item.</summary>
     public (int Min, int Max) GetRange(int price) => (Floor(price - percentageMinValue * price), Floor(percentageMaxValue * price + price));
 
     public int GetTax(int value) => Floor(MathF.Abs(percentageTax * value));

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Whether a player sells or asks for an item on the global market.</summary>
+/// <summary>Whether a player sells an item on the global market (OFFER) or asks for one (REQUISITION).</summary>
 public enum TypeNegotiation
 {
     OFFER = 0,

@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What makes the items of a collection or category turn up more often.</summary>
+/// <summary>A bonus that makes the items of a collection or category appear more often.</summary>
 public class DropRateBuffData
 {
     public ScoutType scoutType;
 
-    /// <summary>The collection or category.</summary>
+    /// <summary>The id of the collection, or the name of the category.</summary>
     public string scoutConfigId = "";
     public float multiplier;
     public DateTime? endDateTime;
 
-    /// <summary>Also in its last moment.</summary>
+    /// <summary>Returns true until endDateTime, including this moment.</summary>
     public bool IsActive(DateTime now) => endDateTime >= now;
 
     public bool IsFor(ScoutType type, string id) => scoutType == type && scoutConfigId == id;

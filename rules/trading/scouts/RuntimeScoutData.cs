@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's collector scouts.</summary>
+/// <summary>The current search and exchange by a player's collectors' scouts.</summary>
 [PlayerRecord("RuntimeScoutData", JoinsAnswers = true)]
 public class RuntimeScoutData
 {
-    /// <summary>The buff that runs, or the last one.</summary>
+    /// <summary>The current bonus, or the last one if it has ended.</summary>
     public DropRateBuffData dropRateBuff = new();
 
-    /// <summary>The trade of a duplicate item; without a due date none runs.</summary>
+    /// <summary>The exchange of a duplicate item. Without a dueDateTime, no exchange is in progress.</summary>
     public TradeItemData? playerExchangeRequest = new();
 }

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Sends a scout out for a collection or a category.</summary>
+/// <summary>Hires a scout to search for the items of a collection or category.</summary>
 public sealed class BuyScoutRequest
 {
     public ScoutType scoutType;
     public string scoutSubType = "";
 }
 
-/// <summary>Hands over an item that is to become another one.</summary>
+/// <summary>Hands over an item to exchange it for another one.</summary>
 public sealed class StartExchangeRequest
 {
     public string playerItemId = "";
 }
 
-/// <summary>Ends the wait for hard currency or an ad; with NONE another item is asked for.</summary>
+/// <summary>Ends the waiting time for an exchange with hard currency or an ad. With NONE, it pays for a better item instead.</summary>
 public sealed class HurryExchangeRequest
 {
     public CurrencyType currencySubType;
@@ -29,5 +29,5 @@ public class ResponseScoutItemExchange : GameResponseBase
     public ScoutItemInfo? playerItemExchangeRequest;
 }
 
-/// <summary>The trade as the server tells it.</summary>
+/// <summary>The state of an exchange, as the server sends it.</summary>
 public class ScoutItemInfo : RuntimeData.TradeItemData;

@@ -1,11 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Where a collector's scout searches, and what there is for her to find.</summary>
+/// <summary>Determines where a collectors' scout can search, and which items can be found there.</summary>
 public static class Searches
 {
     extension(MapGameplayPinsData pins)
     {
-        /// <summary>The pin of a collection or category; none when it has none.</summary>
+        /// <summary>Returns the pin where a scout can search for this collection or category, or null if there is none.</summary>
         public GameplayPinData? FindSearchedPin(ScoutType type, string id) => pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsSearchedFor(type, id));
     }
 
@@ -19,17 +19,17 @@ public static class Searches
 
     extension(CollectionData collection)
     {
-        /// <summary>Great finds, and what a season or a special auction brings, nobody looks for.</summary>
+        /// <summary>True if scouts can search for items of this collection. This isn't possible for big-five, special and seasonal collections.</summary>
         public bool IsSearched => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
 
-        /// <summary>What is neither in the collection nor in the storage.</summary>
+        /// <summary>Returns the items that are neither in the collection nor in the player's inventory.</summary>
         public List<string> FindMissing(CollectionSaveData? save, PlayerInventoryData inventory) =>
             [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId)).Select(static slot => slot.itemConfigId)];
     }
 
     extension(DatabaseItemsScriptable items)
     {
-        /// <summary>The kinds of a category that the player has never had.</summary>
+        /// <summary>Returns the items of a category that the player hasn't discovered yet.</summary>
         public List<string> FindUndiscovered(string category, Func<string, bool> isDiscovered) =>
             [.. items.items.Select(static kind => kind.Data).Where(kind => kind.category == category && !kind.excludeFromCatalog && !isDiscovered(kind.id)).Select(static kind => kind.id)];
     }

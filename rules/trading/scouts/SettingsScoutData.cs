@@ -1,28 +1,28 @@
 namespace Vantor.SettingsData;
 
-/// <summary>What a collector's scout finds and what it costs.</summary>
+/// <summary>Settings for the collectors' scouts: what they find, and what they cost.</summary>
 public class SettingsScoutData : BaseData
 {
     public SettingsItemSearchData itemSearchConfig = new();
     public SettingsTradeItemData tradeItemConfig = new();
 }
 
-/// <summary>The scouts that make some items turn up more often.</summary>
+/// <summary>Settings for scouts that make certain items appear more often.</summary>
 public class SettingsItemSearchData
 {
     public ScoutData[] scoutTypes = [];
 
-    /// <summary>For a category that has no price of its own.</summary>
+    /// <summary>The price and effect for categories that have no entry of their own.</summary>
     public ScoutCostBase defaultCategoryScout = new();
 
-    /// <summary>Minutes between two popups that offer a scout.</summary>
+    /// <summary>The minimum number of minutes between two popups that offer a scout.</summary>
     public float cooldownSchedulePopupMinutes;
 
-    /// <summary>What a scout costs and how much she finds.</summary>
-    /// <param name="id">A collection's rarity or a category.</param>
+    /// <summary>Returns the price and the effect of a scout.</summary>
+    /// <param name="id">The rarity of the collection, or the name of the category.</param>
     public ScoutCostBase GetOffer(ScoutType scoutType, string id) => Array.Find(GetScoutData(scoutType)?.scouts ?? [], scout => scout.id == id) ?? defaultCategoryScout;
 
-    /// <summary>Of two entries for one kind the later counts.</summary>
+    /// <summary>If there are several entries for this type, the last one is returned.</summary>
     public ScoutData? GetScoutData(ScoutType scoutType) => Array.FindLast(scoutTypes, scout => scout.scoutType == scoutType);
 }
 
@@ -43,11 +43,11 @@ public class ScoutCostBase
 
 public class ScoutCost : ScoutCostBase
 {
-    /// <summary>A collection's rarity or a category.</summary>
+    /// <summary>The rarity of the collection, or the name of the category.</summary>
     public string id = "";
 }
 
-/// <summary>The trade of duplicate items.</summary>
+/// <summary>Settings for exchanging duplicate items.</summary>
 public class SettingsTradeItemData
 {
     public int unlockLevel;
@@ -57,24 +57,24 @@ public class SettingsTradeItemData
 
     public TimeSpan GetTradeDuration(Rarity rarity) => TimeSpan.FromMinutes(Find(rarity)?.durationMinutes ?? 0);
 
-    /// <summary>The share of the wait that an ad takes off, and where that ad is shown.</summary>
+    /// <summary>Returns the share of the waiting time that an ad saves, and the id of the place where the ad is shown.</summary>
     public (float Share, string? AdControlId) GetTradeAdInfo(Rarity rarity) => Find(rarity) is { } trade ? (trade.adReduceTimePercentage, trade.adControlId) : (0, null);
 
-    /// <summary>Hard currency by which each further try costs more.</summary>
+    /// <summary>Returns the price in hard currency for the first additional try. Each further try costs this amount more.</summary>
     public int GetHurryUpCost(Rarity rarity) => Find(rarity)?.costIncrement ?? 0;
 }
 
-/// <summary>The trade of an item of one rarity.</summary>
+/// <summary>Settings for exchanging items of one rarity.</summary>
 public class TradeItemData
 {
     public Rarity rarity;
     public int durationMinutes;
 
-    /// <summary>The share of the wait that one ad takes off.</summary>
+    /// <summary>The share of the waiting time that one ad saves.</summary>
     public float adReduceTimePercentage;
     public string auctionPoolConfigId = "";
     public string adControlId = "";
 
-    /// <summary>Hard currency by which each further try costs more.</summary>
+    /// <summary>The price in hard currency for the first additional try. Each further try costs this amount more.</summary>
     public int costIncrement;
 }

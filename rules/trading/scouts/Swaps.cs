@@ -1,22 +1,24 @@
 namespace Vantor;
 
-/// <summary>What may come back for a find that somebody takes along to swap it.</summary>
+/// <summary>Determines which items a player can get in exchange for another one.</summary>
 public static class Swaps
 {
-    /// <summary>What comes back is worth at least this share of what was given.</summary>
+    /// <summary>The new item is worth at least this share of the old one.</summary>
     const double Least = 0.6;
 
     const int Step = 3;
 
-    /// <summary>Everything but the same again.</summary>
+    /// <summary>Returns all items that can be given in an exchange, without the kind that the player has handed over.</summary>
     public static IEnumerable<ItemData> GetKinds(DatabaseItemsScriptable items, string given) => items.items.Select(static kind => kind.Data)
         .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != given);
 
-    /// <summary>What may come instead of a find that has come back, for whoever pays for another look: the next few that are worth more. None once nothing better comes for what was given.</summary>
+    /// <summary>Returns the items that a player can get by paying for another try. They are a little more valuable than the one that is shown, but never more
+    /// valuable than the one that was handed over. Empty if there are none.</summary>
     public static ItemData[] FindBetter(DatabaseItemsScriptable items, string given, int price, string shown) => GetKinds(items, given)
         .Where(kind => kind.price <= price && kind.price > items.GetItemById(shown)?.Data.price).OrderBy(static kind => kind.price).Take(Step).ToArray();
 
-    /// <summary>What may come for a find of this price: nothing dearer. Where nothing fits it is the nearest, which may be.</summary>
+    /// <summary>Returns the items that a player can get for one with this price. They aren't more expensive. If
+    /// there are none, the item with the nearest price is returned.</summary>
     public static ItemData[] GetFitting(DatabaseItemsScriptable items, string given, int price)
     {
         var kinds = GetKinds(items, given).ToArray();
@@ -24,6 +26,6 @@ public static class Swaps
         return fitting.Length > 0 ? fitting : [kinds.MinBy(kind => Math.Abs(kind.price - price))!];
     }
 
-    /// <summary>The most that it can be worth.</summary>
+    /// <summary>Returns the highest price that the new item can have.</summary>
     public static int GetMostWorth(DatabaseItemsScriptable items, string given, int price) => GetFitting(items, given, price).Max(static kind => kind.price);
 }

@@ -1,15 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A duplicate item on its way to becoming another one.</summary>
+/// <summary>The exchange of a duplicate item for another one.</summary>
 public class TradeItemData
 {
     public string itemConfigId = "";
     public string newItemConfigId = "";
 
-    /// <summary>What the item handed over was worth.</summary>
+    /// <summary>The price of the item that the player has handed over.</summary>
     public int givenPrice;
     public DateTime? dueDateTime;
 
-    /// <summary>How often another item was asked for.</summary>
+    /// <summary>How often the player has paid for a better item.</summary>
     public int retriesAmount;
 }
