@@ -1,31 +1,33 @@
 namespace Vantor.Server;
 
+/// <summary>Creates repeatable random generators, and adds methods to <see cref="Random"/>.</summary>
 public static class Chance
 {
-    /// <summary>Chance that is the same for the same words, on every machine and in every year.</summary>
-    public static Random Of(string words)
+    /// <summary>Returns a random generator that is seeded with a text: the same text gives the same numbers on every machine.</summary>
+    public static Random Of(string text)
     {
         var seed = 2166136261u;
-        foreach (var letter in words)
+        foreach (var letter in text)
             seed = (seed ^ letter) * 16777619;
-        // words that differ little must not begin alike
+        // mixes the bits once more, because similar texts would otherwise start with similar numbers
         seed = (seed ^ seed >> 15) * 0x85EBCA6B;
         return new((int)(seed ^ seed >> 13));
     }
 
     extension(Random chance)
     {
-        /// <summary>One of some choices, each as likely as the others.</summary>
+        /// <summary>Returns one of the choices; all are equally likely.</summary>
         public T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
 
-        /// <summary>Choices in any order. One that is new among them takes a place, and leaves the others in theirs.</summary>
+        /// <summary>Returns the choices in random order. Adding a choice leaves the order of the others unchanged, if the generator has the same
+        /// seed.</summary>
         public T[] Mix<T>(IEnumerable<T> choices, Func<T, string> nameOf)
         {
             var draw = chance.Next();
             return [.. choices.OrderBy(one => Of($"{draw} {nameOf(one)}").Next())];
         }
 
-        /// <summary>One of some choices, each as likely as its weight says.</summary>
+        /// <summary>Returns one of the choices; the weights say how likely each one is.</summary>
         public T PickWeighted<T>(IReadOnlyList<T> choices, Func<T, float> weight)
         {
             var sum = 0d;

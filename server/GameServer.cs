@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
-/// <summary>A running game server; it ends when it is disposed of, and loses nothing when it is killed.</summary>
+/// <summary>A running game server. Dispose it to stop it. Killing its process loses no data, because every request is saved before it is answered.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication web;
@@ -11,10 +11,10 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream folderLock;
     readonly Timer copies;
 
-    /// <summary>Stops what is got ready while the first player already plays.</summary>
+    /// <summary>Cancelled when the server stops. The background preparation then skips its backup and ignores errors from the closed database.</summary>
     readonly CancellationTokenSource ending;
 
-    /// <summary>What can be lost with a damaged database.</summary>
+    /// <summary>The interval between backups. If the database gets damaged, the changes since the last backup are lost.</summary>
     static readonly TimeSpan betweenCopies = TimeSpan.FromMinutes(10);
 
     GameServer(WebApplication web, Store store, FileStream folderLock, CancellationTokenSource ending)
@@ -23,7 +23,7 @@ public sealed class GameServer : IAsyncDisposable
         copies = new(_ => store.KeepCopyOfNews(), null, betweenCopies, betweenCopies);
     }
 
-    /// <summary>Where it answers; ends with a slash.</summary>
+    /// <summary>The server's base address, with a slash at the end.</summary>
     public Uri Address => new(web.Urls.First().TrimEnd('/') + "/");
 
     public static async Task<GameServer> Start(ServerOptions options)
@@ -35,7 +35,7 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = Gate.LongestBody;
         });
-        // whoever started this server says when it ends
+        // only the caller stops this server; the default lifetime would also stop it on Ctrl+C
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         var web = builder.Build();
 
@@ -64,7 +64,7 @@ public sealed class GameServer : IAsyncDisposable
                 }
                 catch (Exception failure)
                 {
-                    // a store that has closed meanwhile is no fault
+                    // while the server is stopping, errors from the closed database are expected
                     if (!ending.IsCancellationRequested)
                         Console.Error.WriteLine(failure);
                 }
@@ -79,8 +79,8 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Keeps the folder to this server: two of them would write over each other's players. One that is just ending
-    /// is waited for.</summary>
+    /// <summary>Locks the data folder, because two servers would overwrite each other's data. Waits up to 3 seconds for another server that is just
+    /// stopping.</summary>
     static async Task<FileStream> Lock(string path)
     {
         for (var tries = 0; ; tries++)
@@ -98,7 +98,7 @@ public sealed class GameServer : IAsyncDisposable
             }
     }
 
-    /// <summary>The key is random, made once, and never leaves this file.</summary>
+    /// <summary>Returns the secret key that signs the players' tokens. The first call creates it; it is stored in this file only.</summary>
     static byte[] ReadOrMakeKey(string path)
     {
         try

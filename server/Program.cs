@@ -26,7 +26,7 @@ while (words.TryDequeue(out var word))
             options = options with { NewPlayersAre = progress };
             break;
         case "--ahead" when words.TryDequeue(out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var ahead):
-            // who comes for the first time has begun before that time passed
+            // new players count as having started before the skipped time, so that it has passed for them too
             options = options with { Clock = new MovedClock(ahead), NewPlayersBeganAgo = ahead };
             break;
         case "--guide" when words.TryDequeue(out var guide):
@@ -50,7 +50,8 @@ while (words.TryDequeue(out var word))
     }
 
 var end = new TaskCompletionSource();
-// what ends a terminal reaches the game and its server alike: the game saves first, and the server goes with it
+// Ctrl+C and a closed terminal reach the client and this server at the same time. A server that the client has started ignores both, so that the client can
+// still save; it stops when its input closes.
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -68,7 +69,8 @@ try
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
 {
     Console.Error.WriteLine(failure);
-    // whoever waits for the address reads this in its place; an umlaut stands there as its number, since on Windows the two may differ on letters
+    // the client waits for the address on standard output; if the start fails, it reads this error there instead
+    // letters beyond ASCII are escaped, because on Windows the two programs may use different encodings
     var fault = StoreFaults.Of(failure, options.DataFolder);
     Console.WriteLine(JsonSerializer.Serialize(new ServerProblem
     {
@@ -91,7 +93,7 @@ void WaitForInput()
     end.TrySetResult();
 }
 
-// whatever still runs must not keep the folder from the next server
+// ends the process after 5 seconds, even if requests are still running, so that the next server can use the data folder
 static void EndForCertain() => new Thread(static () =>
 {
     Thread.Sleep(TimeSpan.FromSeconds(5));

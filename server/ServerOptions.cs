@@ -1,31 +1,31 @@
 namespace Vantor.Server;
 
-/// <summary>Where a server keeps its things and what it is given from outside.</summary>
+/// <summary>The options with which a <see cref="GameServer"/> is started.</summary>
 public sealed record ServerOptions
 {
-    /// <summary>Holds the database and the key; only the user can read it.</summary>
+    /// <summary>The folder for the database and the secret key. On Linux and macOS, it is created with access for the current user only.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>The data that the game is shipped with.</summary>
+    /// <summary>The folder with the settings and other data that ship with the game.</summary>
     public required string ContentFolder { get; init; }
 
-    /// <summary>A port of this machine; 0 takes a free one.</summary>
+    /// <summary>The TCP port on this machine; 0 picks a free one.</summary>
     public int Port { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>Lets chance fall the same way for each player at every start; without it nobody knows.</summary>
+    /// <summary>The seed for the players' random numbers, to make tests repeatable. Null gives different numbers at every start.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>How far players have come who sign in here for the first time.</summary>
+    /// <summary>The progress that new players start with.</summary>
     public SampleProgress NewPlayersAre { get; init; }
 
-    /// <summary>How long ago those began who sign in here for the first time.</summary>
+    /// <summary>How long ago new players count as having started.</summary>
     public TimeSpan NewPlayersBeganAgo { get; init; }
 
-    /// <summary>They are taught how the game is played.</summary>
+    /// <summary>True when new players get the tutorial.</summary>
     public bool NewPlayersAreTaught { get; init; }
 
-    /// <summary>Opens the staff's operations; without it there are none.</summary>
+    /// <summary>The key that staff requests must carry. If it is empty, the server has no staff operations.</summary>
     public string StaffKey { get; init; } = "";
 }

@@ -2,12 +2,13 @@ using System.Diagnostics;
 
 namespace Vantor.Server;
 
-/// <summary>The machine's clock. While that names a day on which there was no game yet, as after a flat battery, time goes on from the last moment that was right.</summary>
+/// <summary>The system clock, corrected when it is obviously wrong. If it shows a date before 2026, as after a flat battery, time continues from the last
+/// plausible time.</summary>
 sealed class SoundClock(TimeProvider machine, DateTime? lastSave) : TimeProvider
 {
     static readonly DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>When the machine began to run, by the last moment that was right.</summary>
+    /// <summary>When the machine was switched on, in ticks, calculated from the last plausible time.</summary>
     long start = (lastSave ?? firstDay).Ticks - RunningTime;
 
     static long RunningTime => Stopwatch.GetElapsedTime(0).Ticks;

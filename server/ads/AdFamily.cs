@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"player/ad-reward": what some ads bring by themselves.</summary>
+/// <summary>Handles requests under "player/ad-reward/": gives the rewards of ads that are watched for their own sake, not as the price of something.</summary>
 public sealed class AdFamily : Family
 {
     public AdFamily(Settings settings)

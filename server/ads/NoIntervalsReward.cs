@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Ends the plays between screens.</summary>
+/// <summary>Switches off the ads that are shown between screens.</summary>
 public sealed class NoIntervalsReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.INTERSTITIAL;

@@ -1,18 +1,19 @@
 namespace Vantor.Server;
 
-/// <summary>The player paid with an ad.</summary>
+/// <summary>The player has watched an ad, to pay for something or to get its reward.</summary>
 public sealed record AdWatched(string Location) : Fact;
 
-/// <summary>What a watched ad pays for says which place offered it: a request can't charge another one.</summary>
+/// <summary>Lets players pay by watching ads. The server decides which ad location an operation uses, so that a request can't use up another location's
+/// limit.</summary>
 public static class AdPayments
 {
     extension(Player player)
     {
-        /// <summary>Counts an ad, or refuses the operation.</summary>
+        /// <summary>Counts a watched ad. Throws <see cref="Refusal"/> if the location offers no ad now.</summary>
         public void PayWithAd(string location, Settings settings, DateTime now) =>
             Refusal.Unless(player.TryPayWithAd(location, settings, now), $"No ad is offered now at {location}");
 
-        /// <summary>The same for what must not be refused.</summary>
+        /// <summary>Counts a watched ad. Returns false if the location offers no ad now.</summary>
         public bool TryPayWithAd(string location, Settings settings, DateTime now)
         {
             if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not { } rules)
@@ -21,7 +22,7 @@ public static class AdPayments
             var state = places.Find(place => place.adControlId == location);
             if (state is null)
                 places.Add(state = new() { adControlId = location });
-            // the player's clock may be a little ahead
+            // a cooldown that is about to end counts as over, because the client's clock may be slightly ahead
             var soon = now + BuildingsAtWork.Patience;
             if (!state.Use(rules, soon, settings.GetNextReset(soon)))
                 return false;
@@ -29,7 +30,7 @@ public static class AdPayments
             return true;
         }
 
-        /// <summary>Takes a price that may be an ad.</summary>
+        /// <summary>Takes a price, which is either an amount of a currency or a watched ad.</summary>
         public void Pay(CostData cost, string adLocation, Settings settings, DateTime now)
         {
             if (cost.currencySubType == CurrencyType.AD_WATCH)
@@ -38,15 +39,15 @@ public static class AdPayments
                 player.Pay([cost]);
         }
 
-        /// <summary>Lets gems end a wait, or an ad take a part of it.</summary>
-        /// <returns>When it ends now.</returns>
-        public DateTime Shorten(DateTime end, bool withAd, string adLocation, TimeSpan byAd, Settings settings, DateTime now)
+        /// <summary>Shortens a wait: hard currency ends it at once, a watched ad takes a given time off it.</summary>
+        /// <returns>The new end of the wait.</returns>
+        public DateTime Shorten(DateTime end, bool withAd, string adLocation, TimeSpan timeOffByAd, Settings settings, DateTime now)
         {
             if (withAd)
                 player.PayWithAd(adLocation, settings, now);
             else
                 player.Pay([settings.Economy.GetMinutesCostData(end, now)!]);
-            return withAd && end - now > byAd ? end - byAd : now;
+            return withAd && end - now > timeOffByAd ? end - timeOffByAd : now;
         }
     }
 }

@@ -1,9 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>"auction/": a lot is drawn, played on the player's side, and settled by what was possible in it.</summary>
+/// <summary>Handles requests under "auction/". The server creates the units and their items, the client plays the auction and reports the result, and the
+/// server corrects what isn't possible.</summary>
 public sealed class AuctionFamily : Family
 {
-    /// <summary>The pin of auctions that the staff starts by hand.</summary>
+    /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
     public const string StaffPin = "TOOL";
 
     readonly Settings settings;
@@ -21,7 +22,7 @@ public sealed class AuctionFamily : Family
     AuctionUnitsData Enter(Player player, GetAuctionRequest request, Call call)
     {
         var current = player.Get<PlayerAuction>();
-        // whoever hasn't seen his lot yet has paid for it all the same
+        // a repeated request for an entry that is already paid gets the same units again
         if (current.lot is { } paid && request.entryId.Length > 0 && request.entryId == current.entryId)
             return Describe(paid, player);
         var auction = Find(request.auctionConfigId);
@@ -59,12 +60,12 @@ public sealed class AuctionFamily : Family
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
         var answer = Describe(lot, player);
-        // the map would go on calling that place free
+        // tells the client that the earlier paid entry has expired; its map would still show it as paid
         answer.changedAuctionData = lapsed is null ? null : [lapsed];
         return answer;
     }
 
-    /// <summary>The answer is no part of the player's record: all that has changed is still added to it.</summary>
+    /// <summary>Copies the lot into a separate answer, because the changed records are added to the answer later and mustn't be saved with the lot.</summary>
     static AuctionUnitsData Describe(AuctionUnitsData lot, Player player) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -75,7 +76,7 @@ public sealed class AuctionFamily : Family
         playerWallet = player.Wallet,
     };
 
-    /// <summary>Sells a help in the auction that is being played; what it does happens on the player's side.</summary>
+    /// <summary>Sells a power-up for the current auction. The client applies its effect.</summary>
     GameResponseBase Help(Player player, BuyPowerUpRequest request, DateTime now)
     {
         var current = player.Get<PlayerAuction>();
@@ -83,7 +84,7 @@ public sealed class AuctionFamily : Family
         var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
         Refusal.Unless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId), "This auction has no such help");
         Refusal.Unless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
-        // who uses one for the first time has been asked to
+        // the first use of a power-up is part of its tutorial, and free
         if (LessonOf(help) is { } lesson && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(lesson))
             player.Learn(lesson);
         else
@@ -108,7 +109,8 @@ public sealed class AuctionFamily : Family
         _ => null,
     };
 
-    /// <summary>Corrects a report instead of refusing it: an honest player may have miscounted, and a liar gains nothing.</summary>
+    /// <summary>Settles an auction by the client's report. Wrong values are corrected instead of refused: an honest client may have miscounted, and a cheater
+    /// gains nothing.</summary>
     AuctionFinishData Finish(Player player, FinishAuctionRequest report, DateTime now)
     {
         var (current, uses) = (player.Get<PlayerAuction>(), player.Get<PlayerGameplayData>());
@@ -137,7 +139,7 @@ public sealed class AuctionFamily : Family
         var (won, paid) = PayForUnits(player, auction, lot, report);
         var items = won.SelectMany(static unit => unit.items).ToList();
         var brought = BringHome(player, auction, lot, items, report, now);
-        // it comes on top of what was loaded
+        // the bonus item needs no room in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
             player.Receive(Items.Complete(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
@@ -150,16 +152,17 @@ public sealed class AuctionFamily : Family
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
             [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
-        // a price that was guessed has bought no unit
+        // in Guess the Price, correct guesses don't count as won units
         var units = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
         player.Report(new AuctionFinished(auction.id, current.pinId, units, items, profit) { Hauled = brought, Place = FindPlace(auction, lot, won, profit, report, current.kicks) });
     }
 
-    /// <summary>Reckons what the rivals earned with the other units. What they paid is told by the player, so it counts as far as it is possible.</summary>
+    /// <summary>Returns the player's rank among the bidders by profit. The prices that the rivals paid come from the client's report, and are limited to
+    /// possible values.</summary>
     int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won, int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        // who bought nothing has lost nothing
+        // rivals who buy nothing have a profit of 0
         var earned = lot.units.SelectMany(static unit => unit.bids.Keys).Distinct().ToDictionary(static rival => rival, static _ => 0);
         for (var index = 0; index < lot.units.Count; index++)
         {
@@ -170,7 +173,7 @@ public sealed class AuctionFamily : Family
                 continue;
             var least = auction.gameplayType == GameplayType.DUTCH ? bidding.GetLowestFallingPrice(unit.initialValue, most) : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(least, most), most);
-            // there the first two settle it in turn, whoever is richer, and the last of them pays what the player was offered
+            // here the first two rivals take turns, whatever their limits are; the last of them buys the unit, at the price that the player was offered
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
                 (buyer, price) = (earned.Keys.ElementAt((bidding.CountBids(unit.initialValue, most) - 1) % 2), bidding.GetOffer(unit.initialValue, most));
             earned[buyer] += unit.items.Sum(static item => item.price) - price;
@@ -178,7 +181,8 @@ public sealed class AuctionFamily : Family
         return 1 + earned.Values.Count(rival => rival > profit);
     }
 
-    /// <summary>Takes the price of each unit that the player says he has won, if he can have won it for that.</summary>
+    /// <summary>Charges the player for each unit that the report says was won, but at least the lowest price at which the unit can be won. Skips units that the
+    /// player can't afford.</summary>
     (List<AuctionUnitData> Won, int Paid) PayForUnits(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
@@ -191,12 +195,12 @@ public sealed class AuctionFamily : Family
             var unit = lot.units[index];
             if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
             {
-                // whoever names the price has the find for nothing
+                // a correct guess wins the item for free
                 if (report.unitsFinalBids.ElementAtOrDefault(index) == unit.items[0].price)
                     won.Add(unit);
                 continue;
             }
-            // nobody reports whom the player threw out: the richest may be among them
+            // the report doesn't say which rivals the player has kicked out, so it may have been those with the highest limits
             var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
             {
@@ -213,11 +217,11 @@ public sealed class AuctionFamily : Family
         return (won, paid);
     }
 
-    /// <summary>Takes home what the player has chosen, as far as his car and his storage have room: what he chose first comes first.</summary>
+    /// <summary>Moves the chosen items to the player's storage, in the chosen order, until the car or the storage is full.</summary>
     List<RuntimeItemData> BringHome(Player player, SettingsAuctionData auction, AuctionUnitsData lot, List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
     {
         var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
-        // a great find always comes home
+        // items from Big 5 auctions always fit
         var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(room).ToList();
         foreach (var item in onCar)
         {
@@ -232,7 +236,7 @@ public sealed class AuctionFamily : Family
         if (value <= 0)
             return;
         var haul = settings.Get<SettingsHaulScriptable>().Data;
-        // a better sale that can't be paid becomes a plain one: refusing the report would lose all that was won
+        // if the player can't pay for the better sale, the items are sold normally: refusing the report would lose everything that was won
         var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
         var profit = haul.normalProfit;
         if (report.boughtHC && (player.PaysNothing || player.Wallet.CheckCost(price)))

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Auctions played, and what they bring.</summary>
+/// <summary>Counts played auctions, and the units, items and money that they bring, towards goals.</summary>
 public sealed class AuctionGoals : GoalCounts
 {
     public AuctionGoals()
@@ -23,7 +23,7 @@ public sealed class AuctionGoals : GoalCounts
 
     static GameplayPinData? PinOf(Goal goal, AuctionFinished auction) => goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(auction.PinId);
 
-    /// <summary>A kind of pin, and perhaps a kind of investment.</summary>
+    /// <summary>Returns whether the auction's map pin has the type that the goal names, and also the goal's tracking id if it has one.</summary>
     static bool IsOfType(Goal goal, AuctionFinished auction) => PinOf(goal, auction) is { } pin && goal.Takes(pin.mapPinType)
         && (goal.Parameters is not [_, { Length: > 0 } and not "NONE" and var tracking, ..] || pin.trackingId == tracking);
 

@@ -4,9 +4,9 @@ sealed class AuctionLessons : ILessons
 {
     public IEnumerable<Lesson> Lessons =>
     [
-        new(TutorialStageType.FirstAuction, 0, static fact => fact is AuctionFinished { AuctionId: "auction1_ftue" }),
-        new(TutorialStageType.Map, 0, static fact => fact is AuctionFinished { AuctionId: not "auction1_ftue" }),
-        new(TutorialStageType.Inspect, 0, static fact => fact is AuctionFinished { AuctionId: not "auction1_ftue" }),
+        new(TutorialStageType.FirstAuction, 0, static playerEvent => playerEvent is AuctionFinished { AuctionId: "auction1_ftue" }),
+        new(TutorialStageType.Map, 0, static playerEvent => playerEvent is AuctionFinished { AuctionId: not "auction1_ftue" }),
+        new(TutorialStageType.Inspect, 0, static playerEvent => playerEvent is AuctionFinished { AuctionId: not "auction1_ftue" }),
         new(TutorialStageType.Haul, 0),
         new(TutorialStageType.PowerUpCalculator, 2),
         new(TutorialStageType.PowerUpKick, 3),

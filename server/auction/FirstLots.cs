@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>The lots by which a newcomer learns: one garage that he can't lose, and two units of which the first is too dear.</summary>
+/// <summary>Prepares the units of the two tutorial auctions: one garage that the player can't lose, and two units, of which the first is too
+/// expensive.</summary>
 static class FirstLots
 {
     const int MostForGarage = 400;
@@ -8,7 +9,7 @@ static class FirstLots
 
     extension(Player player)
     {
-        /// <summary>The garage is there until it was played, as often as the player begins anew.</summary>
+        /// <summary>Returns whether this is the tutorial's first auction. Throws <see cref="Refusal"/> if the player has already finished it.</summary>
         internal bool IsAtFirstAuction(SettingsAuctionData auction, TutorialRemoteValues values)
         {
             if (auction.id != values.firstAuctionFtue)
@@ -46,7 +47,7 @@ static class FirstLots
 
     static void Pack(AuctionUnitData unit, RuntimeItemData? item) => unit.boxed = item is null ? [] : [item.playerItemId];
 
-    /// <summary>Two rivals go far, the others give up early.</summary>
+    /// <summary>Sets the opening bid and the rivals' limits: two high ones, and lower ones for all others.</summary>
     static void Bid(AuctionUnitData unit, float highest, float second, float opening)
     {
         foreach (var (index, name) in unit.bids.Keys.ToArray().Index())

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Lets whom a rival has thrown out back into the auction. That happens on the player's side, but only while there is one.</summary>
+/// <summary>Lets the player return to an auction after being kicked out by a rival. The client does this; the server only checks that an auction is
+/// running.</summary>
 public sealed class KickRetry : ProductEffect
 {
     public override bool BelongsTo(ProductData product, Settings settings) =>

@@ -1,23 +1,24 @@
 namespace Vantor.Server;
 
-/// <summary>The kinds that can still turn up in one auction. The common ones come once, and what its player had lately rests. In a quiz no price comes twice while there are others.</summary>
-/// <param name="lately">What the player had in his lots before, the last one last.</param>
-/// <param name="favour">How many times more often than usual a kind comes.</param>
-sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScriptable finds, SettingsAuctionData auction, IReadOnlyList<string> lately, Func<string, float>? favour, Random chance)
+/// <summary>Draws the item types for one auction. Avoids types that were drawn already or that the player had lately, and equal prices in Guess the
+/// Price.</summary>
+/// <param name="recentItems">The item types in the player's earlier auctions, the latest last.</param>
+/// <param name="weightFactor">The factor by which an item type is more likely than usual; null changes nothing.</param>
+sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScriptable finds, SettingsAuctionData auction, IReadOnlyList<string> recentItems, Func<string, float>? weightFactor, Random chance)
 {
-    /// <summary>Pools that hold one rarity each; before them stands whose they are.</summary>
+    /// <summary>The endings of pool names, by rarity. The beginning of the name says where the pool is used.</summary>
     static readonly string[] rarities = ["_common", "_uncommon", "_rare", "_epic", "_legendary"];
 
     const string Everywhere = "finds", OfStop = "coast_", Bonus = "bonus_find", Parts = "parts";
 
-    readonly Dictionary<string, int> lastHad = lately.Index().ToDictionary(static one => one.Item, static one => one.Index);
+    readonly Dictionary<string, int> lastHad = recentItems.Index().ToDictionary(static one => one.Item, static one => one.Index);
     readonly HashSet<string> drawn = [];
     readonly HashSet<int?> guessed = [];
 
     bool ComeOnce(string pool) => pool.StartsWith(Everywhere, StringComparison.Ordinal) || pool.StartsWith(OfStop, StringComparison.Ordinal) || pool == Bonus
         || pool == Parts && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == Parts));
 
-    /// <summary>A kind out of a pool, or out of one that steps in for it; none when nothing is left.</summary>
+    /// <summary>Returns a random item type from the pool, or from the pool that replaces it when it is used up. Returns null if nothing is left.</summary>
     public string? Draw(string pool)
     {
         var items = pools.GetPoolById(pool)?.items ?? [];
@@ -31,7 +32,7 @@ sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScripta
         }
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE && items.FindAll(item => !guessed.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } others)
             items = others;
-        var kind = chance.PickWeighted(items, item => item.probability * (favour?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
+        var kind = chance.PickWeighted(items, item => item.probability * (weightFactor?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
         drawn.Add(kind);
         guessed.Add(GetPrice(kind));
         return kind;
@@ -39,7 +40,7 @@ sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScripta
 
     int? GetPrice(string kind) => finds.GetItemById(kind)?.Data.price;
 
-    /// <summary>The half that the player hasn't had for longest. What he never had is all away equally long.</summary>
+    /// <summary>Returns the items that the player hasn't had for the longest time: half of them, or all that the player never had if these are more.</summary>
     List<SettingsItemProbabilityData> LongestAway(List<SettingsItemProbabilityData> items)
     {
         int[] times = [.. items.Select(item => lastHad.GetValueOrDefault(item.itemConfigId, -1)).Order()];
@@ -47,7 +48,8 @@ sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScripta
         return items.FindAll(item => lastHad.GetValueOrDefault(item.itemConfigId, -1) <= last);
     }
 
-    /// <summary>For a stop's own goods those that are found everywhere, and for these the ones of the rarity below.</summary>
+    /// <summary>Returns the pool that replaces a used-up one: for a place's own pool the general one of the same rarity, otherwise that of the rarity below.
+    /// Null if there is none.</summary>
     static string? GetNext(string pool) => Array.FindIndex(rarities, rarity => pool.EndsWith(rarity, StringComparison.Ordinal)) switch
     {
         < 0 => null,
@@ -57,7 +59,7 @@ sealed class LotGoods(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScripta
     };
 }
 
-/// <summary>The kinds that a player had in his lots, the last one last.</summary>
+/// <summary>The item types in the player's earlier auctions, the latest last.</summary>
 [PlayerRecord("LatelyFound")]
 public sealed class LatelyFound
 {

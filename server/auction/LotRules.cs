@@ -1,27 +1,27 @@
 namespace Vantor.Server;
 
-/// <summary>How the server values a unit for the rivals who bid on it. No client is told.</summary>
+/// <summary>The rules for how much the rivals bid on a unit. They are never sent to clients.</summary>
 public sealed class LotRules
 {
-    /// <summary>One way to value units.</summary>
+    /// <summary>A range for the highest rival's limit, and how often it is used.</summary>
     public sealed class Limit
     {
-        /// <summary>The share of units that are valued so.</summary>
+        /// <summary>The share of units that use this range.</summary>
         public float share;
 
-        /// <summary>The highest limit, in shares of the unit's worth.</summary>
+        /// <summary>The lowest and the highest limit of this range, as factors of the unit's value.</summary>
         public float min, max;
     }
 
     public int rivals;
     public Limit[] highestLimits = [];
 
-    /// <summary>For kinds of auctions that have their own.</summary>
+    /// <summary>The ranges for auction types that don't use <see cref="highestLimits"/>.</summary>
     public Dictionary<GameplayType, Limit[]> highestLimitsOf = [];
 
-    /// <summary>The limits of the others, in shares of the highest one.</summary>
+    /// <summary>The range for the other rivals' limits, as factors of the highest limit.</summary>
     public float otherLimitsMin, otherLimitsMax;
 
-    /// <summary>Where the bidding opens, in shares of the highest limit.</summary>
+    /// <summary>The range for the opening bid, as factors of the highest limit.</summary>
     public float openingMin, openingMax;
 }

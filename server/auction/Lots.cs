@@ -1,24 +1,24 @@
 namespace Vantor.Server;
 
-/// <summary>Draws what is in the units of an auction, and who bids on them up to which price.</summary>
+/// <summary>Creates the units of an auction: the items in them, and the limit up to which each rival bids.</summary>
 public sealed class Lots(Settings settings)
 {
-    /// <summary>The one who holds the hammer doesn't bid.</summary>
+    /// <summary>The names of the characters who can bid, which excludes the auctioneer.</summary>
     static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
     readonly LotRules rules = settings.ReadOwn<LotRules>("lots");
     readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
-    /// <param name="lately">What the player had in his lots before, the last one last.</param>
-    /// <param name="favour">How many times more often than usual a kind comes.</param>
-    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now, IReadOnlyList<string>? lately = null, Func<string, float>? favour = null)
+    /// <param name="recentItems">The item types in the player's earlier auctions, the latest last.</param>
+    /// <param name="weightFactor">The factor by which an item type is more likely than usual; null changes nothing.</param>
+    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now, IReadOnlyList<string>? recentItems = null, Func<string, float>? weightFactor = null)
     {
         var rivals = people.ToArray();
         chance.Shuffle(rivals);
-        // the quiz has no rivals
+        // Guess the Price has no rivals
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
-        var goods = new LotGoods(pools, settings.Get<DatabaseItemsScriptable>(), auction, lately ?? [], favour, chance);
+        var goods = new LotGoods(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], weightFactor, chance);
         return new()
         {
             playerAuctionId = NewPlayers.NewId(),
@@ -57,7 +57,8 @@ public sealed class Lots(Settings settings)
         }
     }
 
-    /// <summary>Lets a lot hold one of some kinds, whole and clean. It takes the place of the find that is nearest in price, and the rivals know it.</summary>
+    /// <summary>Puts an item of one of the given types, in normal condition, into the auction. It replaces the item nearest in price, and the rivals adjust
+    /// their limits to it.</summary>
     public void Promise(AuctionUnitsData lot, IReadOnlyList<string> kinds, Random chance, DateTime now)
     {
         if (kinds.Count == 0)
@@ -73,7 +74,8 @@ public sealed class Lots(Settings settings)
         Replace(unit, item, piece);
     }
 
-    /// <summary>Lets a unit hold a find of some kind, whole and clean, in the place of the one that is nearest in price. No rival offers more for it.</summary>
+    /// <summary>Puts an item of the given type, in normal condition, into a unit. It replaces the item nearest in price, and the rivals don't raise their
+    /// limits for it.</summary>
     public void PutIn(AuctionUnitData unit, string kind, DateTime now)
     {
         var piece = Items.Complete(new() { itemConfigId = kind }, settings, now);
@@ -81,8 +83,8 @@ public sealed class Lots(Settings settings)
             Replace(unit, item, piece, mostGrowth: 1);
     }
 
-    /// <summary>The rivals know it.</summary>
-    /// <param name="mostGrowth">How much more they offer at most.</param>
+    /// <summary>Replaces an item in a unit, and scales the opening bid and the rivals' limits with the unit's value.</summary>
+    /// <param name="mostGrowth">The highest factor by which bids and limits may grow.</param>
     static void Replace(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData piece, double mostGrowth = double.MaxValue)
     {
         var worth = unit.items.Sum(static one => (double)one.price);
@@ -92,18 +94,19 @@ public sealed class Lots(Settings settings)
         unit.bids = unit.bids.ToDictionary(static bid => bid.Key, bid => (int)(bid.Value * growth));
     }
 
-    /// <summary>A frame is always whole: its parts are what it lacks.</summary>
+    /// <summary>Returns a random condition for an item. Vehicle frames are never broken or dirty; they lack parts instead.</summary>
     ItemState DrawState(string kind, ItemStateProbability states, Random chance) =>
         settings.Get<DatabaseItemsScriptable>().GetItemById(kind)?.Data.IsFrame() == true ? ItemState.NORMAL
         : chance.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], states.GetStateProbability);
 
-    /// <summary>Some units are worth more than any rival pays, others less: who looks, knows.</summary>
+    /// <summary>Creates a unit, with a random opening bid and random limits for the rivals. The highest limit may be above or below the unit's value.</summary>
     AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, GameplayType mode, Random chance)
     {
         var worth = items.Sum(static item => item.price);
         var limits = chance.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(mode) ?? rules.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * worth;
-        // prices fall from above every limit, or rise from below: there the first call tells nothing of the worth that the rivals' last bid doesn't tell
+        // a Dutch auction opens at a share of the unit's value, above all limits; others open at a share of the highest limit, which tells the player no more
+        // than the rivals' last bid does
         var opening = (int)(mode == GameplayType.DUTCH ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth : Between(rules.openingMin, rules.openingMax) * highest);
         var leader = chance.Next(rivals.Length);
         return new()
@@ -116,7 +119,7 @@ public sealed class Lots(Settings settings)
         float Between(float min, float max) => min + (max - min) * chance.NextSingle();
     }
 
-    /// <summary>To two digits, as somebody would call it out.</summary>
+    /// <summary>Rounds down to two significant digits, as an auctioneer would call out a price.</summary>
     static int RoundedDown(int value)
     {
         var unit = 1;

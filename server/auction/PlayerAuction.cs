@@ -1,27 +1,28 @@
 namespace Vantor.Server;
 
-/// <summary>The auction in which a player is, or was last.</summary>
+/// <summary>The player's current auction, or the last one.</summary>
 [PlayerRecord("Auction")]
 public sealed class PlayerAuction
 {
     public string auctionId = "";
     public string pinId = "";
 
-    /// <summary>The entry that was paid for it. It comes again when the player hasn't seen the lot.</summary>
+    /// <summary>The id of the paid entry. If the client repeats its request with the same id, it gets the same units again.</summary>
     public string entryId = "";
 
-    /// <summary>He had paid for it before he went elsewhere, and came back. That counts once: if he goes again, he has had it.</summary>
+    /// <summary>True when the player has come back to an auction that was paid earlier, after entering another one. If the player leaves it again, the paid
+    /// entry expires.</summary>
     public bool isDrawnAnew;
 
-    /// <summary>None once it is settled.</summary>
+    /// <summary>The auction's units and items; null after the auction is settled.</summary>
     public AuctionUnitsData? lot;
 
-    /// <summary>How often each help was paid for in this auction.</summary>
+    /// <summary>How often each power-up was used in this auction, by its id.</summary>
     public Dictionary<string, int> powerUpsUsed = [];
 
-    /// <summary>How many rivals were paid to be thrown out, by unit.</summary>
+    /// <summary>How many rivals the player has kicked out, by the unit's index.</summary>
     public Dictionary<int, int> kicks = [];
 
-    /// <summary>The auction that was settled last. Its report may come again, under another request's id.</summary>
+    /// <summary>The id of the last settled auction. Its report isn't settled twice, even if it comes again with another request id.</summary>
     public string settledId = "";
 }

@@ -1,13 +1,13 @@
 namespace Vantor.Server;
 
-/// <summary>"city-building/" and the lots: what a player builds, mends, raises and earns in his city. Asked again for what is
-/// already done, it answers with how things stand.</summary>
+/// <summary>Handles requests for lots and buildings ("city-building/…"): buying, building, repairing, upgrading, and collecting income. Repeated requests
+/// change nothing and return the current state.</summary>
 public sealed class CityBuildingFamily : Family
 {
-    /// <summary>The game counts whole seconds, so it may ask a little before the end.</summary>
+    /// <summary>How long before its end a construction can be completed, because the client counts in whole seconds.</summary>
     static readonly TimeSpan early = TimeSpan.FromSeconds(2);
 
-    /// <summary>What has come in since the player saw a price doesn't raise it.</summary>
+    /// <summary>How old the income shown on the client may be. The bonus price depends on the income, and shouldn't rise while the player decides.</summary>
     static readonly TimeSpan priceHolds = TimeSpan.FromMinutes(1);
 
     readonly Settings settings;
@@ -32,7 +32,7 @@ public sealed class CityBuildingFamily : Family
         Change<UnarchiveRequest>(EndpointType.PostUnarchiveBuilding, Unarchive);
     }
 
-    /// <summary>An operation after which the net worth is counted again.</summary>
+    /// <summary>Registers a request handler, after which the player's net worth is recalculated.</summary>
     void Change<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> operation) where TRequest : class =>
         Post<TRequest>(endpoint, (player, request, now) =>
         {
@@ -91,7 +91,7 @@ public sealed class CityBuildingFamily : Family
         player.City.AddNewBuildingSaveData(building);
         var isGift = player.PaysNothing &= path.buildingType == BuildingType.RENT_HOUSE;
         Begin(player, building, data, now);
-        // nobody waits for his first house
+        // the free house of the tutorial is finished at once
         if (isGift && !player.PaysNothing && building.cityBuildingStatus == BuildingStatus.BUILDING)
             Open(player, building, data, now);
         player.Report(new BuildingBuilt(path.id, path.buildingType));
@@ -192,7 +192,7 @@ public sealed class CityBuildingFamily : Family
     ResponsePostCollectBuilding Collect(Player player, BuildingRequest request, DateTime now)
     {
         var (building, _) = Find(player, request);
-        // the game may not have heard yet that it has worn out, and counts these coins already
+        // allows worn-out buildings too: the client may not know of the damage yet, and already shows these coins
         Refusal.Unless(building.IsAtWork() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
@@ -241,9 +241,9 @@ public sealed class CityBuildingFamily : Family
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
         {
             var (building, _) = Find(player, request);
-            // one that has worn out since the game last heard of it takes its damage along
+            // allows worn-out buildings too, because the client may not know of the damage yet; the damage stays with the building
             Refusal.Unless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsAtWork(), "This building has to stay");
-            // in storage its income begins anew
+            // pays the income now, because it starts again from zero when the building returns
             if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);
             city.RemoveBuildingSaveData(building.playerBuildingId);
@@ -276,7 +276,7 @@ public sealed class CityBuildingFamily : Family
     static void CheckFree(Player player, string lotConfigId) =>
         Refusal.Unless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
 
-    /// <summary>Once a square is built, its time is that of its statue.</summary>
+    /// <summary>Returns whether the building's timer belongs to the statue on it, and not to a construction. That is so on every finished square.</summary>
     internal static bool IsStatueWorking(BuildingSaveData building) =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
 
@@ -291,7 +291,7 @@ public sealed class CityBuildingFamily : Family
         return 0;
     }
 
-    /// <summary>Starts the construction of what is new or broken; what takes neither time nor a second payment opens at once.</summary>
+    /// <summary>Starts the construction of a new or broken building. Opens it at once if it needs neither time nor a final payment.</summary>
     void Begin(Player player, BuildingSaveData building, BuildingData data, DateTime now)
     {
         CheckRequirements(player, data);
@@ -319,7 +319,7 @@ public sealed class CityBuildingFamily : Family
 
     void Rise(Player player, BuildingSaveData building, BuildingData next, DateTime now)
     {
-        // the next level may count in longer periods, of which none has passed yet
+        // pays the income of the old level first, because the next one may count in longer periods
         if (building.CanCollect(now))
             PayIncome(player, building, now);
         building.endDateTime = null;
@@ -328,7 +328,7 @@ public sealed class CityBuildingFamily : Family
         player.Report(new BuildingUpgraded(building.buildingConfigId, next.level));
     }
 
-    /// <summary>Raises a building; a larger storage has more room.</summary>
+    /// <summary>Sets a building's level. If it is the storage, also raises the limits for items and materials.</summary>
     void SetLevel(Player player, BuildingSaveData building, int level, int minorLevel)
     {
         var (items, materials) = (Room(BenefitType.SLOTS), Room(BenefitType.MATERIALSLOTS));

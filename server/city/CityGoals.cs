@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What stands in the city, and what its houses earn.</summary>
+/// <summary>Measures the player's buildings and lots, and counts collected income and visits, for goals.</summary>
 public sealed class CityGoals : GoalCounts
 {
     public CityGoals()

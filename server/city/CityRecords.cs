@@ -1,18 +1,18 @@
 namespace Vantor.Server;
 
-/// <summary>A player's city with all it rests on.</summary>
+/// <summary>Adds methods for the player's city and net worth.</summary>
 public static class CityRecords
 {
     extension(Player player)
     {
-        /// <summary>The city, linked to its settings.</summary>
+        /// <summary>Returns the player's city, with its buildings, lots and statues linked to their settings.</summary>
         public PlayerCityData LinkCity(Settings settings)
         {
             player.City.AdjustReferences(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), settings.Get<DatabaseStatueBuildingsScriptable>());
             return player.City;
         }
 
-        /// <summary>Counts what city, collections, gallery and skins add to the player's net worth, and the level that this gives.</summary>
+        /// <summary>Recalculates the player's net worth from city, collections, gallery and skins, and the net worth level that it gives.</summary>
         public void CountNetWorth(Settings settings)
         {
             player.CountExhibits(settings);

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What wears out in the player's own city: rent houses, statue squares, and the roads.</summary>
+/// <summary>Handles requests about damage in the player's own city: worn-out rent houses and statue squares, and trash on the roads.</summary>
 public sealed class MaintenanceFamily : Family
 {
     readonly Settings settings;
@@ -16,7 +16,8 @@ public sealed class MaintenanceFamily : Family
 
     ResponseGetUpgradeMaintenances Update(Player player, DateTime now) => new() { playerCityMaintenance = Wear(player, now) };
 
-    /// <summary>Brings the damage that is due. The time of the next one always lies ahead, or the game would go on asking for it.</summary>
+    /// <summary>Adds the damage that is due, and returns all current damage. The time of the next damage is always in the future, because the client asks again
+    /// when it has come.</summary>
     PlayerCityMaintenanceData Wear(Player player, DateTime now)
     {
         var damage = player.Get<PlayerCityMaintenanceData>();

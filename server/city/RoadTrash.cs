@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Trash on the roads of players and their neighbours, and what it costs and brings to mend something.</summary>
+/// <summary>Creates trash on city roads, and charges and rewards the player for removing it or for other repairs.</summary>
 static class RoadTrash
 {
-    /// <summary>Throws trash on points of the road that are still clean.</summary>
+    /// <summary>Returns new trash for random points of the road that have none yet.</summary>
     public static ActiveRoadMaintenance[] Scatter(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] active, Random chance)
     {
         var points = Enumerable.Range(1, rules.roadTrash.spawnPoints).Select(static point => point.ToString(CultureInfo.InvariantCulture))

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"statue/": statues of completed collections, on squares and as monuments.</summary>
+/// <summary>Handles requests under "statue/": statues of completed collections, which stand on squares or as monuments.</summary>
 public sealed class StatueFamily : Family
 {
     readonly Settings settings;
@@ -17,7 +17,8 @@ public sealed class StatueFamily : Family
 
     SettingsSquareStatueData Square => settings.Get<SettingsSquareStatueScriptable>().Data;
 
-    /// <summary>Puts a statue on a square; it leaves the one on which it stood, and replaces what stands there. The time that runs goes on for one of the same metal.</summary>
+    /// <summary>Puts a statue on a square, where it replaces the current one. Removes it from the square where it stood before. The income timer continues if
+    /// both statues are of the same metal.</summary>
     ResponsePostAddSquareStatueBuilding Add(Player player, PlaceStatueRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
@@ -38,7 +39,7 @@ public sealed class StatueFamily : Family
                 settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
             };
             Earn(player, square, now);
-            // only for one of the same metal: else a golden one, carried from square to square, would earn on all of them
+            // the timer continues only for the same metal: otherwise a golden statue could be moved from square to square and earn on all of them
             var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == placed.GetStatueLevel() ? square.endDateTime : null;
             TakeDown(player, square, now);
             city.statueSquareData.Add(placed);
@@ -56,7 +57,7 @@ public sealed class StatueFamily : Family
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    /// <summary>Casts the statue in the next metal, if its collection has earned that since.</summary>
+    /// <summary>Upgrades the statue to the next metal, if its collection has been completed often enough.</summary>
     ResponsePostUpgradeStatue Upgrade(Player player, SquareRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
@@ -91,7 +92,7 @@ public sealed class StatueFamily : Family
         return (city, square is { buildingType: BuildingType.STATUE_SQUARE } ? square : throw Refusal.NotFound("The player has no such square"));
     }
 
-    /// <summary>Pays what the statue has brought, if its time is over, and lets the next one begin.</summary>
+    /// <summary>Adds the statue's income to the player's net worth and restarts the timer. Returns false if there is nothing to collect yet.</summary>
     bool Earn(Player player, BuildingSaveData square, DateTime now)
     {
         if (!square.CheckEndDateTime(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
@@ -102,7 +103,7 @@ public sealed class StatueFamily : Family
         return true;
     }
 
-    /// <summary>What it has earned doesn't go with it.</summary>
+    /// <summary>Removes the statue from the square, after adding its income to the player's net worth.</summary>
     void TakeDown(Player player, BuildingSaveData square, DateTime now)
     {
         Earn(player, square, now);
@@ -110,6 +111,6 @@ public sealed class StatueFamily : Family
         square.endDateTime = null;
     }
 
-    /// <summary>One level for each completion, up to gold.</summary>
+    /// <summary>Returns the statue's level: one for each completion of its collection, up to gold.</summary>
     static int GetLevel(Player player, string collectionId) => Math.Min((int)StatuesLevel.LENGTH, player.Get<PlayerCollections>().GetTimesCompleted(collectionId));
 }

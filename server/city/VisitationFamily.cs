@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"visitation/": other players' cities.</summary>
+/// <summary>Handles requests under "visitation/": visits to other players' cities.</summary>
 public sealed class VisitationFamily : Family
 {
     readonly Settings settings;
@@ -15,13 +15,13 @@ public sealed class VisitationFamily : Family
         Post<MaintenanceRequest>(EndpointType.PostRepairVisitRoadMaintenance, Clean);
     }
 
-    /// <summary>The trash that the player met at his last visit.</summary>
+    /// <summary>The player's last visit to another city.</summary>
     [PlayerRecord("LastVisit")]
     public sealed class LastVisit
     {
         public ActiveRoadMaintenance[] maintenancePoints = [];
 
-        /// <summary>The ride for which he has paid. He may ask for it again until he has arrived.</summary>
+        /// <summary>The id of the paid bus ride. If the client repeats its request with the same id, the visit isn't charged again.</summary>
         public string? rideId;
     }
 

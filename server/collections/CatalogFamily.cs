@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"catalog/": every kind of item that the player ever found, and the boxes for so many of them.</summary>
+/// <summary>Handles requests under "catalog/": the item types that the player has ever found, and the rewards for finding many of them.</summary>
 public sealed class CatalogFamily : Family
 {
     readonly Settings settings;
@@ -25,7 +25,7 @@ public sealed class CatalogFamily : Family
         collectedMilestones = player.Catalogue.collectedMilestones,
     };
 
-    /// <summary>Pays once, however often it is asked.</summary>
+    /// <summary>Gives the reward of a milestone. Repeated requests change nothing.</summary>
     ResponsePostCollectMilestone Collect(Player player, CollectMilestoneRequest request, DateTime now)
     {
         var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, one => one.id == request.milestoneId) ?? throw Refusal.NotFound("There is no such milestone");
@@ -33,7 +33,7 @@ public sealed class CatalogFamily : Family
         if (!catalogue.collectedMilestones.Contains(milestone.id))
         {
             Refusal.Unless(SettingsCatalogData.CountDiscovered(catalogue.kinds.Keys, Items) >= milestone.collectedAmount, "The player hasn't found enough yet");
-            // what is in the box may be a find itself
+            // the reward comes last, because it may contain items that change the catalogue
             catalogue.collectedMilestones.Add(milestone.id);
             if (milestone.rewardsData is { } reward)
                 player.Give([reward], settings, now);

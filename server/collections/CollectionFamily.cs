@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>"collection/": sets of finds that leave the storage for good and are rewarded when they are complete.</summary>
+/// <summary>Handles requests under "collection/". A collection is a set of items, which leave the storage for good. The player gets a reward for each complete
+/// set.</summary>
 public sealed class CollectionFamily : Family
 {
     readonly Settings settings;
@@ -16,10 +17,10 @@ public sealed class CollectionFamily : Family
 
     CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
 
-    /// <summary>A collection begins with the first of its items that the player receives.</summary>
-    public override void Hear(Player player, Fact fact, DateTime now)
+    /// <summary>Starts a collection when the player receives the first of its items.</summary>
+    public override void Hear(Player player, Fact playerEvent, DateTime now)
     {
-        if (fact is ItemReceived received)
+        if (playerEvent is ItemReceived received)
             Begin(player, received.Item.itemConfigId, now);
     }
 
@@ -33,7 +34,7 @@ public sealed class CollectionFamily : Family
 
     ResponseCollections GetInfo(Player player, BuildingInsideRequest request, DateTime now)
     {
-        // who played before there were collections begins with all he ever found
+        // players from versions without collections now start them, with all items that they have ever found
         foreach (var kind in player.Catalogue.kinds.Keys)
             Begin(player, kind, now);
         var own = player.Get<PlayerCollections>();
@@ -52,7 +53,7 @@ public sealed class CollectionFamily : Family
         var building = player.FindWorking(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = FindSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw Refusal.NotFound("The collection has no such slot");
-        // of several the one that its owner misses least
+        // takes the cheapest item, if the player has several of this type
         var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price) ?? throw Refusal.NotFound("The player has no such item");
         Begin(player, itemId, now);
         var save = player.Get<PlayerCollections>().Find(collection.collectionId)!;
@@ -69,7 +70,7 @@ public sealed class CollectionFamily : Family
         return new() { collectionData = Describe(save)! };
     }
 
-    /// <summary>Pays for a full collection, each time more, and empties it.</summary>
+    /// <summary>Gives the reward for a full collection, which grows with each completion, and empties its slots.</summary>
     ResponsePostCollectReward Collect(Player player, CollectionRequest request, DateTime now)
     {
         player.FindWorking(BuildingType.COLLECTION, request.playerBuildingId, settings);
@@ -107,7 +108,8 @@ public sealed class CollectionFamily : Family
 
     int Completions(CollectionData collection) => settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length ?? collection.GetMaxCompletionAmount();
 
-    /// <summary>A record as it is sent: with the slots and the reward of its collection. None for one that the game no longer has.</summary>
+    /// <summary>Returns the player's progress as it is sent, together with the collection's slots and reward; null if the collection no longer
+    /// exists.</summary>
     CollectionSaveData? Describe(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
     {
         collectionId = save.collectionId,

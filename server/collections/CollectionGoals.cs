@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>Collections and their statues, and the gallery.</summary>
+/// <summary>Measures the player's collections and gallery, and counts visited galleries, for goals.</summary>
 public sealed class CollectionGoals : GoalCounts
 {
     public CollectionGoals()
     {
-        // a set that was completed is full, though its places are empty again
+        // a collection that was completed once counts as full, although its slots are empty again
         State(MissionType.HAVE_X_ITEMS_COLLECTION_Y, static goal => goal.Player.Look<PlayerCollections>().Find(goal.About) is { } one
             ? one.timesCompleted > 0 ? goal.Settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(goal.About)?.slotsData.Length ?? 0 : one.placedItemsSlot.Length
             : 0);

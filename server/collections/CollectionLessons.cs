@@ -4,7 +4,7 @@ sealed class CollectionLessons : ILessons
 {
     public IEnumerable<Lesson> Lessons =>
     [
-        new(TutorialStageType.Collections, 2, static fact => fact is PiecePlaced),
-        new(TutorialStageType.Gallery, 6, static fact => fact is GalleryPublished),
+        new(TutorialStageType.Collections, 2, static playerEvent => playerEvent is PiecePlaced),
+        new(TutorialStageType.Gallery, 6, static playerEvent => playerEvent is GalleryPublished),
     ];
 }

@@ -1,9 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>Lets prepared players own collections in every state, and furnished rooms.</summary>
+/// <summary>Gives sample players collections in every state and a furnished gallery.</summary>
 public sealed class CollectionPreparation : IPreparation
 {
-    /// <summary>Completions, and slots filled since; -1 is all but one.</summary>
+    /// <summary>The states that the collections get in turn: how often they were completed, and how many slots are filled since then. -1 fills all slots but
+    /// one.</summary>
     static readonly (int Completions, int Placed)[] states = [(0, -1), (0, 2), (1, 3), (3, 0), (0, 5), (2, -1), (0, 0)];
 
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
@@ -13,7 +14,7 @@ public sealed class CollectionPreparation : IPreparation
         for (var index = 0; index < collections.Length; index++)
         {
             var (collection, (completions, placed)) = (collections[index], states[index % states.Length]);
-            // nobody has found anything of a great set that his level doesn't open
+            // skips Big 5 collections that the player's level hasn't unlocked yet
             if (pins.GetBig5PinData(collection.collectionId) is { } pin && settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) != true)
                 continue;
             var most = statues.GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
@@ -32,11 +33,11 @@ public sealed class CollectionPreparation : IPreparation
         Furnish(player, progress, settings);
     }
 
-    /// <summary>Shows finds of the storage, in the arrangements of the neighbours.</summary>
+    /// <summary>Moves items from the storage to the gallery's rooms, to the same positions as in the neighbours' galleries.</summary>
     static void Furnish(Player player, SampleProgress progress, Settings settings)
     {
         var building = player.LinkCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
-        // a gallery has as many rooms as its level allows
+        // raises the building, because its level limits the number of rooms
         while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var next } && (progress == SampleProgress.Full || building.level < 2))
         {
             building.level = next.level;

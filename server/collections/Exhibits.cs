@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What collections and gallery add to a player's net worth.</summary>
+/// <summary>Calculates what collections and gallery add to a player's net worth.</summary>
 public static class Exhibits
 {
     extension(Player player)

@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>How far a player is with every collection that he has begun.</summary>
+/// <summary>The player's progress with all collections that were started.</summary>
 [PlayerRecord("PlayerCollections")]
 public sealed class PlayerCollections
 {
     public List<CollectionSaveData> collections = [];
 
-    /// <summary>Who looks for missing items, or did last.</summary>
+    /// <summary>The scout who looks for missing items. Stays here after the search has ended.</summary>
     public RuntimeScoutDataOld scout = new();
 
     public CollectionSaveData? Find(string collectionId) => collections.Find(one => one.collectionId == collectionId);

@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantor.Server;
 
-/// <summary>A number beside each row that must not get lost. It tells when a byte of the file has changed by itself, which the
-/// database doesn't see inside a value.</summary>
+/// <summary>Calculates the checksums that are saved with important rows. They reveal changed bytes inside a value, which the database itself doesn't
+/// notice.</summary>
 static class Checksums
 {
     public static long Of(string player, string block, string id, ReadOnlySpan<byte> json) => Add(Add(Add(Add(start, player), block), id), json);
@@ -24,7 +24,7 @@ static class Checksums
         return sum;
     }
 
-    /// <summary>One kind of rows, with its checksum computed anew.</summary>
+    /// <summary>A table with checksums, and the function that calculates the checksum of one of its rows.</summary>
     sealed record Table(string Name, string Columns, Func<SqliteDataReader, long> Compute)
     {
         public string Select => $"SELECT {Columns}, checksum, rowid FROM {Name}";
@@ -37,7 +37,7 @@ static class Checksums
         new("accounts", "player, created", static row => Of(row.GetString(0), row.GetInt64(1))),
     ];
 
-    /// <summary>Gives the rows of an older server theirs; false when there is a record among them that can't be read.</summary>
+    /// <summary>Adds checksums to a database from an older server version. Returns false if it contains a record that can't be read.</summary>
     public static bool AddTo(SqliteConnection connection)
     {
         foreach (var table in tables)
@@ -71,7 +71,7 @@ static class Checksums
         }
         catch (Exception failure) when (failure is InvalidOperationException or InvalidCastException or FormatException)
         {
-            // a value that is none, or one of another type
+            // a value is missing, or has the wrong type
             return false;
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A piece of a player's state as the database keeps it: a record, or one entry of its list.</summary>
-/// <param name="Id">Empty for the record itself.</param>
-/// <param name="Json">Null when it is gone.</param>
+/// <summary>One database row of a player's state: either a record, or one entry of the record's list.</summary>
+/// <param name="Id">The id of the list entry; empty for the record itself.</param>
+/// <param name="Json">The content as JSON; null deletes the row.</param>
 public readonly record struct Row(string Block, string Id, byte[]? Json);

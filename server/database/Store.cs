@@ -2,16 +2,16 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantor.Server;
 
-/// <summary>The one database file, and the only place that speaks SQL. Each save is whole or has not happened.</summary>
+/// <summary>Reads and writes the server's database file. Each save is one transaction.</summary>
 public sealed class Store : IDisposable
 {
-    /// <summary>Longer than a client repeats a request, and than a repeat can be under way.</summary>
+    /// <summary>How long answers are kept for repeated requests. Clients stop repeating a request long before that.</summary>
     static readonly TimeSpan repliesAreKept = TimeSpan.FromMinutes(10);
 
-    /// <summary>How long another program may hold the file.</summary>
+    /// <summary>How long to wait while another program has locked the file.</summary>
     const int secondsToWait = 5;
 
-    /// <summary>Begins the names under which the records of the world lie among those of the players; no player's id begins so.</summary>
+    /// <summary>The prefix for the keys of shared records, which are stored in the same table as the players' records. No player id begins with it.</summary>
     const string world = "world/";
 
     readonly Lock one = new(), copying = new();
@@ -32,7 +32,7 @@ public sealed class Store : IDisposable
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
         rollBack = new(connection, "ROLLBACK", 0);
-        // a row that is written again keeps its place, and with it the order of the list
+        // an updated row keeps its rowid, and with it its position in the list
         readBlock = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
         readWorld = new(connection, $"SELECT player, id, json FROM state WHERE player >= '{world}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
         writeRow = new(connection, """
@@ -50,35 +50,35 @@ public sealed class Store : IDisposable
         readLastTime = new(connection, "SELECT max(time) FROM replies WHERE player = $1", 1);
     }
 
-    /// <summary>The database file.</summary>
+    /// <summary>The path of the database file.</summary>
     public string Location { get; }
 
-    /// <summary>The file could not be read, and its copy serves: what came after the copy is gone.</summary>
+    /// <summary>True when the database was damaged and has been restored from its backup. Changes after that backup are lost.</summary>
     public bool IsFromCopy { get; private set; }
 
-    /// <summary>Opens the file, new for who begins here. One that is damaged, empty or gone is replaced by its copy.</summary>
-    /// <exception cref="StorageFault">There is no copy that could serve.</exception>
+    /// <summary>Opens the database, or creates it at the first start. Replaces a damaged, empty or missing file with its backup.</summary>
+    /// <exception cref="StorageFault">The database is damaged, and there is no usable backup.</exception>
     SqliteConnection Open()
     {
-        // an empty file is what a power cut can leave
+        // a power cut can leave an empty file
         var isThere = new FileInfo(Location) is { Exists: true, Length: > 0 };
         if ((isThere || !File.Exists(copy)) && TryOpen(Location) is { } connection)
             return connection;
         Console.Error.WriteLine($"{Location} is damaged");
         if (!File.Exists(copy) || !CanRead(copy))
             throw new StorageFault(StorageTrouble.Damaged, isThere ? Location : copy);
-        // for whoever can repair it
+        // keeps the damaged files, so that they can be examined or repaired
         foreach (var part in (string[])[Location, Location + "-wal"])
             if (File.Exists(part))
                 WholeFile.PutAside(part);
-        // the copy stays until there is another
+        // copies the backup instead of moving it, so that a backup always exists
         File.Copy(copy, copy + ".new", overwrite: true);
         File.Move(copy + ".new", Location);
         IsFromCopy = true;
         return TryOpen(Location) ?? throw new StorageFault(StorageTrouble.Damaged, copy);
     }
 
-    /// <summary>None for a file in which anything can't be read as it was written.</summary>
+    /// <summary>Opens a database and checks it. Returns null if any part of it is damaged.</summary>
     static SqliteConnection? TryOpen(string file)
     {
         var connection = Connect(file);
@@ -121,7 +121,7 @@ public sealed class Store : IDisposable
         tables.Run();
     }
 
-    /// <summary>Whether a file would serve: everything is as it was written, and this server understands each record.</summary>
+    /// <summary>Returns whether a database is undamaged, and this server version can read all its records.</summary>
     static bool CanRead(string file)
     {
         try
@@ -144,7 +144,7 @@ public sealed class Store : IDisposable
     static SqliteConnection Connect(string file) =>
         new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = secondsToWait }.ToString());
 
-    /// <summary>What was deleted leaves its room in the file. When it is most of that, the rest moves together.</summary>
+    /// <summary>Shrinks the database file, if more than half of it is unused.</summary>
     public void GiveRoomBack()
     {
         lock (one)
@@ -159,12 +159,12 @@ public sealed class Store : IDisposable
             }
             catch (SqliteException failure)
             {
-                // a full disk has no room for it
+                // shrinking needs free disk space
                 Console.Error.WriteLine($"{Location} stays as large as it is: {failure.Message}");
             }
     }
 
-    /// <summary>Puts a copy beside the file; a good one stays when a record of this one can't be read, or when there is no room for another.</summary>
+    /// <summary>Writes a backup of the database. If it can't be written or contains unreadable records, the old backup stays.</summary>
     public void KeepCopy()
     {
         lock (copying)
@@ -178,7 +178,7 @@ public sealed class Store : IDisposable
             }
     }
 
-    /// <summary>Only if something was saved since the last one.</summary>
+    /// <summary>Writes a backup, if anything was saved since the last one.</summary>
     public void KeepCopyOfNews()
     {
         if (Volatile.Read(ref hasNews))
@@ -192,7 +192,7 @@ public sealed class Store : IDisposable
             if (isClosed)
                 return;
             hasNews = false;
-            // what a killed server left of one would be mixed into this one
+            // deletes the unfinished backup of a killed server, which would otherwise get mixed with this one
             foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
                 File.Delete(unfinished + part);
             using var target = Connect(unfinished);
@@ -204,24 +204,24 @@ public sealed class Store : IDisposable
             Console.Error.WriteLine($"{Location} holds records that can't be read, so its copy stays as it is");
     }
 
-    /// <summary>The rows of one record, its list in the order in which the entries came.</summary>
+    /// <summary>Returns the rows of one of the player's records, with its list entries in the order in which they were added.</summary>
     public List<Row> Read(string player, string block)
     {
         lock (one)
             return readBlock.Read(row => new Row(block, row.GetString(0), row.GetFieldValue<byte[]>(1)), player, block);
     }
 
-    /// <summary>The rows of all records of one kind that belong to no player.</summary>
+    /// <summary>Returns the rows of all shared records of one type.</summary>
     public List<(string Key, Row Row)> ReadWorld(string block)
     {
         lock (one)
             return readWorld.Read(row => (row.GetString(0)[world.Length..], new Row(block, row.GetString(1), row.GetFieldValue<byte[]>(2))), block);
     }
 
-    /// <summary>Writes what a request changed together with its answer.</summary>
-    /// <param name="request">The request's id; without one the answer isn't kept.</param>
-    /// <param name="ofWorld">What it changed in records of the world, with their keys.</param>
-    public void Save(string player, IReadOnlyList<Row> changes, string request, Reply reply, DateTime now, IReadOnlyList<(string Key, Row Row)>? ofWorld = null)
+    /// <summary>Saves the changes of a request together with its answer.</summary>
+    /// <param name="request">The request's id. If it is empty, the answer isn't kept.</param>
+    /// <param name="sharedChanges">The changes to shared records, with the records' keys.</param>
+    public void Save(string player, IReadOnlyList<Row> changes, string request, Reply reply, DateTime now, IReadOnlyList<(string Key, Row Row)>? sharedChanges = null)
     {
         lock (one)
         {
@@ -230,12 +230,12 @@ public sealed class Store : IDisposable
             {
                 foreach (var row in changes)
                     Write(player, row);
-                foreach (var (key, row) in ofWorld ?? [])
+                foreach (var (key, row) in sharedChanges ?? [])
                     Write(world + key, row);
                 if (request.Length > 0)
                 {
                     writeReply.Run(player, request, reply.Status, reply.Json, now.Ticks);
-                    // a clock that was ahead leaves some from times to come
+                    // also deletes answers with a future time, from when the clock was ahead
                     deleteOldReplies.Run((now - repliesAreKept).Ticks, player, now.Ticks);
                 }
                 commit.Run();
@@ -243,7 +243,7 @@ public sealed class Store : IDisposable
             }
             catch
             {
-                // a full disk has rolled back already
+                // if the disk is full, SQLite has already rolled back
                 if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
                     rollBack.Run();
                 throw;
@@ -259,21 +259,21 @@ public sealed class Store : IDisposable
             writeRow.Run(owner, row.Block, row.Id, row.Json, Checksums.Of(owner, row.Block, row.Id, row.Json));
     }
 
-    /// <summary>What a request was answered when it came first.</summary>
+    /// <summary>Returns the saved answer to an earlier request with this id; null if there is none.</summary>
     public Reply? FindReply(string player, string request)
     {
         lock (one)
             return readReply.Read(row => new Reply(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), player, request).FirstOrDefault();
     }
 
-    /// <summary>When something of a player was saved last; null when that is long ago.</summary>
+    /// <summary>Returns the time of the player's latest answer that is still kept; null if there is none.</summary>
     public DateTime? FindLastTime(string player)
     {
         lock (one)
             return readLastTime.Read(ReadTime, player).Single();
     }
 
-    /// <summary>When anything was saved last; null for who begins here.</summary>
+    /// <summary>Returns the time of the latest save; null for a new database.</summary>
     public DateTime? FindLastTime()
     {
         lock (one)
@@ -285,14 +285,14 @@ public sealed class Store : IDisposable
 
     static DateTime? ReadTime(SqliteDataReader row) => row.IsDBNull(0) ? null : new(row.GetInt64(0), DateTimeKind.Utc);
 
-    /// <summary>The player for whom a credential stands; null when nobody has used it before.</summary>
+    /// <summary>Returns the id of the player with this credential; null if it is unknown.</summary>
     public string? FindIdentity(byte[] credential)
     {
         lock (one)
             return readIdentity.Read(row => row.GetString(0), credential).SingleOrDefault();
     }
 
-    /// <summary>The player for whom a credential stands; the given one when nobody has used it before.</summary>
+    /// <summary>Returns the id of the player with this credential. Assigns an unknown credential to the given player.</summary>
     public string FindOrAddIdentity(byte[] credential, string player)
     {
         lock (one)
@@ -302,7 +302,7 @@ public sealed class Store : IDisposable
         }
     }
 
-    /// <summary>When a player signed in for the first time; now, if that is the first time.</summary>
+    /// <summary>Returns when the player signed in for the first time, which is now if the account is new.</summary>
     public DateTime FindOrAddAccount(string player, DateTime now)
     {
         lock (one)

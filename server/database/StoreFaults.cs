@@ -3,11 +3,11 @@ using SQLitePCL;
 
 namespace Vantor.Server;
 
-/// <summary>What lies behind a failure of the database.</summary>
+/// <summary>Finds out the causes of database errors.</summary>
 public static class StoreFaults
 {
-    /// <summary>The cause in words that a player understands.</summary>
-    /// <param name="place">The server's folder, or the file that it was about.</param>
+    /// <summary>Returns the cause of an error, for which the client has a text.</summary>
+    /// <param name="place">The path to name in the error message: the data folder or the file concerned.</param>
     public static StorageFault Of(Exception failure, string place) =>
         StorageFault.Of(failure, place) is var fault && fault.Trouble == StorageTrouble.Unknown && failure is SqliteException { SqliteErrorCode: var code }
             ? new(code switch
@@ -20,7 +20,8 @@ public static class StoreFaults
             }, place, failure)
             : fault;
 
-    /// <summary>Whether a file that can't be opened has itself to blame: its tables are others, or it says that nobody may write to it.</summary>
+    /// <summary>Returns whether a database can't be opened because the file itself is damaged. Other causes are the disk, missing rights and other
+    /// programs.</summary>
     internal static bool IsDamage(SqliteException failure, string file) => failure.SqliteErrorCode switch
     {
         raw.SQLITE_READONLY => IsWritable(file),

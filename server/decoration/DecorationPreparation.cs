@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Lets the monuments of prepared players stand whose collections are complete. Who has seen everything also has one that lacks a single find, squares in every state, and skins.</summary>
+/// <summary>Gives sample players the monuments of their completed collections. Those with full progress also get a monument that lacks one item, statue squares
+/// in every state, and skins.</summary>
 public sealed class DecorationPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>What the towns, houses and galleries of others wear.</summary>
+/// <summary>Adds skins to the cities and galleries that a player visits.</summary>
 public sealed class SkinAppearance : IAppearance
 {
     const int LevelOfGallerySkins = 13;
 
-    /// <summary>From this level on, each further one lets somebody wear more.</summary>
+    /// <summary>The level at which made-up players can have their first skins. Each further level allows more.</summary>
     const int LevelOfFirst = 9;
 
     public void Show(VisitCityData visit, Player other) => visit.playerSkins = other.Get<PlayerSkinsData>();
@@ -19,7 +19,7 @@ public sealed class SkinAppearance : IAppearance
                 Dress(visit, skin);
     }
 
-    /// <summary>Some rooms of those who have come far wear more than the usual.</summary>
+    /// <summary>Adds skins to the gallery rooms of players with a high level.</summary>
     static void DressGallery(VisitCityData visit, SettingsSkinData[] skins, int level)
     {
         var worn = new SkinTypeAndPlacement { type = SkinType.INTERN_GALLERY };
@@ -32,7 +32,7 @@ public sealed class SkinAppearance : IAppearance
         visit.playerSkins.applied.Add(worn);
     }
 
-    /// <summary>A skin for a kind of building is on the first one of that kind.</summary>
+    /// <summary>Applies a skin to a city. A skin for a building type goes to the first building of that type.</summary>
     static void Dress(VisitCityData visit, SettingsSkinData skin)
     {
         visit.playerSkins.unlocked.Add(new() { skinConfigId = skin.id });

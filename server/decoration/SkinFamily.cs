@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"player/apply-skin" and "player/remove-skin": what the player's buildings, rooms and town wear.</summary>
+/// <summary>Handles "player/apply-skin" and "player/remove-skin" requests, for skins on buildings, gallery rooms and the city.</summary>
 public sealed class SkinFamily : Family
 {
     readonly Settings settings;
@@ -12,7 +12,7 @@ public sealed class SkinFamily : Family
         Post<SkinRequest>(EndpointType.PostRemoveSkin, Remove);
     }
 
-    /// <summary>A place wears one skin, and the same skin may be worn in several places.</summary>
+    /// <summary>Applies a skin to a place. Each place has at most one skin; the same skin can be used in several places.</summary>
     GameResponseBase Apply(Player player, SkinRequest request, DateTime now)
     {
         var skin = FindPlace(player, request);
@@ -30,7 +30,7 @@ public sealed class SkinFamily : Family
         return new() { playerSkins = skins };
     }
 
-    /// <summary>The skin that is asked for, if the place is one of the player's that it suits.</summary>
+    /// <summary>Returns the requested skin. Throws <see cref="Refusal"/> if the player has no such place for it.</summary>
     SettingsSkinData FindPlace(Player player, SkinRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw Refusal.NotFound("There is no such skin");
@@ -38,7 +38,7 @@ public sealed class SkinFamily : Family
         return skin;
     }
 
-    /// <summary>What tells apart the player's places of one kind.</summary>
+    /// <summary>Returns the ids of the player's places that can have skins of this type.</summary>
     IEnumerable<string> OwnPlaces(Player player, SkinType type) => type switch
     {
         SkinType.CITY => [""],

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Skins for buildings, gallery rooms and the town. A second copy changes nothing.</summary>
+/// <summary>Gives skins for buildings, gallery rooms and the city. Does nothing if the player already owns the skin.</summary>
 public sealed class SkinReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.SKIN;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The statues on the squares of others, and the monuments of their collections.</summary>
+/// <summary>Adds statues on squares and monuments to the cities that a player visits.</summary>
 public sealed class StatueAppearance : IAppearance
 {
     const int LevelOfMonuments = 20;

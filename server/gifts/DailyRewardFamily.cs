@@ -1,11 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>"daily-reward/": a gift for each day of a week. A week begins with a visit, and its days pass whether the player comes or not.</summary>
+/// <summary>Handles requests under "daily-reward/": one gift for each day of a week. A week starts when the player visits, and its days pass even without
+/// visits.</summary>
 public sealed class DailyRewardFamily : Family
 {
     const int DaysOfWeek = 7;
 
-    /// <summary>From early on one day to late on the next.</summary>
+    /// <summary>The longest time between two visits on consecutive days: from early on the first to late on the second.</summary>
     static readonly TimeSpan untilTomorrow = TimeSpan.FromHours(40);
 
     readonly Settings settings;
@@ -17,7 +18,7 @@ public sealed class DailyRewardFamily : Family
         Post<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, Collect);
     }
 
-    /// <summary>When the player last asked for his week.</summary>
+    /// <summary>When the client last asked for the week's gifts.</summary>
     [PlayerRecord("LastLookAtGifts")]
     public sealed class LastLook
     {
@@ -31,7 +32,7 @@ public sealed class DailyRewardFamily : Family
     PlayerDailyReward Open(Player player, DateTime now)
     {
         var (week, today) = (player.Get<PlayerDailyReward>(), LastReset(now));
-        // whoever has just come has been given enough
+        // new players get no daily gift before the first daily reset
         if (week.status == DailyRewardStatus.NONE && today <= player.Get<NewPlayers.Account>().created)
             return week;
         CountDays(player, week, now);
@@ -51,7 +52,8 @@ public sealed class DailyRewardFamily : Family
 
     int DayOf(PlayerDailyReward week, DateTime now) => Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
 
-    /// <summary>The day changes at the same moment for everybody, so it may change twice between a visit and that of the next day: the week then waits for the player.</summary>
+    /// <summary>Updates the current day of the week. If two daily resets lie between visits on consecutive days, counts only one of them, so that the player
+    /// misses no gift.</summary>
     void CountDays(Player player, PlayerDailyReward week, DateTime now)
     {
         var look = player.Get<LastLook>();
@@ -61,7 +63,8 @@ public sealed class DailyRewardFamily : Family
         week.currentDay = DayOf(week, now);
     }
 
-    /// <summary>What comes twice or too early changes nothing. Only a look begins a new week, so that the gift of the last day isn't lost in the minute in which it ends.</summary>
+    /// <summary>Gives the gift of a day. Repeated and early requests change nothing. Never starts a new week, so that the last day's gift can still be
+    /// collected just after the week has ended.</summary>
     ResponseDailyRewardGetInfo Collect(Player player, CollectDailyRewardRequest request, DateTime now)
     {
         var week = player.Get<PlayerDailyReward>();
@@ -71,7 +74,7 @@ public sealed class DailyRewardFamily : Family
         if (week.CanCollect(request.day))
         {
             var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - Courtesy.Span));
-            // an ad makes more of today's gift, and is the price of a missed one
+            // an ad increases today's gift, or pays for a missed one
             if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocations.DailyGift, settings, now))
                 return Tell(week, now);
             if (request.watchedAd && isToday)
@@ -84,5 +87,5 @@ public sealed class DailyRewardFamily : Family
     }
 }
 
-/// <summary>The player took a daily gift.</summary>
+/// <summary>The player has collected a daily gift.</summary>
 public sealed record DailyGiftCollected(int Day) : Fact;

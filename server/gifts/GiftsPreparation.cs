@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Who begins later is in the middle of a week of gifts; near the end of the game he has missed a day.</summary>
+/// <summary>Puts sample players in the middle of a week of daily gifts. Those with full progress have missed one day.</summary>
 public sealed class GiftsPreparation : IPreparation
 {
     const int Day = 4, Missed = 2;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"tasks/complete-big-task": long goals, which open the way to the great finds.</summary>
+/// <summary>Handles "tasks/complete-big-task" requests: long-term tasks, which unlock the auctions for Big 5 items.</summary>
 public sealed class BigTaskFamily : Family
 {
     readonly Settings settings;
@@ -13,7 +13,7 @@ public sealed class BigTaskFamily : Family
 
     SettingsAuctionBigTasksData Rules => settings.Get<SettingsAuctionBigTasksScriptable>().Data;
 
-    /// <summary>What was collected before changes nothing. With its last task a set ends, and the pin's next one begins.</summary>
+    /// <summary>Gives the reward of a completed task. Repeated requests change nothing. After the last task of a set, starts the map pin's next set.</summary>
     GameResponseBase Complete(Player player, CompleteBigTaskRequest request, DateTime now)
     {
         var record = player.Get<PlayerAuctionsBigTasksData>();
@@ -27,7 +27,8 @@ public sealed class BigTaskFamily : Family
         return new();
     }
 
-    /// <summary>Who was there before the great finds had tasks keeps the one that was open to him, and goes on with the next.</summary>
+    /// <summary>Starts the tasks for players from versions without them. Their next missing item stays available without tasks, and the tasks start with the
+    /// item after it.</summary>
     public override void Begin(Player player, DateTime now) => Open(player, pin =>
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
@@ -47,7 +48,7 @@ public sealed class BigTaskFamily : Family
                 }
     }
 
-    /// <summary>Begins the tasks of every pin that the player's level opens.</summary>
+    /// <summary>Starts the tasks of every Big 5 map pin that the player's level unlocks, if they haven't started yet.</summary>
     internal void Open(Player player, Func<GameplayPinData, int> order)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap)
@@ -59,7 +60,7 @@ public sealed class BigTaskFamily : Family
             }
     }
 
-    /// <summary>After its last auction a pin stays there, without tasks.</summary>
+    /// <summary>Starts the set of tasks for the pin's auction with this number. After the last auction, the pin keeps that number and has no tasks.</summary>
     void Set(AuctionBigTasksData set, GameplayPinData pin, int order)
     {
         set.bigTasks = [];

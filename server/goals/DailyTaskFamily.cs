@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>"tasks/…-daily-…": small goals for one day, whose points open boxes.</summary>
+/// <summary>Handles requests for daily tasks ("tasks/…-daily-…"): small tasks for one day, whose points unlock reward boxes.</summary>
 public sealed class DailyTaskFamily : Family
 {
-    /// <summary>Tasks beside the one for coming.</summary>
+    /// <summary>How many tasks a day has, without the login task and the extra task for an ad or a purchase.</summary>
     const int Tasks = 5;
 
     readonly Settings settings;
@@ -18,7 +18,7 @@ public sealed class DailyTaskFamily : Family
 
     SettingsDailyTasksData Rules => settings.Get<SettingsDailyTasksScriptable>().Data;
 
-    /// <summary>What is not done yet, or is of another day, changes nothing.</summary>
+    /// <summary>Gives the rewards of the selected tasks that are completed. Ignores all others.</summary>
     GameResponseBase Collect(Player player, Predicate<DailyTaskSaveData> which, DateTime now)
     {
         var today = player.Get<PlayerDailyTasksData>();
@@ -43,7 +43,7 @@ public sealed class DailyTaskFamily : Family
         return new();
     }
 
-    /// <summary>A new day pays what was earned on the old one, and sets new tasks before the first deed.</summary>
+    /// <summary>On a new day, gives the uncollected rewards of the old day and sets new tasks, before the operation can count towards them.</summary>
     public override void Begin(Player player, DateTime now)
     {
         if (player.Look<PlayerDailyTasksData>() is not { validUntil: { } end } || now + BuildingsAtWork.Patience < end)
@@ -60,10 +60,10 @@ public sealed class DailyTaskFamily : Family
             SetTasks(player, now);
     }
 
-    public override void Hear(Player player, Fact fact, DateTime now)
+    public override void Hear(Player player, Fact playerEvent, DateTime now)
     {
         foreach (var task in player.Look<PlayerDailyTasksData>().tasks)
-            if (task.status == DailyTaskStatus.ONGOING && GoalCounts.Count(task.progress, task.goal, GoalOf(player, task.type, task.@params, now), fact) is var progress && progress != task.progress)
+            if (task.status == DailyTaskStatus.ONGOING && GoalCounts.Count(task.progress, task.goal, GoalOf(player, task.type, task.@params, now), playerEvent) is var progress && progress != task.progress)
             {
                 player.Get<PlayerDailyTasksData>();
                 task.progress = progress;
@@ -85,7 +85,7 @@ public sealed class DailyTaskFamily : Family
         });
         var chance = player.ChanceOf("daily tasks");
         var tasks = Draw(chance.Mix(open[Sort.Deed], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
-        // a play may be watched at many places, and comes no more often for that
+        // draws the task type first, because the many ad locations would otherwise make ad tasks too frequent
         if (open[Sort.Extra].GroupBy(static task => task.type).ToArray() is { Length: > 0 } extras)
             tasks.Add(chance.Pick(chance.Pick(extras).ToArray()));
         today.tasks = [.. open[Sort.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
@@ -109,7 +109,7 @@ public sealed class DailyTaskFamily : Family
 
     enum Sort { Login, Deed, Extra }
 
-    /// <summary>One task about auctions at least, and not all those of the day before.</summary>
+    /// <summary>Draws the tasks of a day: at least one about auctions, and at least one of a type that the day before didn't have.</summary>
     static List<SettingsDailyTask> Draw(SettingsDailyTask[] open, HashSet<DailyTaskType> before)
     {
         var drawn = open.OrderByDescending(task => task == Array.Find(open, IsAboutAuctions)).ToList();

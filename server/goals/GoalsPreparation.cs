@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives prepared players goals in every state, and a great find whose last task waits to be collected.</summary>
+/// <summary>Gives sample players a mission and tasks in different states. One Big 5 task is completed but not collected.</summary>
 public sealed class GoalsPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
@@ -31,7 +31,7 @@ public sealed class GoalsPreparation : IPreparation
                 (task.progress, task.collected) = (task.goal, task != set.bigTasks[^1]);
     }
 
-    /// <summary>The number of the first great find that he hasn't won.</summary>
+    /// <summary>Returns the number of the first Big 5 item that the player hasn't won, from 1.</summary>
     static int FindNext(Player player, GameplayPinData pin, Settings settings)
     {
         var (slots, shown) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData, player.Get<PlayerCollections>().Find(pin.trackingId));
@@ -39,7 +39,7 @@ public sealed class GoalsPreparation : IPreparation
         return (next < 0 ? slots.Length : next) + 1;
     }
 
-    /// <summary>He is halfway through the end of a chapter that he could have done by now; or his mission in the newest one waits to be collected.</summary>
+    /// <summary>Gives the player a mission that is half done, or one from the newest unlocked chapter whose reward can be collected.</summary>
     static void SetMission(Player player, Settings settings, bool isDone, DateTime now)
     {
         var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);

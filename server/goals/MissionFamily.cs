@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"mission/": the favours for which people in town ask, one after another.</summary>
+/// <summary>Handles requests under "mission/". Missions are favours for people in the city, one after another.</summary>
 public sealed class MissionFamily : Family
 {
     readonly Settings settings;
@@ -13,7 +13,7 @@ public sealed class MissionFamily : Family
 
     SettingsMissionsData Rules => settings.Get<SettingsMissionsScriptable>().Data;
 
-    /// <summary>A mission that was collected before changes nothing.</summary>
+    /// <summary>Gives the reward of the completed mission and starts the next one. Repeated requests change nothing.</summary>
     GameResponseBase Collect(Player player, CollectMissionRequest request, DateTime now)
     {
         var mission = player.Get<PlayerMissionData>();
@@ -31,12 +31,12 @@ public sealed class MissionFamily : Family
         return new();
     }
 
-    public override void Hear(Player player, Fact fact, DateTime now) => Count(player, fact, now);
+    public override void Hear(Player player, Fact playerEvent, DateTime now) => Count(player, playerEvent, now);
 
     public override void End(Player player, DateTime now)
     {
         var mission = player.Look<PlayerMissionData>();
-        // after the last one there may be more one day
+        // a new version may have added missions after the last one
         if (mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0)
             GoOn(player);
         if (mission.status == MissionStatus.WAITING_LEVEL && Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level)
@@ -44,10 +44,10 @@ public sealed class MissionFamily : Family
         Count(player, null, now);
     }
 
-    void Count(Player player, Fact? fact, DateTime now)
+    void Count(Player player, Fact? playerEvent, DateTime now)
     {
         var mission = player.Look<PlayerMissionData>();
-        if (mission.status != MissionStatus.ONGOING || GoalCounts.Count(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), fact) is var progress && progress == mission.progress)
+        if (mission.status != MissionStatus.ONGOING || GoalCounts.Count(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress && progress == mission.progress)
             return;
         mission = player.Get<PlayerMissionData>();
         mission.progress = progress;
@@ -55,7 +55,7 @@ public sealed class MissionFamily : Family
             mission.status = MissionStatus.COLLECT_REWARD;
     }
 
-    /// <summary>Sets the next mission of the chain that somebody counts.</summary>
+    /// <summary>Starts the next mission. Skips missions of kinds that no feature counts.</summary>
     void GoOn(Player player)
     {
         var current = player.Look<PlayerMissionData>();

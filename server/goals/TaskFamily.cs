@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>"tasks/": the tasks of the season, five new ones each day.</summary>
+/// <summary>Handles requests under "tasks/": the season's tasks, five new ones each day.</summary>
 public sealed class TaskFamily : Family
 {
-    /// <summary>Of each day's tasks.</summary>
+    /// <summary>The difficulty of each of a day's tasks.</summary>
     public static IReadOnlyList<Difficult> Difficulties { get; } = [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
 
     readonly Settings settings;
@@ -20,7 +20,7 @@ public sealed class TaskFamily : Family
 
     TasksConfig Scope => Rules.GetTaskConfigByType(TaskConfigType.SEASON)!;
 
-    /// <summary>What is not done yet, or was collected before, changes nothing.</summary>
+    /// <summary>Gives the reward of a completed task. Ignores unfinished and already collected tasks.</summary>
     GameResponseBase Complete(Player player, CollectTaskRequest request, DateTime now)
     {
         if (player.Look<PlayerTaskData>().season.tasks.Find(task => task.id == request.taskId) is { } task && task.IsCompleted())
@@ -48,7 +48,7 @@ public sealed class TaskFamily : Family
         return new();
     }
 
-    /// <summary>Another task for the price of one. Who asks to replace one of the day before gets one of today's, and pays nothing.</summary>
+    /// <summary>Replaces a task with a new one, for a price. If the task is from the day before, returns one of today's tasks for free.</summary>
     ReplacePlayerTaskResponse Replace(Player player, CollectTaskRequest request, DateTime now)
     {
         var season = player.Get<PlayerTaskData>().season;
@@ -63,12 +63,12 @@ public sealed class TaskFamily : Family
         return new() { newTask = task };
     }
 
-    /// <summary>A new day pays what was earned on the old one, and sets new tasks before the first deed.</summary>
+    /// <summary>On a new day, gives the uncollected rewards of the old day and sets new tasks, before the operation can count towards them.</summary>
     public override void Begin(Player player, DateTime now)
     {
         if (player.Look<PlayerTaskData>().season is not { validUntil: { } end } season || now + BuildingsAtWork.Patience < end)
             return;
-        // it belongs to the season that ran then
+        // uses the last moment of the old day, because the points belong to the season at that time
         var last = end.AddTicks(-1);
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
             Complete(player, task, last);
@@ -82,11 +82,11 @@ public sealed class TaskFamily : Family
             SetTasks(player, now);
     }
 
-    public override void Hear(Player player, Fact fact, DateTime now)
+    public override void Hear(Player player, Fact playerEvent, DateTime now)
     {
         foreach (var task in player.Look<PlayerTaskData>().season.tasks)
             if (Rules.GetTaskConfigDataById(task.taskConfigId) is { } config
-                && GoalCounts.Count(task.progress, task.goal, GoalOf(player, config, task.extra, now), fact) is var progress && progress != task.progress)
+                && GoalCounts.Count(task.progress, task.goal, GoalOf(player, config, task.extra, now), playerEvent) is var progress && progress != task.progress)
             {
                 player.Get<PlayerTaskData>();
                 task.progress = progress;
@@ -109,7 +109,7 @@ public sealed class TaskFamily : Family
         season.validUntil = settings.GetNextReset(now);
     }
 
-    /// <summary>A task of a kind that the player doesn't have yet, and for which he can do something by now.</summary>
+    /// <summary>Returns a new task of a kind that the player doesn't have yet and can already do something for; null if there is none.</summary>
     TaskSaveData? Draw(Player player, Difficult difficulty, HashSet<string> without, DateTime now)
     {
         var types = without.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();

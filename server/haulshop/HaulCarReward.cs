@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A car, or the trailer that gives every car more room.</summary>
+/// <summary>Gives a car, or a trailer, which gives every car more room.</summary>
 public sealed class HaulCarReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.HAUL_CAR;
@@ -21,7 +21,7 @@ public sealed class HaulCarReward : RewardKind
                 if (shop.GetCar(reward.rewardSubType ?? "") is not { hasPurchased: false } car)
                     break;
                 (car.slots, car.aquisitionDate) = (car.settingsCarData!.initialSlots, now);
-                // whoever has paid for a larger one drives it, wherever he bought it
+                // selects the new car if it is larger than the current one
                 if (shop.GetCarSelected()?.slots < car.slots)
                     shop.defaultHaulCar = car.haulShopCarConfigId;
                 break;

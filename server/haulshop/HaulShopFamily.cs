@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"haulshop/": the cars that bring the finds home. What is owned already costs nothing again.</summary>
+/// <summary>Handles requests under "haulshop/": the cars that carry won items home. Buying something twice costs nothing the second time.</summary>
 public sealed class HaulShopFamily : Family
 {
     readonly Settings settings;
@@ -17,7 +17,7 @@ public sealed class HaulShopFamily : Family
 
     PlayerHaulShopResponse Answer(Player player, DateTime now) => new() { playerHaulShop = player.OwnHaulShop(settings, now) };
 
-    /// <summary>One more than there is would carry nothing, so it costs nothing.</summary>
+    /// <summary>Rents a trailer for a watched ad. Does nothing if the player already has one.</summary>
     PlayerHaulShopResponse RentTrailer(Player player, DateTime now)
     {
         var shop = player.OwnHaulShop(settings, now);

@@ -4,13 +4,13 @@ public static class HaulShops
 {
     extension(Player player)
     {
-        /// <summary>The player's cars, linked to their settings. Everybody owns the one that costs nothing.</summary>
+        /// <summary>Returns the player's cars, linked to their settings. Every player owns the free one.</summary>
         public PlayerHaulShopData OwnHaulShop(Settings settings, DateTime now)
         {
             var shop = player.Get<PlayerHaulShopData>().SetSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
             foreach (var car in shop.ownedHaulCars)
                 if (car.hasPurchased)
-                    // it may have come with fewer places when he bought it
+                    // a car that was bought in an earlier version may have had fewer slots
                     car.slots = Math.Max(car.slots, car.settingsCarData!.initialSlots);
                 else if (car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.FREE) } kind)
                     (car.slots, car.aquisitionDate) = (kind.initialSlots, now);

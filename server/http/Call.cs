@@ -2,19 +2,19 @@ using System.Buffers;
 
 namespace Vantor.Server;
 
-/// <summary>One request on its way through the server.</summary>
+/// <summary>One HTTP request, with the time at which it arrived.</summary>
 public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
 {
     public DateTime Now => now;
 
-    /// <summary>The caller showed the staff's key besides his own token.</summary>
+    /// <summary>True when the request carries the staff key.</summary>
     public bool IsStaff { get; init; }
 
     public string Header(string name) => headers[name].ToString();
 
     public T ReadBody<T>() where T : class => Read<T>(body);
 
-    /// <summary>The parameters of a GET travel as headers, one for each field of its record.</summary>
+    /// <summary>Reads the parameters of a GET request. They are sent as headers, one for each field of the request type.</summary>
     public T ReadHeaders<T>() where T : class
     {
         var buffer = new ArrayBufferWriter<byte>();

@@ -3,17 +3,17 @@ using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
-/// <summary>Where requests come in: finds out who calls and what is wanted, and writes the answer or why there is none.</summary>
+/// <summary>Receives all HTTP requests. Identifies the player, runs the requested operation, and writes the answer or an error.</summary>
 public sealed class Gate(ServerOptions options, Tokens tokens, Players players, Identities identities, Func<IEnumerable<Family>> createFamilies)
 {
     public const int LongestBody = 4 * 1024 * 1024;
 
-    /// <summary>Made beside the first requests, since it reads all settings.</summary>
+    /// <summary>All operations by HTTP method and path. Created at the first use, because that reads all settings.</summary>
     readonly Lazy<Dictionary<(string Verb, string Path), Operation>> operations = new(() => (players.Families = [.. createFamilies()])
         .SelectMany(static family => family.Operations)
         .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));
 
-    /// <summary>Gets ready for players, who would have to wait otherwise.</summary>
+    /// <summary>Loads everything in advance, so that the first player doesn't have to wait.</summary>
     public void Prepare()
     {
         _ = operations.Value;
@@ -61,7 +61,7 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         if (path.StartsWith("/admin/", StringComparison.Ordinal))
             return AnswerStaff(request.Method, path, call);
 
-        // whoever verifies a receipt is no player: the receipt names him
+        // a receipt is checked without a player's token, because the receipt itself names the player
         if (path == "/" + Receipts.VerifierPath && request.Method == nameof(HTTPVerb.POST))
             return Receipts.FindOwner(call.ReadBody<GoogleReceiptRequest>()) is { } owner && players.Exists(owner)
                 ? players.Answer(owner, "", operations.Value[(request.Method, path)], call)
@@ -77,7 +77,8 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         throw Refusal.NotFound($"There is no {request.Method} {path}");
     }
 
-    /// <summary>Answers programs of this machine alone. A web page in the player's browser could reach the server too, by a name that leads here.</summary>
+    /// <summary>Refuses requests that don't come from a program on this machine. Web pages in the player's browser are refused too: they could reach the server
+    /// by a domain name that points to this machine.</summary>
     static void CheckOrigin(HttpRequest request)
     {
         var host = request.Host.Host;
@@ -88,7 +89,8 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
 
     bool IsStaff(string key) => options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
 
-    /// <summary>The staff shows its key instead of a token, and names the player: behind the path, or in the body.</summary>
+    /// <summary>Answers a staff request. It has the staff key instead of a player's token, and names the player at the end of the path or in the
+    /// body.</summary>
     Reply AnswerStaff(string method, string path, Call call)
     {
         if (!call.IsStaff)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Ends an operation that breaks a rule; nothing of it is kept. The client hears the code and the detail.</summary>
+/// <summary>The exception for requests that break a rule. None of the request's changes are saved, and the client gets the code and the detail.</summary>
 public sealed class Refusal(int status, int code, string detail) : Exception(detail)
 {
     public int Status => status;
@@ -8,17 +8,17 @@ public sealed class Refusal(int status, int code, string detail) : Exception(det
 
     public static Refusal Forbidden(string detail) => new(StatusCodes.Status409Conflict, 40000, detail);
 
-    /// <summary>For what no client of this server would send.</summary>
+    /// <summary>Creates the exception for malformed requests, which no real client sends.</summary>
     public static Refusal Unreadable(string detail) => new(StatusCodes.Status400BadRequest, 40001, detail);
 
     public static Refusal UnknownCaller(string detail) => new(StatusCodes.Status401Unauthorized, 40100, detail);
 
     public static Refusal NotFound(string detail) => new(StatusCodes.Status404NotFound, 40400, detail);
 
-    /// <summary>Refuses unless a rule is kept.</summary>
-    public static void Unless(bool isKept, string detail)
+    /// <summary>Throws <see cref="Refusal"/> unless the condition is true.</summary>
+    public static void Unless(bool condition, string detail)
     {
-        if (!isKept)
+        if (!condition)
             throw Forbidden(detail);
     }
 }

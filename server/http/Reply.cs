@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantor.Server;
 
-/// <summary>An answer as it leaves the server, and as it is kept for the case that its request comes again.</summary>
+/// <summary>An HTTP answer. It is also saved, in case the client repeats its request.</summary>
 public sealed record Reply(int Status, byte[] Json)
 {
     public static Reply Of(object answer) => new(StatusCodes.Status200OK,
@@ -11,7 +11,7 @@ public sealed record Reply(int Status, byte[] Json)
     public static Reply Of(Refusal refusal) => new(refusal.Status,
         JsonSerializer.SerializeToUtf8Bytes(new ServerProblem { code = refusal.Code, detail = refusal.Message }, GameJson.Options));
 
-    /// <summary>The same answer when its request comes again: the client sets its clock by every answer.</summary>
+    /// <summary>Returns a copy with a new server time, for a repeated request. The client sets its clock by each answer.</summary>
     public Reply At(DateTime now)
     {
         const string time = nameof(GameResponseBase.serverTime);

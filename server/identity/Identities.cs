@@ -2,13 +2,13 @@ using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
-/// <summary>Who is who: a random credential on the player's device stands for a player, and buys short-lived tokens.
-/// Only its hash is kept.</summary>
+/// <summary>Signs players in. A random credential on the player's device identifies the player, and is exchanged for short-lived tokens. The server stores only
+/// its hash.</summary>
 public sealed class Identities(Store store, Tokens tokens)
 {
     const int shortestCredential = 32;
 
-    /// <summary>The player of a credential; one that nobody has used before begins a new player.</summary>
+    /// <summary>Signs in the player with this credential. An unknown credential creates a new player.</summary>
     public IdentityAnswer SignIn(IdentityRequest request, DateTime now)
     {
         var credential = Hash(request.credential);
@@ -18,7 +18,7 @@ public sealed class Identities(Store store, Tokens tokens)
         return Answer(player ?? store.FindOrAddIdentity(credential, Guid.NewGuid().ToString("N")), now);
     }
 
-    /// <summary>Lets a further credential, that of an account, stand for the player who is signed in.</summary>
+    /// <summary>Assigns another credential, such as that of an account, to the signed-in player.</summary>
     public IdentityAnswer Link(string player, IdentityRequest request, DateTime now)
     {
         if (store.FindOrAddIdentity(Hash(request.credential), player) != player)

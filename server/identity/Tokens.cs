@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
-/// <summary>Short-lived proofs of who calls, signed with a key that only this server has.</summary>
+/// <summary>Creates and checks the short-lived tokens that identify players. They are signed with the server's secret key.</summary>
 public sealed class Tokens(byte[] key)
 {
     public static readonly TimeSpan Lifetime = TimeSpan.FromHours(1);
@@ -14,7 +14,7 @@ public sealed class Tokens(byte[] key)
         return $"{claim}.{Sign(claim)}";
     }
 
-    /// <summary>The player whom a token names; null when it is not ours or has run out.</summary>
+    /// <summary>Returns the id of the player in a token; null if the token is forged or has expired.</summary>
     public string? Read(string token, DateTime now)
     {
         var end = token.LastIndexOf('.');

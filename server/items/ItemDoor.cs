@@ -1,14 +1,14 @@
 namespace Vantor.Server;
 
-/// <summary>An item came to the player for the first time, from wherever: what returns from a building is none.</summary>
+/// <summary>The player has received a new item. Items that return from a building don't count.</summary>
 public sealed record ItemReceived(RuntimeItemData Item) : Fact;
 
-/// <summary>The one way by which items come to a player's storage and leave it.</summary>
+/// <summary>Moves items into and out of a player's storage.</summary>
 public static class ItemDoor
 {
     extension(Player player)
     {
-        /// <summary>Takes in a find. It is marked as new, and its kind stands in the catalogue from now on.</summary>
+        /// <summary>Adds a new item to the storage and to the catalogue, and marks it as new.</summary>
         public void Receive(RuntimeItemData item, DateTime now)
         {
             item.isNew = true;
@@ -17,15 +17,15 @@ public static class ItemDoor
             player.Report(new ItemReceived(item));
         }
 
-        /// <summary>Takes back what was shown, for sale or worked on; refused when the storage is full.</summary>
-        /// <param name="evenIfFull">For what the player must be able to take back at any time.</param>
+        /// <summary>Returns an item from a building to the storage. Throws <see cref="Refusal"/> if the storage is full.</summary>
+        /// <param name="evenIfFull">Accepts the item even if the storage is full.</param>
         public void TakeBack(RuntimeItemData item, bool evenIfFull = false)
         {
             Refusal.Unless(evenIfFull || player.Inventory.HasSpace(), "The storage is full");
             player.Inventory.itemsData.Add(item);
         }
 
-        /// <summary>Takes an item out of the storage; refused when it isn't there.</summary>
+        /// <summary>Removes an item from the storage and returns it. Throws <see cref="Refusal"/> if it isn't there.</summary>
         public RuntimeItemData HandOver(string? playerItemId)
         {
             var item = player.Inventory.itemsData.Find(item => item.playerItemId == playerItemId) ?? throw Refusal.NotFound("The player has no such item");
@@ -34,7 +34,7 @@ public static class ItemDoor
             return item;
         }
 
-        /// <summary>Every kind that the player ever owned. It begins with what he owns when it is first asked for.</summary>
+        /// <summary>All item types that the player has ever owned. The first use adds the items that the player owns now.</summary>
         public PlayerCatalogue Catalogue
         {
             get

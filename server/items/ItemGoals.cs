@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Which items a goal means.</summary>
+/// <summary>Checks which items count for a goal.</summary>
 public static class ItemGoals
 {
     static ItemData? KindOf(Goal goal, RuntimeItemData item) => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data;
@@ -13,12 +13,12 @@ public static class ItemGoals
 
         public bool CanAppraise(RuntimeItemData item) => KindOf(goal, item) is { } kind && !ItemValue.IsUnappraisableItem(kind);
 
-        /// <summary>Names a state, or else what an appraisal has shown.</summary>
+        /// <summary>Returns whether an item has the state or the appraisal result that the goal names.</summary>
         public bool TakesCondition(RuntimeItemData item) => goal.AboutA<AppraisalStatus>() is { } appraised ? item.appraisalStatus == appraised : goal.Takes(item.state);
     }
 }
 
-/// <summary>The kinds in the album.</summary>
+/// <summary>Measures the number of item types in the player's catalogue, for goals.</summary>
 public sealed class CatalogueGoals : GoalCounts
 {
     public CatalogueGoals()

@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Makes items that belong to a player.</summary>
+/// <summary>Fills in the data of new items.</summary>
 public static class Items
 {
-    /// <summary>Gives an item its id, and its worth by kind and state.</summary>
+    /// <summary>Gives a new item its id, its date, and its price, which depends on its type and state.</summary>
     public static RuntimeItemData Complete(RuntimeItemData item, Settings settings, DateTime now)
     {
         (item.playerItemId, item.acquisitionDate) = (NewPlayers.NewId(), now);

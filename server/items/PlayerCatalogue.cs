@@ -1,16 +1,16 @@
 namespace Vantor.Server;
 
-/// <summary>Every kind of item that a player ever owned.</summary>
+/// <summary>All item types that a player has ever owned.</summary>
 [PlayerRecord("Catalogue")]
 public sealed class PlayerCatalogue
 {
     public bool hasBegun;
     public Dictionary<string, CatalogSaveData> kinds = [];
 
-    /// <summary>The numbers of kinds for which a box was opened.</summary>
+    /// <summary>The ids of the milestones whose rewards were collected.</summary>
     public List<string> collectedMilestones = [];
 
-    /// <summary>The first find of a kind opens its first story, each further one the next. One that has to be appraised first tells none before.</summary>
+    /// <summary>Adds an item to the catalogue. Each item of a type unlocks the type's next story, except items that have to be appraised first.</summary>
     public void Note(RuntimeItemData item, DateTime now)
     {
         if (!kinds.TryGetValue(item.itemConfigId, out var kind))

@@ -1,9 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>"league/": each week players show their best finds to a group, and go up or down. Whoever asks too late, or twice, is told how things stand.</summary>
+/// <summary>Handles requests under "league/". Each week, players show their best items to a group, and are promoted or demoted. Late and repeated requests only
+/// return the current state.</summary>
 public sealed class LeagueFamily : Family
 {
-    /// <summary>For which a player is still being registered.</summary>
+    /// <summary>How long the client is told that a registration is still running.</summary>
     static readonly TimeSpan registering = TimeSpan.FromSeconds(3);
 
     readonly Settings settings;
@@ -27,7 +28,7 @@ public sealed class LeagueFamily : Family
     PlayerLeagueResponse Tell(Player player, DateTime now)
     {
         var group = FindGroup(player, now);
-        // once a week is over, the next one counts
+        // after the end of a league week, the client gets the dates of the next one
         var week = LeagueWeek.At(now, settings);
         if (now >= week.EndBy(settings.Get<SettingsLeagueScriptable>().Data))
             week = week.Next;
@@ -51,7 +52,8 @@ public sealed class LeagueFamily : Family
         };
     }
 
-    /// <summary>The player's group; who asks first after its end closes it. One that was joined while the clock was ahead counts from its beginning on.</summary>
+    /// <summary>Returns the player's group and closes it if its week is over. Returns null if the player has no group, or one that hasn't started because it
+    /// was joined while the clock was ahead.</summary>
     static LeagueGroup? FindGroup(Player player, DateTime now)
     {
         var own = player.Get<PlayerLeague>();
@@ -62,7 +64,7 @@ public sealed class LeagueFamily : Family
             group.CloseAt(now);
             return now < group.Start ? null : group;
         }
-        // who was put back to an earlier state may have left it already
+        // a player who was restored from a backup may have left the group already
         BringHome(player, areUsed: false);
         own.groupId = "";
         return null;
@@ -119,7 +121,7 @@ public sealed class LeagueFamily : Family
 
     // --- joining
 
-    /// <summary>Paid once a week, however it is asked for.</summary>
+    /// <summary>Registers the player for the current week. Repeated requests cost nothing.</summary>
     PlayerLeagueResponse Register(Player player, RegisterLeagueRequest request, DateTime now, DateTime since)
     {
         var own = player.Get<PlayerLeague>();
@@ -134,7 +136,7 @@ public sealed class LeagueFamily : Family
         Refusal.Unless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
         Refusal.Unless(request.leagueId == week.Id && now - Courtesy.Span < week.Start.AddHours(rules.lateRegisterUntilHours), "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, own.divisionOrder)) ?? rules.divisions[0];
-        // who has joined a week that is still to come has paid, and comes back from there
+        // a player who joined a future week, while the clock was ahead, has paid already and moves from that group to this one
         if (own.groupId.Length == 0)
             player.Pay([division.GetRegisterCost()]);
         else
@@ -149,7 +151,7 @@ public sealed class LeagueFamily : Family
         return Tell(player, now);
     }
 
-    /// <summary>From now on the player belongs to a division, and has its net worth.</summary>
+    /// <summary>Moves the player to a division, which also gives its net worth.</summary>
     void Enter(Player player, DivisionData division)
     {
         player.Get<PlayerLeague>().divisionOrder = division.order;
@@ -173,7 +175,7 @@ public sealed class LeagueFamily : Family
         return new() { playerLeagueScore = Describe(player, group, now).scores.Find(one => one.userId == player.Id) };
     }
 
-    /// <summary>Of a selection that breaks the rules the valid finds count; what was shown before and isn't any more comes home.</summary>
+    /// <summary>Shows the selected items, except those that break a rule. Items that are no longer shown return to the storage.</summary>
     void Exchange(Player player, List<LeagueScoreItem> wanted, int places, LeagueScore scoring)
     {
         var own = player.Get<PlayerLeague>();

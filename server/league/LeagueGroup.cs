@@ -1,12 +1,13 @@
 namespace Vantor.Server;
 
-/// <summary>Those who compete in one week. It is worked out once, so whatever changes in the settings leaves it alone.</summary>
+/// <summary>The players who compete with each other in one league week. The group keeps its own copy of the rules, so that later changes of the settings don't
+/// affect it.</summary>
 [WorldRecord("LeagueGroup")]
 public sealed class LeagueGroup
 {
     public DateTime end;
 
-    /// <summary>Its places are final.</summary>
+    /// <summary>True once the week is over and the positions are final.</summary>
     public bool isClosed;
     public int divisionOrder;
     public SettingsLeagueData rules = new();
@@ -18,23 +19,23 @@ public sealed class LeagueGroup
     {
         public string id = "";
 
-        /// <summary>A player of this server.</summary>
+        /// <summary>True for a real player, false for a made-up one.</summary>
         public bool isReal;
         public bool hasCollected;
 
-        /// <summary>His final one, from 1.</summary>
+        /// <summary>The final position, from 1; 0 until the group is closed.</summary>
         public int position;
 
-        /// <summary>What he shows, or will show.</summary>
+        /// <summary>The items that the member shows, or will show later in the week.</summary>
         public List<ShownFind> finds = [];
     }
 
     public sealed class ShownFind
     {
-        /// <summary>From when on.</summary>
+        /// <summary>The time from which the item is shown.</summary>
         public DateTime since;
 
-        /// <summary>With the week's bonus.</summary>
+        /// <summary>The item's score, with the week's bonus.</summary>
         public int score;
         public int slotNumber;
         public RuntimeItemData item = new();
@@ -44,16 +45,16 @@ public sealed class LeagueGroup
 
     public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
 
-    /// <summary>The best that somebody can show by now.</summary>
+    /// <summary>Returns the items that a member shows at the given time.</summary>
     public List<ShownFind> FindShown(Member member, DateTime now) => member.isReal ? member.finds
         : [.. member.finds.Where(find => find.since <= now).OrderByDescending(static find => find.score).DistinctBy(static find => find.item.itemConfigId).Take(rules.scoreItemAmount)];
 
-    /// <summary>Everybody by his score; who was there first stands before his equals.</summary>
+    /// <summary>Returns all members by score, the highest first. With equal scores, the earlier member comes first.</summary>
     public List<(Member Member, List<ShownFind> Shown, int Score)> Rank(DateTime now) =>
         [.. members.Select(member => (Member: member, Shown: FindShown(member, now))).Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static find => find.score)))
             .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
 
-    /// <summary>Makes the places final once the week is over.</summary>
+    /// <summary>Closes the group and stores the final positions, if the week is over.</summary>
     public void CloseAt(DateTime now)
     {
         if (isClosed || now < end)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Finds a group for who registers, and founds it when he is the first.</summary>
+/// <summary>Assigns players to league groups, and creates new groups.</summary>
 public sealed class LeagueGroups(Settings settings, LeagueTable table)
 {
     const int MostAcquaintances = 10;
@@ -10,8 +10,8 @@ public sealed class LeagueGroups(Settings settings, LeagueTable table)
     public LeagueScore ScoringBy(SettingsLeagueData rules) => new(rules.seasonModifier, settings.Economy,
         settings.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
-    /// <summary>Takes the player in, in the place of the rival who has shown least.</summary>
-    /// <returns>The id of his group.</returns>
+    /// <summary>Adds the player to a group of this week and division. In a full group, replaces the made-up member with the lowest score.</summary>
+    /// <returns>The id of the group.</returns>
     public string Join(Player player, LeagueWeek week, DivisionData division, DateTime now)
     {
         for (var number = 1; ; number++)
@@ -27,7 +27,8 @@ public sealed class LeagueGroups(Settings settings, LeagueTable table)
         }
     }
 
-    /// <summary>Some whom the player knows, and strangers who fit the division. Nobody looks at how good he is.</summary>
+    /// <summary>Creates a group of made-up members: some from the player's last group, and others who fit the division. Doesn't depend on how good the player
+    /// is.</summary>
     LeagueGroup Found(Player player, string id, LeagueWeek week, DivisionData division, DateTime now)
     {
         var group = player.World.Get<LeagueGroup>(id);

@@ -1,9 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>Who begins later is in the middle of a week of the league, and could do better in it. Between two weeks he waits for the next.</summary>
+/// <summary>Registers sample players for the current league week, with a better item left in their storage. Between two weeks, they have a division but no
+/// group.</summary>
 public sealed class LeaguePreparation : IPreparation
 {
-    /// <summary>Draws so often to come near a place.</summary>
+    /// <summary>How many random selections are tried to get near the wanted position.</summary>
     const int Tries = 5000;
 
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
@@ -20,16 +21,16 @@ public sealed class LeaguePreparation : IPreparation
         }
 
         player.CountNetWorth(settings);
-        // some boxes still wait
+        // leaves the rewards of some net worth levels uncollected
         player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
     }
 
-    /// <summary>Shows finds that are just enough for a place; a better one lies at home.</summary>
+    /// <summary>Shows items whose score is just enough for a position, and puts a better item into the storage.</summary>
     static void Show(Player player, LeagueGroup group, LeagueGroups groups, int place, Settings settings, DateTime now)
     {
         var (scoring, amount) = (groups.ScoringBy(group.rules), group.rules.scoreItemAmount);
         var scores = group.Rank(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
-        // what auctions bring, seen by the college
+        // creates an item of each type as players would show it: repaired and appraised
         var rivals = new Rivals(settings);
         var finds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem).Select(kind => Items.Complete(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
         foreach (var item in finds)
@@ -38,7 +39,7 @@ public sealed class LeaguePreparation : IPreparation
         var (best, most) = (Array.Empty<RuntimeItemData>(), 0);
         for (var tries = 0; tries < Tries; tries++)
         {
-            // from a part of all, so that each sum can come
+            // draws from a random part of the sorted items, so that high and low total scores are possible
             var from = player.Chance.Next(finds.Length - amount);
             var choice = finds[from..player.Chance.Next(from + amount, finds.Length)];
             player.Chance.Shuffle(choice);
@@ -46,7 +47,7 @@ public sealed class LeaguePreparation : IPreparation
             if (scoring.Of(choice) is var score && score > most && score <= scores[place - 2])
                 (best, most) = (choice, score);
         }
-        // on a week's first day hardly anybody has shown anything yet
+        // on the first day of a week, the scores of the others may be too low for any selection
         if (best.Length == 0)
             best = finds[..amount];
         var shown = player.Get<PlayerLeague>().shown = [.. best.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];

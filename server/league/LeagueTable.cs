@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>Who plays in which division, and whether the league is closed for repairs.</summary>
+/// <summary>The made-up players who fit each division, by level and weekly auctions, and whether the league is closed for maintenance.</summary>
 public sealed class LeagueTable
 {
     public bool maintenance;
-    public Row[] rivals = [];
+    public DivisionBots[] rivals = [];
 
-    public sealed class Row
+    public sealed class DivisionBots
     {
         public int division;
         public int fromLevel, toLevel;

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Vantor.Server;
 
-/// <summary>One week of the league, from Monday's daily reset on.</summary>
-/// <param name="Start">That moment.</param>
+/// <summary>One week of the league. It starts with the daily reset on Monday.</summary>
+/// <param name="Start">The time of this reset, in UTC.</param>
 public readonly record struct LeagueWeek(DateTime Start)
 {
-    /// <summary>The last week that has begun.</summary>
+    /// <summary>Returns the league week at the given time. A week lasts until the reset on the next Monday.</summary>
     public static LeagueWeek At(DateTime now, Settings settings)
     {
         var reset = settings.Get<SettingsGlobalGameplayScriptable>().Data.dailyResetUtcHour;
@@ -16,14 +16,14 @@ public readonly record struct LeagueWeek(DateTime Start)
 
     public LeagueWeek Next => new(Start.AddDays(7));
 
-    /// <summary>The week of the year.</summary>
+    /// <summary>The number of the week in the year, which decides the week's bonus.</summary>
     public int Season => ISOWeek.GetWeekOfYear(Start);
 
     public string Id => $"league_{ISOWeek.GetYear(Start)}_{Season:00}";
 
     public DateTime EndBy(SettingsLeagueData rules) => Start.AddHours(rules.activeTimeHours);
 
-    /// <summary>The rules of this week, with its bonus.</summary>
+    /// <summary>Returns a copy of the league's rules, with the bonus of this week.</summary>
     public SettingsLeagueData FindRules(Settings settings)
     {
         var rules = GameJson.Read<SettingsLeagueData>(GameJson.Write(settings.Get<SettingsLeagueScriptable>().Data))!;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"player/collect-level-reward": the rewards of new levels are paid when the player claims them, each level once.</summary>
+/// <summary>Handles "player/collect-level-reward" requests: gives the rewards of all levels that the player has reached since the last request.</summary>
 public sealed class LevelFamily : Family
 {
     public LevelFamily(Settings settings) => Post<CollectLevelRewardRequest>(EndpointType.PostCollectLevelUpReward, (player, request, now) =>

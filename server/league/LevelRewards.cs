@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Whoever reaches a level is owed its rewards, and the same answer names them if it has a place for them.</summary>
+/// <summary>Saves which levels the player reaches during an operation, so that their rewards can be collected later, and adds these rewards to the
+/// answer.</summary>
 public sealed class LevelRewards(Settings settings)
 {
     public object Around(Player player, Func<object> operation)

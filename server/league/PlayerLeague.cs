@@ -1,19 +1,19 @@
 namespace Vantor.Server;
 
-/// <summary>What the server knows of a player in the league. The finds that he shows are nowhere else.</summary>
+/// <summary>A player's state in the league. Items that are shown there aren't in the storage.</summary>
 [PlayerRecord("PlayerLeague")]
 public sealed class PlayerLeague
 {
-    /// <summary>The group in which he plays, or whose prizes wait for him.</summary>
+    /// <summary>The id of the player's group, until its reward is collected. Empty if there is none.</summary>
     public string groupId = "";
     public string leagueId = "";
     public DateTime registered;
 
-    /// <summary>The division in which he plays, or will play next; 0 for who was never there.</summary>
+    /// <summary>The player's current or next division, from 1; 0 if the player has never joined the league.</summary>
     public int divisionOrder;
     public List<SlotLeagueData> shown = [];
 
-    /// <summary>Those of his last group who went the same way.</summary>
+    /// <summary>The ids of made-up members of the last group who were promoted or demoted together with the player.</summary>
     public List<string> acquaintances = [];
 }
 

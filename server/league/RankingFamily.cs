@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"ranking/": who is how rich, and the boxes for each level of net worth.</summary>
+/// <summary>Handles requests under "ranking/": the list of players with the highest net worth, and the rewards for net worth levels.</summary>
 public sealed class RankingFamily : Family
 {
     readonly Settings settings;
@@ -32,7 +32,7 @@ public sealed class RankingFamily : Family
         networthBreakdown = card.networth,
     };
 
-    /// <summary>Pays each level once, however often it is asked.</summary>
+    /// <summary>Gives the reward of a net worth level. Repeated requests change nothing.</summary>
     CollectMilestonesResponse Collect(Player player, CollectMilestonesRequest request, DateTime now)
     {
         var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel) ?? throw Refusal.NotFound("There is no such level");

@@ -1,15 +1,15 @@
 namespace Vantor.Server;
 
-/// <summary>Plays the week of those who compete with the players: what a bidder of their level brings home from so many auctions, and shows when he has it.</summary>
+/// <summary>Simulates a league week for made-up players: which items they win in their auctions, and when they show them.</summary>
 public sealed class Rivals(Settings settings)
 {
-    /// <summary>Of the units on which he bids.</summary>
+    /// <summary>The probability that a made-up player wins a unit.</summary>
     const double Won = 0.5;
 
     readonly Lots lots = new(settings);
     readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
 
-    /// <summary>Only the finds that are among his best at some time.</summary>
+    /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the best.</summary>
     public List<LeagueGroup.ShownFind> Play(int level, IEnumerable<DateTime> ends, LeagueScore counting, int amount, Random chance)
     {
         var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
@@ -36,7 +36,7 @@ public sealed class Rivals(Settings settings)
         }
     }
 
-    /// <summary>Cleaned, repaired and looked at by the college.</summary>
+    /// <summary>Makes an item clean, repaired and appraised, and updates its price.</summary>
     public void Restore(RuntimeItemData item, Random chance)
     {
         item.state = ItemState.NORMAL;

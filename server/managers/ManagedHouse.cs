@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A house for which a manager can be hired. Each is found by itself.</summary>
+/// <summary>A building for which the player can hire a manager. Derived classes are found by reflection.</summary>
 public abstract class ManagedHouse
 {
     public static readonly IReadOnlyList<ManagedHouse> All = Kinds.Make<ManagedHouse>();
@@ -9,17 +9,17 @@ public abstract class ManagedHouse
 
     protected abstract bool IsIn(BuildingSaveData building);
 
-    /// <summary>The manager of the player's house; none while there is no record of him.</summary>
+    /// <summary>Returns the manager of this building; null if the player's record has none yet.</summary>
     protected abstract BaseManagerSaveData? FindIn(PlayerBuffs buffs, string playerBuildingId);
 
     protected abstract BaseManagerSaveData BeginIn(PlayerBuffs buffs, string playerBuildingId);
 
-    /// <summary>Waits that run there when he comes end sooner.</summary>
+    /// <summary>Shortens the waits that are already running in the building when a manager is hired.</summary>
     protected abstract void Hurry(Player player, ManagerDiscount manager, Settings settings, DateTime now);
 
     BuildingSaveData? FindBuilding(Player player) => player.Look<PlayerCityData>().buildingsData.Find(IsIn);
 
-    /// <summary>The game must know him before he is hired: it looks for changes of what it knows.</summary>
+    /// <summary>Adds a record for the manager before one is hired, because the client only notices changes in records that it already has.</summary>
     public void Introduce(Player player, DateTime now)
     {
         if (FindBuilding(player) is not { } building)
@@ -31,7 +31,7 @@ public abstract class ManagedHouse
             GoOn(FindManager(player)!, now);
     }
 
-    /// <summary>The clock was ahead when he was hired anew: what he still had to serve follows.</summary>
+    /// <summary>Appends the rest of the manager's previous term. It was lost because the clock was ahead when the manager was hired again.</summary>
     static void GoOn(BaseManagerSaveData manager, DateTime now)
     {
         manager.expirationDate += manager.lastEnd - now;
@@ -46,14 +46,14 @@ public abstract class ManagedHouse
 
     public bool HasManager(Player player, DateTime now) => FindManager(player)?.IsActiveAt(now) == true;
 
-    /// <summary>The house is at work, the player has come far enough, and nobody manages it.</summary>
+    /// <summary>Returns whether a manager can be hired: the building works, the player meets the requirements, and there is no manager now.</summary>
     public bool IsVacant(Player player, Settings settings, DateTime now) =>
         FindBuilding(player)?.IsAtWork() == true && !HasManager(player, now) && player.Status.CheckRequirements(OfferIn(RulesOf(settings)).showWhen);
 
-    /// <summary>Nobody was ever hired.</summary>
+    /// <summary>Returns whether the player has never hired a manager for this building.</summary>
     public bool IsFirst(Player player) => FindManager(player) is { hasBoughtCounter: 0 };
 
-    /// <summary>Who is hired while another one works, since his payment was late, stays after him.</summary>
+    /// <summary>Hires a manager. If the payment was late and a manager is already working, extends the current term.</summary>
     public void Hire(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
     {
         if (FindManager(player) is not { } manager)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"buffs/": managers, who make a house quicker for a time.</summary>
+/// <summary>Handles requests under "buffs/": managers, who make a building faster for a limited time.</summary>
 public sealed class ManagerFamily : Family
 {
     readonly Settings settings;
@@ -17,7 +17,7 @@ public sealed class ManagerFamily : Family
             house.Introduce(player, now);
     }
 
-    /// <summary>Whoever asks again while the hour runs is told of it.</summary>
+    /// <summary>Hires the first manager of a building for free. Repeated requests return the current term.</summary>
     GameResponseBase HireForFree(Player player, FirstBuffRequest request, DateTime now)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;

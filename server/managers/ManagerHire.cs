@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Hires a manager, for money or for a play.</summary>
+/// <summary>Hires a manager, for money or for a watched ad.</summary>
 public sealed class ManagerHire : ProductEffect
 {
     static (ManagedHouse House, ManagerConfig Terms)? Find(string gameProductId, Settings settings)

@@ -1,14 +1,14 @@
 namespace Vantor.Server;
 
-/// <summary>Counts how often a player enters an auction, and says what the next entry costs.</summary>
+/// <summary>Charges players for entering auctions. The price depends on how often they have entered.</summary>
 public static class AuctionEntries
 {
     extension(Player player)
     {
-        /// <summary>Takes the price of the next entry and counts it. The first one after a break starts the next break.</summary>
-        /// <param name="entry">The same one as long as the player hasn't seen what he has paid for.</param>
-        /// <param name="currency">The one that the player chose where several are taken; else the first.</param>
-        /// <param name="withAd">The player offers an ad, which makes the first entry of a classic auction cheaper.</param>
+        /// <summary>Takes the price of the next entry and counts it. The first entry after a cooldown starts the next cooldown.</summary>
+        /// <param name="entry">The client's id for this entry. It stays the same when the client repeats its request.</param>
+        /// <param name="currency">The currency that the player has chosen. If the price isn't available in it, the first possible currency is used.</param>
+        /// <param name="withAd">True when the player has watched an ad, which makes the first entry of a classic auction cheaper.</param>
         public AuctionData EnterAuction(SettingsAuctionData auction, string entry, string currency, bool withAd, Settings settings, DateTime now)
         {
             var uses = player.Get<PlayerGameplayData>();

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What auctions ask of a player beyond his record.</summary>
+/// <summary>Checks those requirements of auctions that depend on more than the player's status.</summary>
 public sealed class AuctionProgress(Player player, Settings settings) : IAuctionProgress
 {
     public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);

@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>Invites a player who keeps winning to the pieces of a great collection.</summary>
+/// <summary>Invites players who have won many units to an auction with items of a Big 5 collection.</summary>
 static class Invitations
 {
     const int FromLevel = 10, EveryUnits = 12, Hours = 12;
 
-    /// <summary>Counts won units towards the next invitation; while one runs, none is counted.</summary>
+    /// <summary>Counts won units towards the next invitation. Counts none while an invitation is active.</summary>
     public static void Count(Player player, int unitsWon, Settings settings, DateTime now)
     {
         var record = player.Get<PlayerGameplayData>();

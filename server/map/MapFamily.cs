@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What a player does at the pins of the map beside bidding: hunts, goals and purchases. Each pays, or is paid, once.</summary>
+/// <summary>Handles requests for map pins, except for auctions: scavenger hunts, pin goals and purchases. Each is rewarded or paid once.</summary>
 public sealed class MapFamily : Family
 {
     readonly Settings settings;
@@ -12,9 +12,9 @@ public sealed class MapFamily : Family
         Post<PurchaseMapPinRequest>(EndpointType.PostPurchaseMapPin, Buy);
     }
 
-    public override void Hear(Player player, Fact fact, DateTime now)
+    public override void Hear(Player player, Fact playerEvent, DateTime now)
     {
-        if (fact is not AuctionFinished finished)
+        if (playerEvent is not AuctionFinished finished)
             return;
         CountForGoal(player, finished);
         Invitations.Count(player, finished.UnitsWon, settings, now);

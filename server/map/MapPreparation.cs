@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Lets prepared players have travelled the trail as far as their level allows.</summary>
+/// <summary>Unlocks the map pins along the road for sample players, as far as their level allows.</summary>
 public sealed class MapPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)

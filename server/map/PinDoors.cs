@@ -1,16 +1,17 @@
 namespace Vantor.Server;
 
-/// <summary>Who may go into an auction through a pin of the map.</summary>
+/// <summary>Checks whether a player may enter an auction through a map pin.</summary>
 public static class PinDoors
 {
     extension(Player player)
     {
-        /// <summary>Whether the player can go into the first auction of a pin by now.</summary>
+        /// <summary>Returns whether the player can enter the first auction of a pin now.</summary>
         public bool IsOpen(GameplayPinData pin, Settings settings, DateTime now) => pin.enableOnMap && settings.FindFirstAuction(pin) is { } auction
             && player.Look<PlayerGameplayData>().mapPinsData.HasBought(pin)
             && auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now);
 
-        /// <summary>Refuses a player who may not enter. When a pin shows is the device's business: only that knows when the player has first seen it.</summary>
+        /// <summary>Throws <see cref="Refusal"/> if the player may not enter. Doesn't check whether the pin is visible, because only the client knows when
+        /// the player first saw it.</summary>
         public void CheckMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
         {
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);

@@ -10,7 +10,7 @@ public static class PinStates
 
     extension(Player player)
     {
-        /// <summary>The player's state of a pin, begun when there is none yet.</summary>
+        /// <summary>Returns the player's progress at a pin. Creates it if there is none yet.</summary>
         public MapPinStateData OwnPin(string pinId)
         {
             var pins = player.Get<PlayerGameplayData>();

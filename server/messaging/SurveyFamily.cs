@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"survey/": what a survey gives to those who have answered it, once.</summary>
+/// <summary>Handles requests under "survey/": gives the reward for an answered survey, once.</summary>
 public sealed class SurveyFamily : Family
 {
     readonly Settings settings;

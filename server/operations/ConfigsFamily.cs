@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Vantor.Server;
 
-/// <summary>"configs": the settings that the client asks for by section.</summary>
+/// <summary>Handles "configs" requests: sends the sections of the settings that the client asks for.</summary>
 public sealed class ConfigsFamily : Family
 {
     readonly Settings settings;
 
-    /// <summary>Each section as it is sent.</summary>
+    /// <summary>The cached JSON of each section, by the section's name.</summary>
     readonly ConcurrentDictionary<string, byte[]> texts = new();
 
     public ConfigsFamily(Settings settings)
@@ -16,7 +16,7 @@ public sealed class ConfigsFamily : Family
         Get<Choice>(EndpointType.GetConfigsForClient, Configs);
     }
 
-    /// <summary>Which sections: one bare, those of a list, or all but those of a list.</summary>
+    /// <summary>The requested sections: a single one, those in a list, or all except those in a list.</summary>
     public sealed record Choice
     {
         public string getConfig = "";

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Everything that the server can be asked for. Every family is found by itself.</summary>
+/// <summary>Creates the request handlers of all features, and lets them take part in every operation. The classes are found by reflection.</summary>
 public static class Families
 {
     public static Family[] Create(Settings settings, bool hasStaff = false) =>
@@ -9,7 +9,7 @@ public static class Families
             .Select(type => (Family)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings]) : Activator.CreateInstance(type)!)),
     ];
 
-    /// <summary>Lets every family take part in an operation, whichever it belongs to.</summary>
+    /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
     public static object Around(this IReadOnlyList<Family> families, Player player, DateTime now, Func<object> operation)
     {
         var opened = player.OpenedBoxes.Count;
@@ -32,13 +32,13 @@ public static class Families
         Tell();
         return answer;
 
-        // whoever hears of something may report more
+        // handling an event may report further events
         void Tell()
         {
-            while (player.TakeFacts() is { Length: > 0 } facts)
-                foreach (var fact in facts)
+            while (player.TakeFacts() is { Length: > 0 } events)
+                foreach (var playerEvent in events)
                     foreach (var family in families)
-                        family.Hear(player, fact, now);
+                        family.Hear(player, playerEvent, now);
         }
     }
 }

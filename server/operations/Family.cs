@@ -1,21 +1,21 @@
 namespace Vantor.Server;
 
-/// <summary>The operations of one family. Each says what is checked, what changes and what is answered; saving, blocks,
-/// server time and repeated requests are none of its business.</summary>
+/// <summary>Base class for a feature's request handlers. A handler checks a request, changes the player's records and returns the answer. Saving, repeated
+/// requests, the server time and the changed records in the answer are handled elsewhere.</summary>
 public abstract class Family
 {
     readonly List<Operation> operations = [];
 
     public IReadOnlyList<Operation> Operations => operations;
 
-    /// <summary>Comes before every operation of a player, whatever family it belongs to: for what a new day or a new level brings.</summary>
+    /// <summary>Called before every operation of a player, also those of other features, for example to start a new day.</summary>
     public virtual void Begin(Player player, DateTime now) { }
 
-    /// <summary>Comes after every operation, when all that happened in it was told.</summary>
+    /// <summary>Called after every operation of a player, also those of other features, when all its events have been handled.</summary>
     public virtual void End(Player player, DateTime now) { }
 
-    /// <summary>Told of everything that happens to a player, whatever family it belongs to, while the player can still be changed.</summary>
-    public virtual void Hear(Player player, Fact fact, DateTime now) { }
+    /// <summary>Called for every event that an operation reports, also by other features. The player can still be changed.</summary>
+    public virtual void Hear(Player player, Fact playerEvent, DateTime now) { }
 
     protected void Get(OperationPath operation, Func<Player, DateTime, object> answer) =>
         Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.Now));
@@ -23,7 +23,7 @@ public abstract class Family
     protected void Get<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
         Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call.Now));
 
-    /// <summary>The same for an operation that must know who calls.</summary>
+    /// <summary>Registers a GET handler that needs the whole request, for example to know whether it is from the staff.</summary>
     protected void Get<TRequest>(OperationPath operation, Func<Player, TRequest, Call, object> answer) where TRequest : class =>
         Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call));
 

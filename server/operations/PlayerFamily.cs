@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"player/": the player's own record.</summary>
+/// <summary>Handles requests under "player/": loading the player's state, changing name and avatar, and throwing materials away.</summary>
 public sealed class PlayerFamily : Family
 {
     readonly Settings settings;
@@ -23,7 +23,7 @@ public sealed class PlayerFamily : Family
         Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
     }
 
-    /// <summary>A name must be short, decent and plain text; the one that a player has may stay.</summary>
+    /// <summary>Changes the player's name and avatar. A new name must be short plain text without forbidden words.</summary>
     PlayerInfoResponse UpdateInfo(Player player, PlayerInfoResponse request, DateTime now)
     {
         var info = request.playerInfo ?? new();

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>"admin/tools/": what only the staff may do, to the player whom the request names. The answers carry no blocks:
-/// whoever asks is somebody else.</summary>
+/// <summary>Handles the staff's requests under "admin/tools/", which name the player whom they change. The answers don't contain the player's changed records,
+/// because the caller is somebody else.</summary>
 public sealed class StaffFamily : Family
 {
     public StaffFamily()

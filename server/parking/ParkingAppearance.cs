@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The vehicles that others show.</summary>
+/// <summary>Adds parked vehicles to the cities of made-up players.</summary>
 public sealed class ParkingAppearance : IAppearance
 {
     public void Show(VisitCityData visit, Player other) { }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"city-building/…-parking": spots in the city on which a player shows his vehicles. A parked vehicle leaves the storage.</summary>
+/// <summary>Handles requests for parking spots ("city-building/…-parking"), where players show their vehicles. A parked vehicle isn't in the storage.</summary>
 public sealed class ParkingFamily : Family
 {
     readonly Settings settings;

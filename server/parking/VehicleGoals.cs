@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Vehicles in the storage and on parking spots.</summary>
+/// <summary>Measures how many vehicles the player has in the storage and on parking spots, for goals.</summary>
 public sealed class VehicleGoals : GoalCounts
 {
     public VehicleGoals()

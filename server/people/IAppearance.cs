@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>What a feature shows of others to who visits their town. Every class of this kind is found by itself.</summary>
+/// <summary>Adds the objects of one feature to the city that a player visits. Implementations are found by reflection.</summary>
 public interface IAppearance
 {
-    /// <summary>Somebody made up; his houses stand already.</summary>
+    /// <summary>Adds the objects to the city of a made-up player, whose buildings are already there.</summary>
     void Show(VisitCityData visit, Person person, Settings settings, DateTime now);
 
-    /// <summary>A real player, as he was saved last.</summary>
+    /// <summary>Adds the objects to the city of a real player, from the last saved state.</summary>
     void Show(VisitCityData visit, Player other);
 }

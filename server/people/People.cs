@@ -2,22 +2,22 @@ using System.Collections.Frozen;
 
 namespace Vantor.Server;
 
-/// <summary>The wide world: some thousand made-up players. None is stored; each is worked out from his number and the moment, so whoever meets him again,
-/// in a ranking or as a neighbour, meets the same name, face, level and town.</summary>
+/// <summary>The 5,000 made-up players, who appear in rankings and as neighbours. They aren't stored: each one's name, face, level and city are calculated from
+/// the player's number and the date, and so are the same everywhere.</summary>
 public sealed class People
 {
     const int Count = 5000, RichestCount = 100;
 
-    /// <summary>With everybody's names in it, this has to stay as it is.</summary>
+    /// <summary>The data from which made-up players are calculated. Any change would turn them into different players.</summary>
     public sealed class Makings
     {
         public Group women = new(), men = new();
         public string[] surnames = [];
 
-        /// <summary>Net worths of the richest, by their place.</summary>
+        /// <summary>The net worth of the richest players, by rank.</summary>
         public Point[] richest = [];
 
-        /// <summary>Of all others, by their level.</summary>
+        /// <summary>The net worth and the weekly auctions of all others, by level.</summary>
         public Point[] networth = [], fewestAuctions = [], mostAuctions = [];
     }
 
@@ -59,25 +59,25 @@ public sealed class People
             Auctions = (int)Read(makings.mostAuctions, one.level),
             LeagueNetworth = ReadLeague(one.level, (int)Read(makings.mostAuctions, one.level)),
         })];
-        // the order of numbers tells nothing about the order of wealth
+        // shuffles the ranks, so that a player's number doesn't depend on the net worth
         var places = Enumerable.Range(1, Count).ToArray();
         Chance.Of("places").Shuffle(places);
         all = [.. Neighbours, .. places.Select((place, number) => Make(number, place, makings, ReadLeague))];
         byId = all.ToFrozenDictionary(static one => one.Id);
 
-        // the highest in which he is at home
+        // returns the net worth of the highest division that fits the player
         long ReadLeague(int level, int auctions) =>
             Array.FindLast(league.rivals, row => row.Fits(level, auctions)) is { } row ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
     }
 
-    /// <summary>Those whom every player knows from the start. They stay as they are.</summary>
+    /// <summary>The made-up players whom every player knows from the start. They never change.</summary>
     public IReadOnlyList<Person> Neighbours { get; }
 
     static Person Make(int number, int place, Makings makings, Func<int, int, long> readLeague)
     {
         var id = $"person_{number + 1}";
         var chance = Chance.Of(id);
-        // each name of a group meets each surname once
+        // combines each first name with each surname once, before names repeat
         var (group, turn) = (number % 2 == 0 ? makings.women : makings.men, number / 2);
         var first = turn % group.names.Length;
         var surname = (turn / group.names.Length + first * 13) % makings.surnames.Length;
@@ -95,13 +95,13 @@ public sealed class People
             Auctions = auctions,
             LeagueNetworth = readLeague((int)level, auctions),
             YearsBefore = (isRich ? 3 : 0.5) + 6 * chance.NextDouble(),
-            // the first hundred pass each other now and then, and stay about as rich as they are
+            // the richest players grow at slightly different speeds, so that they sometimes overtake each other
             Pace = (isRich ? 0.02 : 0.03) + (isRich ? 0.04 : 0.06) * chance.NextDouble(),
         };
     }
 
-    /// <summary>The value at a place between two points.</summary>
-    /// <param name="scale">Measures both; the answer stays on it.</param>
+    /// <summary>Returns the value at a position, interpolated between two points.</summary>
+    /// <param name="scale">A function applied to positions and values before interpolating, such as a logarithm. The result isn't converted back.</param>
     static double Read(Point[] points, double at, Func<double, double>? scale = null)
     {
         scale ??= static value => value;
@@ -116,15 +116,15 @@ public sealed class People
     public IEnumerable<Person> FindRichest(int count, DateTime now) =>
         all.Select(one => (Person: one, Networth: one.NetworthAt(now))).OrderByDescending(static one => one.Networth).Take(count).Select(static one => one.Person);
 
-    /// <summary>Some people, chosen by chance among those who fit; all of them when there are fewer.</summary>
-    /// <param name="auctions">How many in a week; null for any.</param>
-    public List<Person> Choose(int count, Range levels, Range? auctions, Random chance, DateTime now, IReadOnlySet<string>? without = null)
+    /// <summary>Returns random made-up players who fit; fewer than asked for if there aren't enough.</summary>
+    /// <param name="auctions">The allowed number of auctions per week; null for any number.</param>
+    public List<Person> Choose(int count, Range levels, Range? auctions, Random chance, DateTime now, IReadOnlySet<string>? excluded = null)
     {
-        var fitting = Array.FindAll(all, one => Holds(levels, one.LevelAt(now)) && (auctions is not { } wanted || Holds(wanted, one.Auctions)) && without?.Contains(one.Id) != true);
+        var fitting = Array.FindAll(all, one => Holds(levels, one.LevelAt(now)) && (auctions is not { } wanted || Holds(wanted, one.Auctions)) && excluded?.Contains(one.Id) != true);
         chance.Shuffle(fitting);
         return [.. fitting.Take(count)];
 
-        // both ends belong to it
+        // includes both ends of the range
         static bool Holds(Range range, int value) => value >= range.Start.Value && value <= range.End.Value;
     }
 }

@@ -1,61 +1,61 @@
 namespace Vantor.Server;
 
-/// <summary>Somebody of the wide world who was made up. He has come some way already, and goes on for ever, if ever more slowly.</summary>
+/// <summary>A made-up player. Level and net worth keep growing with time, but more and more slowly.</summary>
 public sealed class Person
 {
-    /// <summary>What all houses of a town are worth in the end.</summary>
+    /// <summary>The net worth of a city in which all buildings have their highest level.</summary>
     const long FinishedTown = 130_000;
 
     const int HighestLevel = 60;
 
-    /// <summary>From here on everybody is watched.</summary>
+    /// <summary>The day from which the growth of made-up players is calculated.</summary>
     static readonly DateTime first = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public string Id { get; init; } = "";
     public string Username { get; init; } = "";
     public int AvatarIndex { get; init; }
 
-    /// <summary>What his town and his houses wear; null when that is up to chance.</summary>
+    /// <summary>The ids of the skins on the player's city and buildings; null for random skins.</summary>
     public string[]? Skins { get; init; }
 
-    /// <summary>In a usual week.</summary>
+    /// <summary>The number of auctions that the player plays per week.</summary>
     public int Auctions { get; init; }
 
-    /// <summary>On the first day; the part behind the point is his way to the next one.</summary>
+    /// <summary>The level on the first day. Its fraction is the progress towards the next level.</summary>
     internal double FirstLevel { get; init; }
 
     internal double FirstNetworth { get; init; }
 
-    /// <summary>That of the division in which he plays.</summary>
+    /// <summary>The part of the net worth that comes from the player's league division.</summary>
     internal long LeagueNetworth { get; init; }
 
-    /// <summary>Years for which he had played on the first day.</summary>
+    /// <summary>How many years the player had played before the first day.</summary>
     internal double YearsBefore { get; init; } = 1;
 
-    /// <summary>0 for who stays as he is.</summary>
+    /// <summary>How fast the player grows; 0 for not at all.</summary>
     internal double Pace { get; init; }
 
-    /// <summary>What is up to chance about him is always the same.</summary>
-    /// <param name="about">Each thing has a chance of its own, so that one can change and the others stay.</param>
-    public Random ChanceOf(string about) => Chance.Of($"{Id} {about}");
+    /// <summary>Returns a random generator for one aspect of the player. It gives the same numbers each time.</summary>
+    /// <param name="aspect">The name of the aspect. Each has its own numbers, so that a change to one doesn't affect the others.</param>
+    public Random ChanceOf(string aspect) => Chance.Of($"{Id} {aspect}");
 
-    /// <summary>Years that have changed something.</summary>
+    /// <summary>Returns the years since the first day; 0 if the player doesn't grow.</summary>
     public double YearsAt(DateTime now) => Pace == 0 ? 0 : Math.Max(0, (now - first).TotalDays / 365.25);
 
-    /// <summary>1 on the first day, and never less than before.</summary>
+    /// <summary>Returns the factor by which level and net worth have grown: 1 on the first day, and never decreasing.</summary>
     double GrowthAt(DateTime now) => 1 + Pace * Math.Log(1 + YearsAt(now) / YearsBefore);
 
-    /// <summary>The way that he has come, of which his level is the whole part.</summary>
+    /// <summary>Returns the level with the progress towards the next one as its fraction.</summary>
     public double ProgressAt(DateTime now) => Math.Min(HighestLevel, FirstLevel * GrowthAt(now));
 
     public int LevelAt(DateTime now) => (int)ProgressAt(now);
 
     public long NetworthAt(DateTime now) => (long)(FirstNetworth * GrowthAt(now));
 
-    /// <summary>What others see of him.</summary>
+    /// <summary>Returns the data that other players see.</summary>
     public PlayerCard CardAt(DateTime now) => new() { username = Username, avatarIndex = AvatarIndex, level = LevelAt(now), networth = Divide(NetworthAt(now)) };
 
-    /// <summary>Everybody has earned his net worth in his own way, but nobody's town is worth more than all its houses.</summary>
+    /// <summary>Splits the net worth randomly into its sources. The part from buildings is limited to what a city can be worth.</summary>
     NetworthBreakdown Divide(long total)
     {
         var chance = ChanceOf("sources");
@@ -75,7 +75,8 @@ public sealed class Person
         return sources;
     }
 
-    /// <summary>When he ends the auctions of a week, in their order. Everybody has an hour that he likes, and most play more at weekends.</summary>
+    /// <summary>Returns the times at which the player finishes the auctions of a week, in order. Each player prefers a certain hour and plays most on
+    /// Sundays.</summary>
     public List<DateTime> FindAuctions(DateTime monday)
     {
         var hour = ChanceOf("hour").Next(24);

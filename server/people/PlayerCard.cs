@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What the other players of this server see of one, under his id.</summary>
+/// <summary>The data that other players see of a real player. Its key is the player's id.</summary>
 [WorldRecord("PlayerCard")]
 public sealed class PlayerCard
 {

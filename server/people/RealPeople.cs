@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>The real players of this server among all others.</summary>
+/// <summary>Finds the other players whom a player can meet, real and made-up ones.</summary>
 public static class RealPeople
 {
     extension(Player player)
     {
-        /// <summary>Shows the others how far the player has come.</summary>
+        /// <summary>Updates the data that other players see.</summary>
         public void RenewCard()
         {
             var card = player.World.Get<PlayerCard>(player.Id);
@@ -13,11 +13,12 @@ public static class RealPeople
             (card.level, card.networth) = (player.Status.level, player.Status.GetNetworthBreakdown());
         }
 
-        /// <summary>What one sees of somebody, real or made up; null for an id that nobody has.</summary>
+        /// <summary>Returns what others see of a player, real or made up; null if no player has this id.</summary>
         public PlayerCard? FindCard(string id, Settings settings, DateTime now) =>
             settings.People.Find(id)?.CardAt(now) ?? player.World.Find<PlayerCard>(id);
 
-        /// <summary>Whom the player can visit: those whom everybody knows, some near his level, others each day, and the real players.</summary>
+        /// <summary>Returns the ids of the players who can be visited: the fixed neighbours, made-up players of a similar level who change every day, and all
+        /// real players.</summary>
         public List<string> FindNeighbours(Settings settings, DateTime now)
         {
             const int near = 3, count = 20;
@@ -27,14 +28,14 @@ public static class RealPeople
             return [.. people.Neighbours.Concat(others).Select(static one => one.Id), .. player.FindOthers().Select(static one => one.Key)];
         }
 
-        /// <summary>The richest of all, real players among them.</summary>
+        /// <summary>Returns the players with the highest net worth, real and made-up ones.</summary>
         public List<KeyValuePair<string, PlayerCard>> FindRichest(int count, Settings settings, DateTime now) =>
         [
             .. settings.People.FindRichest(count, now).Select(one => KeyValuePair.Create(one.Id, one.CardAt(now))).Concat(player.World.All<PlayerCard>())
                 .OrderByDescending(static one => one.Value.networth.GetTotalNetWorth()).Take(count),
         ];
 
-        /// <summary>The real players whom this one can meet. Who has no name yet isn't seen.</summary>
+        /// <summary>Returns all other real players who have a name.</summary>
         public IEnumerable<KeyValuePair<string, PlayerCard>> FindOthers() =>
             player.World.All<PlayerCard>().Where(one => one.Key != player.Id && one.Value.username.Length > 0);
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"piggy/": a pig that every auction feeds with gems, until somebody tickles them out of it or it runs away.</summary>
+/// <summary>Handles requests under "piggy/". Every auction puts gems into the piggy bank, until the player buys them or the piggy bank disappears.</summary>
 public sealed class PiggyFamily : Family
 {
     readonly Settings settings;
@@ -17,15 +17,15 @@ public sealed class PiggyFamily : Family
 
     SettingsPiggyBankData Rules => settings.Get<SettingsPiggyBankScriptable>().Data;
 
-    public override void Hear(Player player, Fact fact, DateTime now)
+    public override void Hear(Player player, Fact playerEvent, DateTime now)
     {
-        if (fact is not AuctionFinished || Rules.GetState(player.Wallet.piggyBank, now) != PiggyState.RUNNING)
+        if (playerEvent is not AuctionFinished || Rules.GetState(player.Wallet.piggyBank, now) != PiggyState.RUNNING)
             return;
         var (pig, kind) = (player.Wallet.piggyBank, Rules.Find(player.Wallet.piggyBank)!);
         pig.currentAmount = Math.Min(kind.FullAmount, pig.currentAmount + (int)kind.multiplierHC);
     }
 
-    /// <summary>The next one comes by itself, some time after the last one has left.</summary>
+    /// <summary>Gives the player a new piggy bank, some time after the last one has disappeared.</summary>
     public override void End(Player player, DateTime now)
     {
         var pig = player.Look<PlayerWalletData>().piggyBank;
@@ -53,7 +53,7 @@ public static class Piggies
 {
     extension(Player player)
     {
-        /// <summary>Told a second time, it changes nothing.</summary>
+        /// <summary>Ends the current piggy bank: marks it as bought or dismissed, and saves the time. Does nothing if it is already marked.</summary>
         public void SendPigAway(DateTime now, Action<PiggyBankData> mark)
         {
             var pig = player.Wallet.piggyBank;

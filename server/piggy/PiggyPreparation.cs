@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>In the middle of the game a pig can be tickled already; near its end one is full, and its week is over.</summary>
+/// <summary>Gives sample players a piggy bank that can be bought already, or with full progress a full one whose time is over.</summary>
 public sealed class PiggyPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Pays out what is in the player's pig. With the payment it is his, and whatever it took until he fetches it.</summary>
+/// <summary>Sells the gems in the piggy bank. Their number is fixed at the payment, however late the purchase is delivered.</summary>
 public sealed class PiggySneeze : ProductEffect
 {
     static SettingsPiggyBankData RulesOf(Settings settings) => settings.Get<SettingsPiggyBankScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The copies of a player's state that the staff has put aside.</summary>
+/// <summary>The backups of a player's state that the staff has made.</summary>
 [PlayerRecord("Backups")]
 public sealed class Backups
 {
@@ -12,9 +12,9 @@ public sealed class Backup
 {
     public GameStateSaveData about = new();
 
-    /// <summary>The player's rows as they were stored.</summary>
+    /// <summary>The player's database rows at the time of the backup.</summary>
     public List<Row> rows = [];
 
-    /// <summary>What backups of older servers hold instead.</summary>
+    /// <summary>The player's state in backups from older server versions, which have no rows.</summary>
     public PlayerData? state;
 }

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Vantor.Server;
 
-/// <summary>One record of a player or of the world, compared with its rows in the database to find what an operation changed.</summary>
+/// <summary>A record in memory, together with its last saved rows. Comparing the two shows what an operation has changed.</summary>
 sealed class Block
 {
     readonly string name;
@@ -18,8 +18,8 @@ sealed class Block
             saved[row.Id] = row.Json!;
     }
 
-    /// <summary>The record that some rows hold.</summary>
-    /// <param name="options">Reads them in another way than usual.</param>
+    /// <summary>Creates a record from its database rows.</summary>
+    /// <param name="options">The JSON options; null for the usual ones.</param>
     public static object Read(Type type, IReadOnlyList<Row> rows, JsonSerializerOptions? options = null)
     {
         var own = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
@@ -36,10 +36,10 @@ sealed class Block
 
     public object Record { get; set; }
 
-    /// <summary>The record is deleted when this is saved.</summary>
+    /// <summary>True when the record will be deleted at the next save.</summary>
     public bool IsGone { get; set; }
 
-    /// <summary>The rows that differ from what was saved last.</summary>
+    /// <summary>Returns the rows that differ from the last saved ones.</summary>
     public List<Row> FindChanges()
     {
         if (IsGone)
@@ -74,7 +74,7 @@ sealed class Block
         }
     }
 
-    /// <summary>The database has taken these changes.</summary>
+    /// <summary>Updates the last saved rows, after these changes were written to the database.</summary>
     public void Accept(IEnumerable<Row> changes)
     {
         foreach (var row in changes)

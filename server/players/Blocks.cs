@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Puts what an operation changed into its answer, as whole records: the client copies them as they are.</summary>
+/// <summary>Adds the records that an operation has changed to its answer. The client replaces its own records with them.</summary>
 static class Blocks
 {
     public static void Complete(object answer, Player player, ICollection<Type> changed, DateTime now)
@@ -15,7 +15,7 @@ static class Blocks
         Carry(ref response.playerMission);
         Carry(ref response.playerSkins);
         Carry(ref response.playerAuctionsBigTasks);
-        // progress alone leaves the record in its place, so that the game can tell of it
+        // if only the progress has changed, sends just the tasks, so that the client can compare them with its own and announce the progress
         if (player.Renewed.Contains(typeof(PlayerDailyTasksData)))
             Carry(ref response.playerDailyTasks);
         else if (changed.Contains(typeof(PlayerDailyTasksData)))

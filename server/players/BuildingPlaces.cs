@@ -1,13 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>What the buildings of one kind keep, each for itself: every building has a row of its own. A feature derives one
-/// record from it, which states its name.</summary>
+/// <summary>Base class for a record that stores data for each of a player's buildings of one type. Each building has its own database row.</summary>
 public abstract class BuildingPlaces<T> where T : BuildingPlace, new()
 {
     [OwnRows(nameof(BuildingPlace.playerBuildingId))]
     public List<T> places = [];
 
-    /// <summary>The place of one building; a fresh one when there was none.</summary>
+    /// <summary>Returns the data of a building. Creates it if there is none yet.</summary>
     public T Of(BuildingSaveData building)
     {
         var place = places.Find(place => place.playerBuildingId == building.playerBuildingId);
@@ -22,7 +21,7 @@ public abstract class BuildingPlace
     public string playerBuildingId = "";
 }
 
-/// <summary>The places of one building. They are bought one after another and rented for a while, or the building's level alone gives them.</summary>
+/// <summary>The slots of one building. They are bought one after another or rented for a day, or come with the building's level.</summary>
 public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : BuildingSlotData, new()
 {
     static readonly TimeSpan rent = TimeSpan.FromDays(1);
@@ -30,27 +29,28 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
     public int boughtSlots;
     public List<TSlot> slots = [];
 
-    /// <summary>Refused for a place that the player doesn't have.</summary>
+    /// <summary>Returns the slot with this number. Throws <see cref="Refusal"/> if the player doesn't have it.</summary>
     public TSlot Find(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw Refusal.NotFound("There is no such place");
 
-    /// <summary>Brings the places up to date with what was bought.</summary>
+    /// <summary>Adds slots that are missing, up to the number that the player owns by now.</summary>
     public void OpenBought(BuildingSaveData building, BenefitType benefit) => Open(PathOf(building).GetFirstSlots(benefit) + boughtSlots);
 
-    /// <summary>Brings the places up to date with the building's level.</summary>
+    /// <summary>Adds slots that are missing, up to the number that the building's level gives.</summary>
     public void OpenByLevel(BuildingSaveData building, BenefitType benefit) => Open(PathOf(building).GetSlots(building.level, building.minorLevel, benefit));
 
-    /// <summary>All places, as the player sees them from now on. A rented one whose time is up goes here alone, once it is free: what he still sees he may use.</summary>
+    /// <summary>Returns all slots for the client, and removes empty ones whose rent has ended. Slots disappear only here, so that the player can use every slot
+    /// that the client shows.</summary>
     public List<TSlot> Show(DateTime now)
     {
         slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);
         return slots;
     }
 
-    /// <summary>What the next place costs; none while the building has no room for it.</summary>
+    /// <summary>Returns the price of the next slot; null if the building has no room for it.</summary>
     public CostData? GetNextPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
         PathOf(building).GetSlotsToBuy(building, boughtSlots, benefit) > 0 ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
 
-    /// <param name="limit">How many can be rented at a time.</param>
+    /// <param name="limit">How many slots can be rented at the same time.</param>
     public bool CanRent(int limit) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < limit;
 
     public void Rent(int limit, DateTime now)
@@ -65,7 +65,7 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
             Add(SlotType.NORMAL);
     }
 
-    /// <summary>Places are known by their numbers: one that is rented now keeps its own when another is bought.</summary>
+    /// <summary>Adds a slot with the first free number. The numbers of the other slots never change.</summary>
     TSlot Add(SlotType type)
     {
         var number = 1;
@@ -81,12 +81,14 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
 
 public static class BuildingsAtWork
 {
-    /// <summary>What ends so soon has ended: the player's clock may be a little ahead, and the game would ask again and again.</summary>
+    /// <summary>Waits that end within this time count as over. The client's clock may be slightly ahead, and the client would otherwise ask again and
+    /// again.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
 
     extension(Player player)
     {
-        /// <summary>The player's building of a kind, or the one of them that is named; a building without a type is found by its path. Refused while it is a ruin or under construction.</summary>
+        /// <summary>Returns the player's building with this type, id and path; an empty id or path matches any. Throws <see cref="Refusal"/> if there is
+        /// none, or if it is a ruin or under construction.</summary>
         public BuildingSaveData FindWorking(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
             var building = player.LinkCity(settings).buildingsData.Find(one => one.buildingType == type && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId)
@@ -99,7 +101,7 @@ public static class BuildingsAtWork
 
     extension(BuildingSaveData building)
     {
-        /// <summary>Refused for a building that isn't at work.</summary>
+        /// <summary>Throws <see cref="Refusal"/> if the building is a ruin or under construction.</summary>
         public void CheckWorks() =>
             Refusal.Unless(building.IsAtWork(), "The building must be repaired or finished first");
     }

@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Vantor.Server;
 
-/// <summary>Reads what lies ahead of now as nearer by some time.</summary>
-/// <param name="right">Times that stay as they are.</param>
-sealed class EarlierTimes(DateTime now, TimeSpan by, HashSet<DateTime> right) : JsonConverter<DateTime>
+/// <summary>Reads times from JSON, and moves future times closer. Used after the system clock was set back.</summary>
+/// <param name="unchanged">Future times that aren't moved.</param>
+sealed class EarlierTimes(DateTime now, TimeSpan shift, HashSet<DateTime> unchanged) : JsonConverter<DateTime>
 {
     public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        reader.GetDateTime() is var time && time > now && !right.Contains(time) ? time - by : time;
+        reader.GetDateTime() is var time && time > now && !unchanged.Contains(time) ? time - shift : time;
 
     public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue(value);
 }

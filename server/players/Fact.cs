@@ -1,4 +1,4 @@
 namespace Vantor.Server;
 
-/// <summary>Something plain that happened to a player: an item was sold, a unit won, a building upgraded.</summary>
+/// <summary>Base class for events that an operation reports to all features, such as a sold item or an upgraded building.</summary>
 public abstract record Fact;

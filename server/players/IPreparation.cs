@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>What a feature gives to the prepared players, with whom the later game is tried. Every class of this kind is found by itself.</summary>
+/// <summary>Adds the data of one feature to sample players, who start in the middle or near the end of the game. Implementations are found by
+/// reflection.</summary>
 public interface IPreparation
 {
     void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now);

@@ -1,12 +1,13 @@
 namespace Vantor.Server;
 
-/// <summary>Since when the times that lie ahead stand in a player's records. After the machine's clock was ahead for a while, it tells what was set before.</summary>
+/// <summary>Stores since when each future time has been in the player's records. If the system clock was ahead for a while, this tells which times were set
+/// before.</summary>
 [PlayerRecord("KnownTimes")]
 public sealed class KnownTimes
 {
     public List<KnownTime> times = [];
 
-    /// <summary>Notes what lay ahead when something was saved last, and forgets what stands nowhere any more.</summary>
+    /// <summary>Adds the future times in these rows, and forgets times that no row contains any more.</summary>
     internal void Note(IEnumerable<Row> rows, DateTime last)
     {
         var standing = new HashSet<DateTime>();
@@ -16,7 +17,8 @@ public sealed class KnownTimes
         times.AddRange(standing.Where(time => time > last).Order().Select(time => new KnownTime { time = time, since = last }));
     }
 
-    /// <summary>Reads no more of a record than its times: this happens after each pause.</summary>
+    /// <summary>Collects all times from a record's JSON. Doesn't create the record, which would be slow, because this happens after each pause in
+    /// play.</summary>
     static void Collect(byte[] json, HashSet<DateTime> times)
     {
         var reader = new Utf8JsonReader(json);

@@ -3,41 +3,41 @@ using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
-/// <summary>Gives a player who comes for the first time what everybody begins with.</summary>
-/// <param name="ago">How long before his first request each of them began.</param>
-/// <param name="hasGuide">They are taught; else they know everything.</param>
-public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan ago = default, bool hasGuide = false)
+/// <summary>Creates the initial state of new players.</summary>
+/// <param name="age">How long before their first request new players count as having started.</param>
+/// <param name="hasGuide">True when new players get the tutorial. Otherwise it counts as completed.</param>
+public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan age = default, bool hasGuide = false)
 {
-    /// <summary>Since when there is a player; what only the server knows of one.</summary>
+    /// <summary>When the player was created, and other data that is never sent to the client.</summary>
     [PlayerRecord("Account")]
     public sealed class Account
     {
         public DateTime created;
 
-        /// <summary>The game with which the player came last.</summary>
+        /// <summary>The client version that the player used last.</summary>
         public string clientVersion = "";
 
-        /// <summary>It was settled which lessons the player needs.</summary>
+        /// <summary>True once the server has decided which tutorials the player still needs.</summary>
         public bool hasLessons;
     }
 
     const int IdLength = 16;
 
-    /// <summary>Chance for the next ids of this thread.</summary>
+    /// <summary>Random bytes for the next ids that this thread creates.</summary>
     [ThreadStatic] static byte[]? secrets;
     [ThreadStatic] static int nextSecret;
 
-    /// <summary>Whom this server has given what the town has got since he began.</summary>
+    /// <summary>The ids of players who have been checked for new buildings since the server started.</summary>
     readonly ConcurrentDictionary<string, bool> upToDate = [];
 
-    /// <returns>Whether this is the player's first time.</returns>
+    /// <returns>True if the player is new.</returns>
     public bool Begin(Player player, DateTime now, string clientVersion = "")
     {
         var account = player.Get<Account>();
         account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
         if (account.created != default)
         {
-            // somebody from before there were lessons
+            // the player comes from a version without tutorials
             if (!account.hasLessons)
                 player.LearnUpTo(player.Status.level);
             account.hasLessons = true;
@@ -45,7 +45,7 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
                 AddNewBuildings(player, now);
             return false;
         }
-        now -= ago;
+        now -= age;
         account.created = now;
 
         var start = settings.ReadStart();
@@ -66,7 +66,8 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         return true;
     }
 
-    /// <summary>Where something stands already, they take another lot, or wait in storage for one. The player can't fetch them from there himself.</summary>
+    /// <summary>Adds the buildings that new versions give to every player. If their lot is taken, they get another one, or wait in the archive until one is
+    /// free. Players can't take them out themselves.</summary>
     void AddNewBuildings(Player player, DateTime now)
     {
         var (city, start) = (player.City, settings.ReadStart().playerCity);
@@ -104,17 +105,17 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         else if (isLed)
         {
             player.Get<PlayerTutorialData>().currentTutorial = TutorialStageType.FirstAuction;
-            // what he has, he has won
+            // in the tutorial, players own only the items that they win
             player.Inventory.itemsData.Clear();
         }
         else
             player.LearnUpTo(0);
     }
 
-    /// <summary>An id that nobody has and nobody guesses.</summary>
+    /// <summary>Returns a new random id, which can't be guessed.</summary>
     public static string NewId()
     {
-        // asking the system for each one took longer than drawing what bears it
+        // fetches the random bytes for many ids at once, because a system call for each id is slow
         var drawn = secrets ??= new byte[IdLength * 256];
         if (nextSecret == 0)
             RandomNumberGenerator.Fill(drawn);

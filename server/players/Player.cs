@@ -1,53 +1,54 @@
 namespace Vantor.Server;
 
-/// <summary>One player's state as the operations see it: records found by type, read from the database at their first use.
-/// What an operation changes in them is found afterwards; nobody has to say so.</summary>
-/// <param name="seed">Of what operations draw from. Tests and measurements name one, so that everything comes the same way again.</param>
-/// <param name="world">What belongs to nobody's record, shared by the players of one server.</param>
-public sealed class Player(string id, Store store, int? seed = null, WorldRecords? world = null)
+/// <summary>One player's records, found by type and read from the database at their first use. Changes are found by comparing, so operations don't have to
+/// report them.</summary>
+/// <param name="seed">The seed of the player's random numbers, to make tests repeatable. Null gives different numbers each time.</param>
+/// <param name="sharedRecords">The records that all players of the server share.</param>
+public sealed class Player(string id, Store store, int? seed = null, WorldRecords? sharedRecords = null)
 {
     readonly Dictionary<Type, Block> blocks = [];
     readonly HashSet<Type> inUse = [];
-    readonly List<Fact> facts = [];
+    readonly List<Fact> events = [];
     readonly Dictionary<string, Random> chances = [];
 
     public string Id => id;
 
     public Random Chance { get; } = seed is { } known ? new(known) : Random.Shared;
 
-    /// <summary>A chance apart: however much is drawn from it, everything else comes as it would have come.</summary>
-    public Random ChanceOf(string about) => seed is null ? Random.Shared
-        : chances.TryGetValue(about, out var chance) ? chance : chances[about] = Server.Chance.Of($"{seed} {about}");
+    /// <summary>Returns a separate random generator for one purpose. Using it doesn't change the numbers that others draw.</summary>
+    public Random ChanceOf(string purpose) => seed is null ? Random.Shared
+        : chances.TryGetValue(purpose, out var chance) ? chance : chances[purpose] = Server.Chance.Of($"{seed} {purpose}");
 
-    public WorldRecords World { get; } = world ?? new(store);
+    public WorldRecords World { get; } = sharedRecords ?? new(store);
 
-    /// <summary>The boxes that this operation gave; its answer carries them.</summary>
+    /// <summary>The mystery boxes that the current operation has opened. Its answer contains them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
-    /// <summary>The next price is waived; then it is off again.</summary>
+    /// <summary>True when the next payment is free. That payment sets it back to false.</summary>
     internal bool PaysNothing { get; set; }
 
-    /// <summary>The records of goals in which this operation changed more than their progress; its answer carries them whole.</summary>
+    /// <summary>The types of records in which the current operation has replaced goals, instead of only changing their progress. The answer contains these
+    /// records as a whole.</summary>
     internal HashSet<Type> Renewed { get; } = [];
 
-    /// <summary>The record, to put other goals into it or take some out.</summary>
+    /// <summary>Returns a record whose goals will be replaced, and adds its type to <see cref="Renewed"/>.</summary>
     public T Renew<T>() where T : class, new()
     {
         Renewed.Add(typeof(T));
         return Get<T>();
     }
 
-    /// <summary>The player's record of this type; a fresh one when there was none.</summary>
+    /// <summary>Returns the player's record of this type, or a new one if there is none. Changes to it are saved.</summary>
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
 
-    /// <summary>The same for looking only: what is changed in it isn't saved, and comparing it costs nothing.</summary>
+    /// <summary>Returns the player's record of this type for reading only. This is faster than Get, but changes aren't saved.</summary>
     public T Look<T>() where T : class, new() => (T)Find(typeof(T)).Record;
 
-    /// <summary>Some of the player's records, by the names under which they are stored; none when there are none.</summary>
+    /// <summary>Returns the player's records of these types, by the names under which they are stored; null if there are no types.</summary>
     internal Dictionary<string, object>? GetNamed(IEnumerable<Type> types) =>
         types.ToDictionary(StatedRecords.NameOf, type => Use(type).Record) is { Count: > 0 } records ? records : null;
 
-    /// <summary>Puts records as they came in JSON in the place of the player's.</summary>
+    /// <summary>Replaces the player's records with those given as JSON, by the names under which they are stored.</summary>
     internal void SetNamed(Dictionary<string, object> records)
     {
         foreach (var type in StatedRecords.Joining)
@@ -55,10 +56,10 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
                 Use(type).Record = json.Deserialize(type, GameJson.Options)!;
     }
 
-    /// <summary>Puts another record in the place of the player's.</summary>
+    /// <summary>Replaces the player's record of this type.</summary>
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 
-    /// <summary>Another player as he was saved last. What is changed in him is lost; none for an id that nobody has.</summary>
+    /// <summary>Returns another player for reading only, as last saved; null if no player has this id.</summary>
     public Player? LookAt(string otherId) => store.Read(otherId, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0 ? new(otherId, store, null, World) : null;
 
     Block Use(Type type)
@@ -81,10 +82,11 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
         return block;
     }
 
-    /// <summary>When something of the player was saved last.</summary>
+    /// <summary>When the player's records were last saved; null if that is unknown.</summary>
     internal DateTime? LastSaved { get => field ??= store.FindLastTime(id); set; }
 
-    /// <summary>After the machine's clock went back: what was set while it was ahead comes nearer by as much, so that nothing takes longer than it did.</summary>
+    /// <summary>Corrects the records after the system clock was set back. Times that were set while it was ahead are moved back too, so that no wait gets
+    /// longer.</summary>
     internal void FollowClock(DateTime now)
     {
         if (LastSaved is not { } last || (now - last).Duration() < smallCorrection || now > last && last == noted)
@@ -92,7 +94,7 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
         var known = Get<KnownTimes>();
         if (now > last)
         {
-            // it may be a pause, or the clock has jumped
+            // this may be a pause in play, or the clock was set forward
             known.Note(ReadRows(typeof(Backups), typeof(KnownTimes)), last);
             noted = last;
             return;
@@ -105,24 +107,24 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
                 Use(type).Record = Block.Read(type, rows, options);
     }
 
-    /// <summary>The last save after which the times ahead were noted.</summary>
+    /// <summary>The time of the save for which <see cref="KnownTimes"/> was last updated.</summary>
     DateTime? noted;
 
-    /// <summary>Clocks are always set by some seconds.</summary>
+    /// <summary>The smallest clock change that matters. Clocks are often corrected by a few seconds.</summary>
     static readonly TimeSpan smallCorrection = TimeSpan.FromMinutes(1);
 
-    /// <summary>Tells what happened, for whoever counts such things.</summary>
-    public void Report(Fact fact) => facts.Add(fact);
+    /// <summary>Reports an event, which all features then handle.</summary>
+    public void Report(Fact playerEvent) => events.Add(playerEvent);
 
-    /// <summary>What was reported since the last time.</summary>
+    /// <summary>Returns the events that were reported since the last call.</summary>
     public Fact[] TakeFacts()
     {
-        var taken = facts.ToArray();
-        facts.Clear();
+        var taken = events.ToArray();
+        events.Clear();
         return taken;
     }
 
-    /// <summary>What differs from the database, by record.</summary>
+    /// <summary>Returns the rows that differ from the database, by record type.</summary>
     internal Dictionary<Type, List<Row>> FindChanges()
     {
         var changes = new Dictionary<Type, List<Row>>();
@@ -132,7 +134,7 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
         return changes;
     }
 
-    /// <summary>Everything that is stored of the player, but the records named.</summary>
+    /// <summary>Returns all saved rows of the player, except those of the given record types.</summary>
     public List<Row> ReadRows(params ReadOnlySpan<Type> without)
     {
         var rows = new List<Row>();
@@ -142,7 +144,7 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
         return rows;
     }
 
-    /// <summary>Puts every record back to what some rows say, or to its beginning where they say nothing; the records named stay.</summary>
+    /// <summary>Replaces all records with those in the given rows. Records without rows become new ones; those of the excluded types stay.</summary>
     public void ReplaceRows(IEnumerable<Row> rows, params ReadOnlySpan<Type> without)
     {
         var byName = rows.ToLookup(static row => row.Block);
@@ -158,12 +160,12 @@ public sealed class Player(string id, Store store, int? seed = null, WorldRecord
         inUse.Clear();
     }
 
-    /// <summary>Forgets everything that was not saved.</summary>
+    /// <summary>Discards all changes that weren't saved.</summary>
     internal void Reload()
     {
         blocks.Clear();
         inUse.Clear();
-        facts.Clear();
+        events.Clear();
         OpenedBoxes.Clear();
         Renewed.Clear();
         LastSaved = noted = null;

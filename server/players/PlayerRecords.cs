@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The records of a player by the names that operations use.</summary>
+/// <summary>Gives short names to a player's most used records, and reads or replaces the whole state.</summary>
 public static class PlayerRecords
 {
     extension(Player player)
@@ -11,7 +11,7 @@ public static class PlayerRecords
         public PlayerInventoryData Inventory => player.Get<PlayerInventoryData>();
         public PlayerCityData City => player.Get<PlayerCityData>();
 
-        /// <summary>All of it, as the game loads it when it starts.</summary>
+        /// <summary>Returns the player's main records in one object.</summary>
         public PlayerData ReadAll(DateTime now) => new()
         {
             id = player.Id,
@@ -41,7 +41,7 @@ public static class PlayerRecords
             serverTime = now,
         };
 
-        /// <summary>The same with what joins the answers.</summary>
+        /// <summary>Returns the player's complete state, as the client loads it when it starts.</summary>
         public PlayerData ReadState(DateTime now)
         {
             var state = player.ReadAll(now);
@@ -49,10 +49,10 @@ public static class PlayerRecords
             return state;
         }
 
-        /// <summary>Puts a whole state in place of the player's; what belongs to the device is left out.</summary>
+        /// <summary>Replaces the player's complete state. Data that belongs to the device is ignored.</summary>
         public void ReplaceAll(PlayerData state)
         {
-            // those that have a field of their own follow: what it says holds
+            // records with a field of their own are set afterwards, because the field is what counts
             player.SetNamed(state.records ?? []);
             player.Set(state.playerInfo);
             player.Set(state.playerStatus);

@@ -2,20 +2,20 @@ using System.Collections.Concurrent;
 
 namespace Vantor.Server;
 
-/// <summary>Carries out the operations of players: one at a time for each, whole or not at all, and each request once.</summary>
+/// <summary>Runs the players' operations: one at a time for each player, either completely or not at all, and only once if a request is repeated.</summary>
 public sealed class Players(Store store, NewPlayers newPlayers, Refills refills, LevelRewards levelRewards, int? seed = null)
 {
     readonly ConcurrentDictionary<string, Player> all = new();
     readonly WorldRecords world = new(store);
 
-    /// <summary>Take part in every operation.</summary>
+    /// <summary>The request handlers of all features, which take part in every operation.</summary>
     public IReadOnlyList<Family> Families { get; set; } = [];
 
     Player Open(string id) => new(id, store, seed, world);
 
     public bool Exists(string id) => store.Read(id, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0;
 
-    /// <summary>Begins a player who is never saved. What the first real one needs is then compiled and read.</summary>
+    /// <summary>Creates a player without saving it. This compiles the code and reads the data that the first real player needs.</summary>
     public void Rehearse(DateTime now)
     {
         var nobody = new Player("", store);
@@ -24,21 +24,21 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         nobody.FindChanges();
     }
 
-    /// <param name="request">The id that a request keeps when it is repeated; may be empty.</param>
-    public Reply Answer(string id, string request, Operation operation, Call call)
+    /// <param name="requestId">The request's id, which stays the same when the client repeats it; may be empty.</param>
+    public Reply Answer(string id, string requestId, Operation operation, Call call)
     {
         var player = all.GetOrAdd(id, static (id, players) => players.Open(id), this);
         lock (player)
         {
-            if (request.Length > 0 && store.FindReply(id, request) is { } first)
+            if (requestId.Length > 0 && store.FindReply(id, requestId) is { } first)
                 return first.At(call.Now);
             try
             {
-                return Carry(player, request, operation, call);
+                return Carry(player, requestId, operation, call);
             }
             catch (Refusal refusal)
             {
-                // it isn't kept: what is refused now may be granted to a repeat
+                // a refusal isn't saved, because the same request may be allowed later
                 player.Reload();
                 return Reply.Of(refusal);
             }
@@ -54,14 +54,14 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         }
     }
 
-    Reply Carry(Player player, string request, Operation operation, Call call)
+    Reply Carry(Player player, string requestId, Operation operation, Call call)
     {
         player.FollowClock(call.Now);
         var isNew = newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
         if (isNew)
-            // what comes back with time has done so since
+            // starts the refills of energy and tickets when the player was created, which may be some time ago
             refills.Around(player, player.Get<NewPlayers.Account>().created, static () => "");
-        // the staff sets levels by hand
+        // levels that the staff sets bring no rewards
         var answer = refills.Around(player, call.Now, () => call.IsStaff ? Answer() : levelRewards.Around(player, Answer));
 
         if (answer is GameResponseBase response)
@@ -74,12 +74,12 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         var worldChanges = world.FindChanges();
         if (changes.Count > 0 || worldChanges.Count > 0 || operation.Verb != HTTPVerb.GET)
         {
-            store.Save(player.Id, [.. changes.Values.SelectMany(static rows => rows)], request, reply, call.Now, worldChanges);
+            store.Save(player.Id, [.. changes.Values.SelectMany(static rows => rows)], requestId, reply, call.Now, worldChanges);
             player.LastSaved = call.Now;
         }
         player.Accept(changes);
         world.Accept(worldChanges);
-        // a city must not depend on one file, not even on its first day
+        // backs up a new player at once, because the next regular backup may be minutes away
         if (isNew)
             Task.Run(store.KeepCopy);
         return reply;

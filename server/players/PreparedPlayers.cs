@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>Makes a player who begins in the middle of the game, or near its end.</summary>
+/// <summary>Creates sample players, who start in the middle or near the end of the game.</summary>
 public static class PreparedPlayers
 {
     static readonly Lazy<IPreparation[]> preparations = new(Kinds.Make<IPreparation>);
 
-    /// <summary>Changes what every player begins with. What features add comes to the player himself, afterwards.</summary>
+    /// <summary>Raises the initial state of a new player to the given progress. The features add their data later, in <see cref="Prepare"/>.</summary>
     public static void Grow(PlayerData start, SampleProgress progress, Settings settings, DateTime now)
     {
         var (_, _, items, buildings) = SamplePlayers.MeasureOf(progress);
@@ -17,13 +17,13 @@ public static class PreparedPlayers
         settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(storage);
         start.playerWallet.materialsWallet.materialsLimitCount = Room(BenefitType.MATERIALSLOTS);
         SamplePlayers.Fill(start.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, Room(BenefitType.SLOTS));
-        // a great find comes from its own auction, and goes into its set
+        // removes Big 5 items, which players can only win in their own auctions
         start.playerInventory.itemsData.RemoveAll(static item => item.itemConfig!.Data.IsBig5());
 
         int Room(BenefitType benefit) => (int)storage.GetBuildingData()!.GetBenefitValue(storage.minorLevel, benefit);
     }
 
-    /// <summary>The storage stands as high as the player's level allows, and so does every third building of who has nearly everything.</summary>
+    /// <summary>Raises the storage to the highest level that the player can have. With full progress, also raises every third building.</summary>
     static void Raise(PlayerData start, SampleProgress progress, DatabaseBuildingsScriptable paths)
     {
         foreach (var (index, building) in start.playerCity.buildingsData.Index())
@@ -33,7 +33,7 @@ public static class PreparedPlayers
 
     public static void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
-        // the album begins with all that he owns, wherever that goes
+        // creates the catalogue from all items that the player owns, before features move them elsewhere
         _ = player.Catalogue;
         foreach (var preparation in preparations.Value)
         {
@@ -41,12 +41,12 @@ public static class PreparedPlayers
             Know(player, settings, now);
         }
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
-        // the last box that his album has earned him waits
+        // leaves the reward of the last reached milestone uncollected
         var known = SettingsCatalogData.CountDiscovered(player.Catalogue.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
         player.Catalogue.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones.Where(box => box.collectedAmount <= known).OrderBy(static box => box.collectedAmount).SkipLast(1).Select(static box => box.id)];
     }
 
-    /// <summary>Whatever he owns or has shown stands in his album.</summary>
+    /// <summary>Adds all items that the player owns or has put into collections to the catalogue.</summary>
     static void Know(Player player, Settings settings, DateTime now)
     {
         var shown = from save in player.Get<PlayerCollections>().collections

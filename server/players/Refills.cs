@@ -1,9 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>Energy and bus tickets come back with time, up to a limit.</summary>
+/// <summary>Refills energy and bus tickets over time, up to a limit.</summary>
 public sealed class Refills(Settings settings)
 {
-    /// <summary>Adds what has come since the last time, and starts the wait when the operation spends of what was full.</summary>
+    /// <summary>Runs an operation. Adds the due energy and tickets before it, and starts the next wait if the operation has used some of a full
+    /// amount.</summary>
     public object Around(Player player, DateTime now, Func<object> operation)
     {
         var economy = settings.Economy;
@@ -24,10 +25,11 @@ public sealed class Refills(Settings settings)
         return answer;
     }
 
-    /// <summary>When all are there the time of the next one stands still, so that the client can tell what came by itself.</summary>
+    /// <summary>Adds what is due. When the amount is full, the time of the next refill doesn't change, so that the client can tell refills from other
+    /// gains.</summary>
     static void Refill(ref int amount, ref DateTime? next, int limit, TimeSpan period, DateTime now)
     {
-        // more than a period away it only is when the clock was ahead for a while
+        // the next refill is at most one period away, unless the clock was ahead for a while
         if (next is null || next > now + period)
             next = now + period;
         if (amount >= limit || now < next)

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor.Server;
 
-/// <summary>A list inside a record whose entries have rows of their own.</summary>
+/// <summary>The list of a record whose entries are saved as separate rows.</summary>
 sealed class RowList
 {
     static readonly ConcurrentDictionary<Type, RowList?> all = new();
@@ -25,7 +25,7 @@ sealed class RowList
         })];
     }
 
-    /// <summary>Writes a record without the list that has rows of its own; for nothing else, or the list is lost.</summary>
+    /// <summary>JSON options that leave out lists with separate rows. Use them only for the record's own row; elsewhere the list would be lost.</summary>
     public static JsonSerializerOptions Options { get; } = CreateOptions();
 
     static JsonSerializerOptions CreateOptions()

@@ -3,15 +3,15 @@ using System.Reflection;
 
 namespace Vantor.Server;
 
-/// <summary>The records that players and the world can have, by the names under which they are stored.</summary>
+/// <summary>Finds all types of stored records, and the names under which they are stored.</summary>
 public static class StatedRecords
 {
     static readonly FrozenDictionary<Type, string> names = FindAll(Kinds.Classes);
 
-    /// <summary>Those of players.</summary>
+    /// <summary>The types of records that belong to a player.</summary>
     public static IReadOnlyCollection<Type> All { get; } = [.. names.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
-    /// <summary>Those that come along in answers by themselves.</summary>
+    /// <summary>The types of player records that answers contain by name, whenever they have changed.</summary>
     public static IReadOnlyCollection<Type> Joining { get; } = [.. All.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.JoinsAnswers)];
 
     public static string NameOf(Type record) =>
@@ -19,7 +19,7 @@ public static class StatedRecords
 
     static readonly FrozenDictionary<string, Type> types = names.ToFrozenDictionary(static one => one.Value, static one => one.Key);
 
-    /// <summary>Whether a row is what its record expects. One that belongs to no feature of this server does no harm.</summary>
+    /// <summary>Returns whether a row can be read. Rows of unknown records don't matter, and count as readable.</summary>
     public static bool CanRead(Row row)
     {
         try
@@ -34,7 +34,7 @@ public static class StatedRecords
         }
     }
 
-    /// <summary>Two records of one name would write over each other, so they stop the server.</summary>
+    /// <summary>Returns the stored name of each record type. Throws if two types have the same name, because they would overwrite each other.</summary>
     public static FrozenDictionary<Type, string> FindAll(IEnumerable<Type> types)
     {
         var stated = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name ?? type.GetCustomAttribute<WorldRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();

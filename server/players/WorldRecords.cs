@@ -1,21 +1,21 @@
 namespace Vantor.Server;
 
-/// <summary>The records that belong to no player. An operation finds one by its kind and key; what it changes is saved together
-/// with its player. Whoever asks for any waits until the operation before him has saved.</summary>
+/// <summary>The records that all players share, found by type and key. Changes are saved together with those of the player whose operation made them. The first
+/// use in an operation waits until no other operation uses them.</summary>
 public sealed class WorldRecords(Store store)
 {
     readonly Lock one = new();
 
-    /// <summary>All records of each kind that was asked for.</summary>
+    /// <summary>All records of the types that were used so far, by their keys.</summary>
     readonly Dictionary<Type, Dictionary<string, Block>> kinds = [];
 
     readonly HashSet<(Type Kind, string Key)> inUse = [];
 
-    /// <summary>The record with this key; null when there is none.</summary>
+    /// <summary>Returns the record with this key; null if there is none.</summary>
     public T? Find<T>(string key) where T : class =>
         AllOf(typeof(T)).TryGetValue(key, out var block) && !block.IsGone ? (T)Use(block, key) : null;
 
-    /// <summary>The record with this key; a fresh one when there was none.</summary>
+    /// <summary>Returns the record with this key, or a new one if there is none.</summary>
     public T Get<T>(string key) where T : class, new()
     {
         var all = AllOf(typeof(T));
@@ -34,7 +34,7 @@ public sealed class WorldRecords(Store store)
         block.IsGone = true;
     }
 
-    /// <summary>All of a kind, to look at. Whoever changes one asks for it by its key.</summary>
+    /// <summary>Returns all records of a type, for reading only. To change one, get it by its key.</summary>
     public IEnumerable<KeyValuePair<string, T>> All<T>() where T : class =>
         AllOf(typeof(T)).Where(static entry => !entry.Value.IsGone).Select(static entry => KeyValuePair.Create(entry.Key, (T)entry.Value.Record));
 
@@ -64,7 +64,7 @@ public sealed class WorldRecords(Store store)
     internal List<(string Key, Row Row)> FindChanges() =>
         [.. inUse.SelectMany(used => kinds[used.Kind][used.Key].FindChanges().Select(row => (used.Key, row)))];
 
-    /// <summary>The database has taken these changes.</summary>
+    /// <summary>Updates the last saved rows, after these changes were written to the database.</summary>
     internal void Accept(List<(string Key, Row Row)> changes)
     {
         var byKey = changes.ToLookup(static change => (change.Row.Block, change.Key), static change => change.Row);
@@ -76,7 +76,7 @@ public sealed class WorldRecords(Store store)
         inUse.Clear();
     }
 
-    /// <summary>Lets the next operation in; what this one has not saved is forgotten.</summary>
+    /// <summary>Lets the next operation use the records, and discards changes that weren't saved.</summary>
     internal void Release()
     {
         if (!one.IsHeldByCurrentThread)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Boxes are opened here and now: what is in them goes to the player, and the answer tells it, so that the game can show it.</summary>
+/// <summary>Opens mystery boxes at once and gives the player their contents. The answer lists the contents, so that the client can show them.</summary>
 public sealed class MysteryBoxReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;
@@ -17,7 +17,7 @@ public sealed class MysteryBoxReward : RewardKind
         }
     }
 
-    /// <summary>What is in one box.</summary>
+    /// <summary>Draws the contents of one box.</summary>
     public static RewardValueDataWithString[] Draw(MysteryBoxContent box, Settings settings, Random chance)
     {
         List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString

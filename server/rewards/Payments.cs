@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>Takes prices from a player and gives rewards.</summary>
+/// <summary>Takes prices from players and gives them rewards.</summary>
 public static class Payments
 {
     extension(Player player)
     {
-        /// <summary>Takes the price, or refuses the operation.</summary>
+        /// <summary>Takes the price. Throws <see cref="Refusal"/> if the player can't pay it.</summary>
         public void Pay(IReadOnlyList<CostData> costs)
         {
             if (player.PaysNothing && costs.Count > 0)
@@ -22,13 +22,13 @@ public static class Payments
             }
         }
 
-        /// <summary>Takes the price; hard currency replaces the soft currency and materials that are missing.</summary>
-        /// <param name="owed">Soft currency that has to stay: it pays for what he has won in an auction.</param>
-        /// <returns>The hard currency that was taken in their place.</returns>
-        public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int owed)
+        /// <summary>Takes the price. Hard currency replaces the soft currency and the materials that the player lacks.</summary>
+        /// <param name="reservedSC">The amount of soft currency that can't be used, because the player still has to pay for units won in an auction.</param>
+        /// <returns>The amount of hard currency that was taken.</returns>
+        public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedSC)
         {
             var wallet = player.Wallet;
-            wallet.heldSC = Math.Clamp(owed, 0, wallet.sc);
+            wallet.heldSC = Math.Clamp(reservedSC, 0, wallet.sc);
             try
             {
                 var price = wallet.GetMissingPrice(economy, costs, player.Status.level);
@@ -45,7 +45,7 @@ public static class Payments
         public void Give(IEnumerable<RewardValueData> rewards, Settings settings, DateTime now) =>
             player.Give(rewards.Select(static reward => reward.GetRewardValueDataWithString()), settings, now);
 
-        /// <summary>Gives everything that can be given; the rest is told to whoever looks after the server.</summary>
+        /// <summary>Gives the rewards. Unknown types of rewards are skipped and reported on the standard error output.</summary>
         public void Give(IEnumerable<RewardValueDataWithString> rewards, Settings settings, DateTime now)
         {
             foreach (var reward in rewards)

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Boxes that were paid because a day had ended. The player sees them when his whole state is read: that is what the game asks for when he comes home.</summary>
+/// <summary>Mystery boxes that the player got automatically at the end of a day. They are sent with the player's complete state, which the client loads when
+/// the player comes home.</summary>
 [PlayerRecord("WaitingBoxes")]
 public sealed class WaitingBoxes
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Whatever the wallet holds.</summary>
+/// <summary>Gives currencies and materials, which are kept in the wallet.</summary>
 public sealed class WalletReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => Payments.IsInWallet(reward.GetRewardSubType());
@@ -17,7 +17,7 @@ public sealed class ExperienceReward : RewardKind
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
 }
 
-/// <summary>Items of one kind, whole and intact.</summary>
+/// <summary>Gives items of one type, in normal condition.</summary>
 public sealed class ItemReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.ITEM;

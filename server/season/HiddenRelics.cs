@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>The season's auction, and it alone, holds relics that the player hasn't found.</summary>
+/// <summary>Puts relics that the player hasn't found yet into the season's auctions. They appear nowhere else.</summary>
 public static class HiddenRelics
 {
-    /// <summary>The share of its units that hold one.</summary>
+    /// <summary>The probability that a unit contains a relic.</summary>
     const float Share = 0.35f;
 
     extension(Player player)

@@ -1,20 +1,21 @@
 namespace Vantor.Server;
 
-/// <summary>Keeps a player's season pass with the season that runs.</summary>
+/// <summary>Updates a player's season pass when another season starts.</summary>
 public static class PlayerSeasons
 {
-    /// <summary>How many gifts of the pass the last chance sells.</summary>
+    /// <summary>How many rewards the last-chance offer contains, which is sold after a season.</summary>
     const int LastChanceGifts = 2;
 
-    /// <summary>From this level on the season's last gift is among them.</summary>
+    /// <summary>The season level from which the last-chance offer also contains the season's last reward.</summary>
     const int LastChanceSkinLevel = 16;
 
-    /// <summary>Clocks that are set by less change no season.</summary>
+    /// <summary>The smallest clock change that brings back an earlier season.</summary>
     static readonly TimeSpan longestCorrection = TimeSpan.FromDays(1);
 
     extension(Player player)
     {
-        /// <summary>The pass of the season that runs at a moment. When another one has begun, what was left in the old one is put aside.</summary>
+        /// <summary>Returns the player's pass for the season at the given time. If another season has started, keeps the uncollected rewards of the old
+        /// one.</summary>
         public PlayerSeasonPassData OwnSeasonPass(Settings settings, DateTime now)
         {
             var (seasons, pass) = (settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSeasonPassData>());
@@ -24,7 +25,8 @@ public static class PlayerSeasons
             var before = player.Get<SeasonBefore>();
             if (old?.startDate > current.startDate)
             {
-                // what the last moments of a season have earned may be counted late; else the clock was ahead, and each of the two goes on where it was
+                // the time may be just before the season's start, for rewards that are counted late; if it is long before, the clock was ahead, and both
+                // seasons continue where they were
                 if (before.pass.id == current.id && old.startDate - now > longestCorrection)
                 {
                     player.Set(before.pass);
@@ -33,11 +35,11 @@ public static class PlayerSeasons
                 return player.Get<PlayerSeasonPassData>();
             }
             var next = before.pass.id == current.id ? before.pass : new() { id = current.id };
-            // whoever wasn't here for a whole season still finds what he left in the one before
+            // uncollected rewards stay available if the player has missed a whole season
             next.oldSeason = pass.oldSeason;
             if (old is not null)
             {
-                // what was found in time counts, though nobody has fetched its points
+                // relics that were found in time count, even if their points weren't collected
                 CountRelics(pass, old, player.Catalogue.kinds.ContainsKey);
                 if (FindLeft(pass, old) is { } left)
                 {
@@ -47,7 +49,7 @@ public static class PlayerSeasons
                 next.lastChancePurchase = OfferLastChance(pass, old, player.Get<PlayerSkinsData>());
                 (pass.oldSeason, pass.lastChancePurchase) = (null, null);
                 before.pass = pass;
-                // its auction costs as little as on any first visit
+                // resets the entry price of the season's auctions, which rises with each entry
                 foreach (var use in player.FindSeasonEntries(settings))
                     (use.numEntries, use.endDateTime) = (0, default);
             }
@@ -55,7 +57,7 @@ public static class PlayerSeasons
             return next;
         }
 
-        /// <summary>How often the player has entered the auctions that belong to the season.</summary>
+        /// <summary>Returns how often the player has entered each of the season's auctions.</summary>
         public IEnumerable<AuctionData> FindSeasonEntries(Settings settings) =>
             from pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON)
             from offer in pin.auctionsData
@@ -63,7 +65,7 @@ public static class PlayerSeasons
             where use is not null
             select use;
 
-        /// <summary>Counts relics that were won before a season's end and came home after it.</summary>
+        /// <summary>Counts relics that were won before the end of a season, but brought home after it.</summary>
         public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> finds, Settings settings, DateTime now)
         {
             var pass = player.OwnSeasonPass(settings, now);
@@ -87,7 +89,7 @@ public static class PlayerSeasons
                 pass.lastChancePurchase = OfferLastChance(before, season, player.Get<PlayerSkinsData>());
         }
 
-        /// <summary>Gives what is left of the season before, if anything is.</summary>
+        /// <summary>Gives the uncollected rewards of the previous season, if there are any.</summary>
         public void PayOldSeason(Settings settings, DateTime now)
         {
             var pass = player.Get<PlayerSeasonPassData>();
@@ -121,7 +123,8 @@ public static class PlayerSeasons
         List<int> LevelsLeft(bool isPremium) => [.. season.milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
     }
 
-    /// <summary>For who reached a level, but not the last.</summary>
+    /// <summary>Returns the last-chance offer for a season. Null if the player has reached no level or the last one, or if the offer would contain only
+    /// gems.</summary>
     public static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
     {
         if (pass.GetCurrentMilestoneRange(season) is not ({ } reached, { } next))
@@ -134,7 +137,7 @@ public static class PlayerSeasons
     }
 }
 
-/// <summary>The player's pass of the season before, as it was at its end.</summary>
+/// <summary>The player's pass of the previous season, as it was at the end of that season.</summary>
 [PlayerRecord("SeasonBefore")]
 public sealed class SeasonBefore
 {

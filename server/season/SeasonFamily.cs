@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>"season-pass/": what the levels of a season and its relics bring. What comes twice, or after the season's end, changes nothing: the gift waits among what was left.</summary>
+/// <summary>Handles requests under "season-pass/": the rewards for season levels and relics. Repeated requests, and those after the season's end, change
+/// nothing; the rewards are kept for later.</summary>
 public sealed class SeasonFamily : Family
 {
     readonly Settings settings;
@@ -23,16 +24,16 @@ public sealed class SeasonFamily : Family
         });
     }
 
-    /// <summary>Whoever reaches its level has his season at once.</summary>
+    /// <summary>Starts the season pass as soon as the player's level unlocks it.</summary>
     public override void End(Player player, DateTime now)
     {
         if (!player.Look<PlayerSeasonPassData>().HasSeason && player.Status.level >= Seasons.unlockLevel)
             player.OwnSeasonPass(settings, now);
     }
 
-    public override void Hear(Player player, Fact fact, DateTime now)
+    public override void Hear(Player player, Fact playerEvent, DateTime now)
     {
-        if (fact is AuctionFinished { Hauled: { Count: > 0 } finds })
+        if (playerEvent is AuctionFinished { Hauled: { Count: > 0 } finds })
             player.CountLateRelics(finds, settings, now);
     }
 
@@ -66,5 +67,5 @@ public sealed class SeasonFamily : Family
     }
 }
 
-/// <summary>The player took the gift of a season's level.</summary>
+/// <summary>The player has collected the reward of a season level.</summary>
 public sealed record SeasonGiftCollected(int Level, bool IsPremium) : Fact;

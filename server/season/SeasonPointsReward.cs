@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Points of the season that runs at the moment of the gain; outside a season they are worth nothing.</summary>
+/// <summary>Gives points for the current season. Between two seasons, they are lost.</summary>
 public sealed class SeasonPointsReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;

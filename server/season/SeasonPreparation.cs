@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Who begins later finds a house half lit, with gifts in it; near the end of the game he has the pass, and has found a relic.</summary>
+/// <summary>Gives sample players a half completed season pass with uncollected rewards. Those with full progress also get the premium pass and two
+/// relics.</summary>
 public sealed class SeasonPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
@@ -15,7 +16,7 @@ public sealed class SeasonPreparation : IPreparation
             return;
         pass.premium = true;
         pass.premiumCollected = [.. Enumerable.Range(1, level - left)];
-        // one is paid, one waits for it, one is still looked for
+        // one relic is found and collected, one is found but not collected, and the others are missing
         foreach (var relic in season.relicItems.Take(2))
             player.Receive(Items.Complete(new() { itemConfigId = relic.itemConfigId }, settings, now), now);
         pass.relicsCollected = [season.relicItems[0].itemConfigId];

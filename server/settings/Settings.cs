@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>The data by which the server plays. The sections of its settings folder are also what it sends to its players.</summary>
+/// <summary>Reads the server's settings and other data. The sections of the settings folder are also sent to clients.</summary>
 public sealed class Settings
 {
     readonly string contentFolder;
     readonly SettingsFolder sections;
 
-    // many requests ask at once, so everything is read before the first of them sees it
+    // loads all settings at once, because several requests may need them at the same time
     readonly Lazy<DatabaseGlobalSettingsScriptable> database;
 
     public Settings(string contentFolder)
@@ -23,32 +23,32 @@ public sealed class Settings
 
     static void Report(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");
 
-    /// <summary>Reads everything, so that the first player doesn't wait for it.</summary>
+    /// <summary>Loads all settings, so that the first player doesn't have to wait.</summary>
     public void Prepare() => _ = database.Value;
 
-    /// <summary>The container or database of a feature.</summary>
+    /// <summary>Returns the settings of one feature, by their type.</summary>
     public T Get<T>() where T : ISettingsPart => database.Value.Get<T>();
 
-    /// <summary>When the next day begins. What is about to begin has begun.</summary>
+    /// <summary>Returns when the next game day starts. If that is at most a second away, returns the start of the day after.</summary>
     public DateTime GetNextReset(DateTime now) => Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + BuildingsAtWork.Patience + TimeSpan.FromTicks(1));
 
     public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 
-    /// <summary>The sections that can be sent, by name.</summary>
+    /// <summary>The names of the sections that can be sent to clients.</summary>
     public string[] Sections => field ??= [.. sections.Sections];
 
     public byte[] ReadJson(string section) => sections.ReadJson(section);
 
-    /// <summary>What players may not call themselves.</summary>
+    /// <summary>Finds forbidden words in player names and other texts.</summary>
     public Censor ForbiddenWords => field ??= new(Directory.EnumerateFiles(Path.Combine(contentFolder, "words"), "*.json")
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
-    /// <summary>Everybody else in the world.</summary>
+    /// <summary>The made-up players.</summary>
     public People People => field ??= new(this);
 
-    /// <summary>A fresh copy of what every player begins with.</summary>
+    /// <summary>Returns a new copy of the state with which every player starts.</summary>
     public PlayerData ReadStart() => PlayerStart.Read(Path.Combine(contentFolder, "server"));
 
-    /// <summary>Data that no client is sent.</summary>
+    /// <summary>Reads a data file that is never sent to clients.</summary>
     public T ReadOwn<T>(string name) => GameJson.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;
 }

@@ -1,14 +1,14 @@
 namespace Vantor.Server;
 
-/// <summary>Takes money, and it alone: play money, on a card that fills up by itself. A real payment service would take the place of this one class.</summary>
+/// <summary>Handles payments with play money, which each player gets every week. To accept real money, replace this class with a payment service.</summary>
 public sealed class PracticeCard(Settings settings)
 {
-    /// <summary>How the card fills, and what is paid with it.</summary>
+    /// <summary>The amounts of play money that players get, and the prices of products.</summary>
     public sealed class Terms
     {
         public int atFirst, weekly, most;
 
-        /// <summary>By the product's id in the payment service.</summary>
+        /// <summary>The prices, by the product's id in the payment service.</summary>
         public Dictionary<string, int> prices = [];
     }
 
@@ -17,20 +17,20 @@ public sealed class PracticeCard(Settings settings)
     {
         public int money;
 
-        /// <summary>The Monday of the latest money.</summary>
+        /// <summary>The last Monday on which the player got money.</summary>
         public DateTime filled;
 
         [OwnRows(nameof(PaidOrder.receipt))]
         public List<Order> orders = [];
     }
 
-    /// <summary>Keeps the product as it was paid, whatever becomes of the catalogue.</summary>
+    /// <summary>A paid order. It contains the product as it was when the player paid, because the store may change.</summary>
     public sealed class Order : PaidOrder
     {
         public ProductData product = new();
         public DateTime paid;
 
-        /// <summary>For what belongs to one building.</summary>
+        /// <summary>The building for which the product was bought; null if it isn't for a building.</summary>
         public BuildingPurchaseParameters? buildingInfo;
         public bool isFetched;
     }
@@ -61,7 +61,7 @@ public sealed class PracticeCard(Settings settings)
 
     PaymentLine Tell(string key, Account account) => new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
 
-    /// <summary>On which Monday the money is enough, if that comes before the product is gone.</summary>
+    /// <summary>Returns a text that says on which Monday the player will have enough money, or that this is too late for the product.</summary>
     PaymentLine TellMissing(string storeProductId, int price, Account account, DateTime now)
     {
         var weekly = terms.Value.weekly;
@@ -73,7 +73,7 @@ public sealed class PracticeCard(Settings settings)
     DateTime? SoldUntil(string storeProductId, DateTime now) =>
         settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product ? ProductEffect.Of(product, settings)?.SoldUntil(settings, now) : null;
 
-    /// <summary>Takes the price and writes the order in one step, or says why not.</summary>
+    /// <summary>Takes the price and creates the order. Returns the reason if that isn't possible.</summary>
     public PayResponse Pay(Player player, ProductData product, DateTime now)
     {
         var account = Fill(player, now);
@@ -94,17 +94,17 @@ public sealed class PracticeCard(Settings settings)
         return new() { order = new() { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId } };
     }
 
-    /// <summary>The order that a receipt belongs to; none for one that was invented, or that is somebody else's.</summary>
+    /// <summary>Returns the player's order with this receipt; null if the receipt is invented or belongs to another player.</summary>
     public static Order? Find(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
 
-    /// <summary>The player has paid for one that he hasn't fetched.</summary>
+    /// <summary>Returns whether the player has paid for the product, but not received it yet.</summary>
     public static bool IsOnItsWay(Player player, ProductData product) => player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
-    /// <summary>Adds the money of the Mondays that have passed.</summary>
+    /// <summary>Adds the money for all Mondays that have passed since the last call.</summary>
     Account Fill(Player player, DateTime now)
     {
         var account = player.Get<Account>();
-        // at the daily reset it is Monday all around the world
+        // uses the daily reset as the start of Monday, because then it is Monday in every time zone
         var monday = LeagueWeek.At(now, settings).Start;
         if (account.filled == default)
             (account.money, account.filled) = (terms.Value.atFirst, monday);

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>What a product does beyond its rewards. A feature adds its own; every class of this kind is found by itself.
-/// A product that has neither rewards nor an effect isn't sold.</summary>
+/// <summary>Base class for products that do more than give their rewards. Derived classes are found by reflection. A product without rewards can only be sold
+/// if it has such a class.</summary>
 public abstract class ProductEffect
 {
     static readonly ProductEffect[] all = Kinds.Make<ProductEffect>();
@@ -10,16 +10,16 @@ public abstract class ProductEffect
 
     public abstract bool BelongsTo(ProductData product, Settings settings);
 
-    /// <summary>Whether the player can have it now. It is asked before any money is taken; who has paid isn't asked again.</summary>
+    /// <summary>Returns whether the player can buy the product now. Called before the payment, but not again at the delivery.</summary>
     public virtual bool CanHappen(Player player, ProductData product, Settings settings, DateTime now) => true;
 
-    /// <summary>When the shop takes it out of its window; none while nobody knows.</summary>
+    /// <summary>Returns until when the product is sold; null if that is unknown.</summary>
     public virtual DateTime? SoldUntil(Settings settings, DateTime now) => null;
 
-    /// <summary>Money was taken. What may have changed until the player fetches his goods is kept with the order.</summary>
-    /// <returns>The product as he has paid it.</returns>
+    /// <summary>Called after the payment. Returns what the order will deliver, in case the product can change before the delivery.</summary>
+    /// <returns>The product as the player has paid for it.</returns>
     public virtual ProductData KeepAsPaid(Player player, ProductData product, DateTime now) => product;
 
-    /// <returns>Rewards that the product brings besides its own.</returns>
+    /// <returns>The rewards to give in addition to the product's own.</returns>
     public abstract IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now);
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantor.Server;
 
-/// <summary>Says whether a receipt is genuine, as for a purchase, but neither uses it up nor grants anything.</summary>
+/// <summary>Checks whether a purchase receipt is genuine. Doesn't deliver the purchase, and doesn't use the receipt up.</summary>
 public sealed class Receipts : Family
 {
     public const string VerifierPath = "iap-verifier/v2/google";
@@ -10,11 +10,11 @@ public sealed class Receipts : Family
     public Receipts() => Post<GoogleReceiptRequest>(VerifierPath, static (player, request, _) =>
     {
         var isGenuine = PracticeCard.Find(player, ReadToken(request))?.storeProductId == request.product_id;
-        // nothing real is charged on a practice card
+        // marks the purchase as a test, because no real money was paid
         return new ReceiptResponse { valid = isGenuine, test = isGenuine };
     });
 
-    /// <summary>The player whom the receipt names; whether he has paid is another question.</summary>
+    /// <summary>Returns the id of the player in a receipt, which may be forged; null if it contains none.</summary>
     public static string? FindOwner(GoogleReceiptRequest request) =>
         ReadToken(request) is var token && token.LastIndexOf('-') is > 0 and var end ? token[..end] : null;
 

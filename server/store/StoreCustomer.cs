@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A player as the store's rules see him.</summary>
+/// <summary>The player's data that the rules of the store need.</summary>
 public sealed class StoreCustomer(Player player, Settings settings, DateTime now) : IStoreCustomer
 {
     public PlayerStoreData Store => player.Get<PlayerStoreData>();

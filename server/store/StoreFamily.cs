@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What the store sells, for the game's own currencies and for money.</summary>
+/// <summary>Handles requests for the store: purchases with money and other currencies, and gifts from the support team.</summary>
 public sealed class StoreFamily : Family
 {
     readonly Settings settings;
@@ -26,7 +26,7 @@ public sealed class StoreFamily : Family
             return Fetch(player, request, now);
         var product = Catalogue.GetProductByID(request.gameProductId) ?? throw Refusal.NotFound("The store has no such product");
         Refusal.Unless(product.productCostType != CurrencyType.REAL_MONEY, "This is sold for money, and nobody has paid");
-        // who asks again for what he has pays nothing
+        // buying something again that the player already owns costs nothing
         if (product.rewards.Count > 0 && product.rewards.TrueForAll(reward => RewardKind.Of(reward)?.IsOwned(player, reward) == true))
             return new();
         Refusal.Unless(CanSell(player, product, now), "The player can't buy this now");
@@ -34,7 +34,7 @@ public sealed class StoreFamily : Family
         return Deliver(player, product, request, now);
     }
 
-    /// <summary>Who has paid gets his goods, whatever the catalogue says by now, and gets them once.</summary>
+    /// <summary>Delivers a paid order, once. Works even if the store no longer sells the product.</summary>
     GameResponseBase Fetch(Player player, SendPurchaseRequest request, DateTime now)
     {
         var order = PracticeCard.Find(player, request.receipt);
@@ -61,7 +61,7 @@ public sealed class StoreFamily : Family
         return answer;
     }
 
-    /// <summary>Nothing is sold that nobody can give whole.</summary>
+    /// <summary>Returns whether the product can be sold: the player may buy it now, and the server can give everything that it contains.</summary>
     bool CanSell(Player player, ProductData product, DateTime now)
     {
         if (!product.MaySellTo(new StoreCustomer(player, settings, now)) || product.rewards.Exists(reward => RewardKind.Of(reward)?.IsForSale(player, reward, settings) != true))
@@ -84,7 +84,7 @@ public sealed class StoreFamily : Family
     GameResponseBase Convert(Player player, ConvertCurrencyRequest request, DateTime now)
     {
         Refusal.Unless(request.amount > 0 && request.currencySubType is CurrencyType.TOOL or CurrencyType.BRICK, "This can't be had for gems");
-        // counted so large that no amount makes it cheap
+        // uses long, because an overflow would make huge amounts cheap
         var price = (long)request.amount * settings.Economy.costPerMaterial;
         Refusal.Unless(price <= player.Wallet.hc, "The player can't pay this");
         player.Pay([Currencies.CreateCost(CurrencyType.HC, (int)price)]);
@@ -92,7 +92,7 @@ public sealed class StoreFamily : Family
         return new();
     }
 
-    /// <summary>The staff grants goods, for what went wrong.</summary>
+    /// <summary>Saves rewards that the staff gives to a player, for example after an error.</summary>
     static object PutAside(Player player, RefundGroup gift, DateTime now)
     {
         Refusal.Unless(gift.rewardsData.Length > 0 && Array.TrueForAll(gift.rewardsData, static reward => reward.value > 0 && RewardKind.Of(reward) is not null), "Nobody can give this");

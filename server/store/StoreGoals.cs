@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Purchases for real money.</summary>
+/// <summary>Counts purchases with real money, for daily tasks.</summary>
 public sealed class StoreGoals : GoalCounts
 {
     public StoreGoals() => Deed<ProductBought>([DailyTaskType.IAP_PURCHASE_X_TIMES], static (_, one) => one.Product.productCostType == CurrencyType.REAL_MONEY ? 1 : 0);

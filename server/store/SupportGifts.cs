@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What the support has put aside for a player; he gets it at his next start.</summary>
+/// <summary>Rewards from the support team. The player gets them when the client starts the next time.</summary>
 [PlayerRecord("SupportGifts")]
 public sealed class SupportGifts
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A pawnshop's counter at one moment: what lies on it, and who comes for it.</summary>
+/// <summary>The slots of one pawnshop at a given time, with the items for sale and the buyers' offers.</summary>
 sealed class Counter
 {
     readonly Player player;
@@ -26,14 +26,14 @@ sealed class Counter
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    /// <summary>None for a rented place that has gone while the player's request was on its way.</summary>
+    /// <summary>The slot with this number; null if it was rented and its rent has ended.</summary>
     public PawnShopSlotData? this[int slotNumber] => place.slots.Find(slot => slot.slotNumber == slotNumber);
 
     public IEnumerable<PawnShopSlotData> FreeSlots => place.slots.Where(static slot => slot.item is null);
 
     public PawnShopSlotData? Find(string playerItemId) => place.slots.Find(slot => slot.item?.playerItemId == playerItemId);
 
-    /// <summary>The price of the next place; none when the shop has no room for it.</summary>
+    /// <summary>The price of the next slot; null if the pawnshop has no room for it.</summary>
     public CostData? NextSlotPrice => place.GetNextPrice(building, BenefitType.SLOTS, Rules.purchasableSlots);
 
     public void GrowBySlot()
@@ -46,7 +46,7 @@ sealed class Counter
 
     public void Rent() => place.Rent(Rules.rentalSlotsLimit, now);
 
-    /// <summary>From now on the item waits for a buyer.</summary>
+    /// <summary>Puts an item into a slot, where it waits for a buyer.</summary>
     public void Lay(PawnShopSlotData slot, RuntimeItemData item)
     {
         item.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
@@ -54,21 +54,21 @@ sealed class Counter
         slot.offer = new() { character = -1, endTime = now + manager.Shorten(Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
     }
 
-    /// <summary>A newcomer's first buyer comes running, and pays a little more.</summary>
+    /// <summary>Lets the first buyer of the tutorial come after 3 seconds and offer about 10 % more than usual.</summary>
     public void Hurry(PawnShopSlotData slot) => (slot.offer!.endTime, slot.offer.priceDiff) = (now.AddSeconds(3), 0.1f);
 
-    /// <summary>The wait for the next buyer still runs.</summary>
+    /// <summary>Returns whether the slot is still waiting for its next buyer.</summary>
     public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + BuildingsAtWork.Patience;
 
-    /// <summary>Lets the next buyer make his offer, which isn't the one that the player has just seen. Nobody stands at the counter twice, or comes twice in a row for the same find.</summary>
-    /// <param name="kind">What he offers, if chance has no say in it.</param>
+    /// <summary>Creates an offer from a new buyer. It differs from the offer that the player has just seen, and the buyer from those at all slots.</summary>
+    /// <param name="kind">The kind of offer; null for a random one.</param>
     public void CallBuyer(PawnShopSlotData slot, OfferTaxRateData? kind = null)
     {
         var item = slot.item!;
         var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length).Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
         var promised = slot.offer is { IsOnTable: false, priceDiff: > 0 and var more } ? more : 0;
         var seen = slot.offer is { IsOnTable: true, priceDiff: var last } ? last : float.NaN;
-        // whoever has yet to learn to sell meets nobody who haggles
+        // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
         var isNew = !player.Look<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
         kind ??= promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && (one.rate > 0 || !isNew))], static one => one.percent);
         slot.offer = new()
@@ -81,8 +81,8 @@ sealed class Counter
         };
     }
 
-    /// <summary>Leaves a place free.</summary>
-    /// <returns>What lay there.</returns>
+    /// <summary>Empties a slot.</summary>
+    /// <returns>The item that was in the slot.</returns>
     public static RuntimeItemData Clear(PawnShopSlotData slot)
     {
         var item = slot.item!;
@@ -90,7 +90,7 @@ sealed class Counter
         return item;
     }
 
-    /// <summary>The counter as the player sees it from now on. Whoever was due comes only now, with all his time before him.</summary>
+    /// <summary>Returns the pawnshop for the client. Creates the offers that are due only now, so that the player has the full time to accept them.</summary>
     public PlayerPawnshopSaveDate Show()
     {
         foreach (var slot in place.slots)

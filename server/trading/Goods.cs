@@ -2,15 +2,15 @@ using System.Collections.Concurrent;
 
 namespace Vantor.Server;
 
-/// <summary>The finds that strangers have: those of the road's auctions, whole and clean.</summary>
+/// <summary>Finds the items in which made-up characters trade: those from the auctions along the road, in normal condition.</summary>
 public sealed class Goods(Settings settings)
 {
-    /// <summary>Between so many of about the right price chance decides.</summary>
+    /// <summary>How many item types near the wanted price are considered, of which one is drawn.</summary>
     const int Choice = 3;
 
     readonly ConcurrentDictionary<int, ItemData[]> known = [];
 
-    /// <summary>What somebody of this level deals with, the cheapest first.</summary>
+    /// <summary>Returns the item types that are traded at this level, the cheapest first.</summary>
     public ItemData[] Of(int level) => known.GetOrAdd(level, _ =>
     [
         .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnRoad && auction.GetLevel() <= level)
@@ -19,14 +19,14 @@ public sealed class Goods(Settings settings)
             .OrderBy(static kind => kind.price)
     ]);
 
-    /// <summary>One that is worth about so much.</summary>
-    /// <param name="besides">What is there already.</param>
-    public ItemData DrawNear(double worth, int level, Random chance, params string[] besides)
+    /// <summary>Returns a random item type with about this price.</summary>
+    /// <param name="excluded">The ids of item types that won't be returned.</param>
+    public ItemData DrawNear(double worth, int level, Random chance, params string[] excluded)
     {
-        var nearest = Of(level).Where(kind => !besides.Contains(kind.id)).OrderBy(kind => Math.Abs(kind.price - worth)).Take(Choice).ToArray();
+        var nearest = Of(level).Where(kind => !excluded.Contains(kind.id)).OrderBy(kind => Math.Abs(kind.price - worth)).Take(Choice).ToArray();
         return chance.Pick(nearest);
     }
 
-    /// <summary>Coins that an average auction brings to this level.</summary>
+    /// <summary>Returns how many coins an average auction earns at this level.</summary>
     public double GetEarnings(int level) => AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level);
 }

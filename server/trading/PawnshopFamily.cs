@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>"pawnshop/": finds lie on a counter until somebody pays for them. What no longer fits when it is asked for, such as an
-/// offer that another one has replaced, changes and costs nothing.</summary>
+/// <summary>Handles requests under "pawnshop/": items are put up for sale, and buyers make offers. Requests that no longer fit, for example for a replaced
+/// offer, change nothing and cost nothing.</summary>
 public sealed class PawnshopFamily : Family
 {
     readonly Settings settings;
@@ -50,7 +50,7 @@ public sealed class PawnshopFamily : Family
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
         var counter = Open(player, request, now);
-        // who is sold a better offer gets it, also when the last one's time has passed meanwhile
+        // the player can buy a better offer even if the time of the current one has just run out
         if (counter[request.slotNumber] is { item: not null, offer: { } offer } slot
             && (offer.IsOnTable ? Rules.GetBetterOffer(offer) : null) is var better && (offer.IsOnTable ? better is not null : counter.IsWaiting(slot)))
         {
@@ -60,7 +60,7 @@ public sealed class PawnshopFamily : Family
         return new() { playerPawnshop = counter.Show() };
     }
 
-    /// <summary>An offer counts until the player was told of another one, even if its time has passed.</summary>
+    /// <summary>Sells an item for the current offer. The offer stays valid until the client gets a new one, even if its time has run out.</summary>
     ResponsePostAcceptOfferPawnshop AcceptOffer(Player player, AcceptPawnshopOfferRequest request, DateTime now)
     {
         var counter = Open(player, request, now);

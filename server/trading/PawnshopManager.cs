@@ -14,7 +14,7 @@ public sealed class PawnshopManager : ManagedHouse
         return buffs.pawnshopManager;
     }
 
-    /// <summary>Only who is still to come hurries: a buyer who makes an offer stands by it as long as before.</summary>
+    /// <summary>Shortens the wait for the next buyers. Offers that were already made keep their time.</summary>
     protected override void Hurry(Player player, ManagerDiscount manager, Settings settings, DateTime now)
     {
         foreach (var slot in player.Get<PlayerPawnshops>().places.SelectMany(static place => place.slots))

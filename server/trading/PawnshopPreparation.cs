@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Lets prepared players have something for sale.</summary>
+/// <summary>Gives sample players a larger pawnshop with items for sale.</summary>
 public sealed class PawnshopPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What lies on the counters of a player's pawnshops.</summary>
+/// <summary>The slots of a player's pawnshops.</summary>
 [PlayerRecord("Pawnshops")]
 public sealed class PlayerPawnshops : BuildingPlaces<PawnshopPlace>;
 

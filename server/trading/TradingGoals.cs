@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Finds sold at the pawnshop.</summary>
+/// <summary>Counts items that are sold at the pawnshop, for goals.</summary>
 public sealed class TradingGoals : GoalCounts
 {
     static readonly Func<Goal, bool> isOpen = In(BuildingType.PAWNSHOP);

@@ -1,14 +1,14 @@
 namespace Vantor.Server;
 
-/// <summary>What the server knows of one lesson.</summary>
-/// <param name="Level">From which on players can do what it is about; 0 for those who begin.</param>
-/// <param name="Deed">Proves that somebody needs it no more. Of lessons without one the game tells when they are learnt.</param>
+/// <summary>One tutorial, and what completes it.</summary>
+/// <param name="Level">The player level that unlocks the feature; 0 for the start of the game.</param>
+/// <param name="Deed">Returns whether an event completes the tutorial; null if the client reports when it is completed.</param>
 public sealed record Lesson(TutorialStageType Stage, int Level, Predicate<Fact>? Deed = null);
 
-/// <summary>Something that costs nothing once, while its lesson is open.</summary>
+/// <summary>An operation that is free once, until its tutorial is completed.</summary>
 public sealed record FreeUse(TutorialFreeChargeType Kind, TutorialStageType Stage, EndpointType Operation);
 
-/// <summary>The lessons about one feature. They lie in its folder, and are found by themselves.</summary>
+/// <summary>The tutorials of one feature. Implementations are found by reflection.</summary>
 public interface ILessons
 {
     IEnumerable<Lesson> Lessons { get; }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What players have learnt, and what they may try for nothing.</summary>
+/// <summary>Marks tutorials as completed, and makes the first use of some operations free.</summary>
 public static class Lessons
 {
     const string Header = "ftuefree";
@@ -20,7 +20,7 @@ public static class Lessons
                 player.Tutorials.currentTutorial = TutorialStageType.None;
         }
 
-        /// <summary>Whoever can do something already needs no lesson about it.</summary>
+        /// <summary>Marks all tutorials up to a level as completed, for players who already know these features.</summary>
         public void LearnUpTo(int level)
         {
             foreach (var lesson in all)
@@ -28,15 +28,16 @@ public static class Lessons
                     player.Learn(lesson.Stage);
         }
 
-        /// <summary>A deed ends its lesson, also when nobody was asked for it.</summary>
-        internal void LearnBy(Fact fact)
+        /// <summary>Marks the tutorials that an event completes, even if they haven't started yet.</summary>
+        internal void LearnBy(Fact playerEvent)
         {
             foreach (var lesson in all)
-                if (lesson.Deed?.Invoke(fact) == true)
+                if (lesson.Deed?.Invoke(playerEvent) == true)
                     player.Learn(lesson.Stage);
         }
 
-        /// <summary>Carries out an operation. The free first use that its caller names waives the price, if it fits and is still there.</summary>
+        /// <summary>Runs an operation. Its price is waived if the request names a free first use that belongs to the operation and is still
+        /// available.</summary>
         internal object Answer(Operation operation, Call call)
         {
             var use = Enum.TryParse<TutorialFreeChargeType>(call.Header(Header), out var kind)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The game tells which lessons are over. That gives nothing, so nobody has to prove it.</summary>
+/// <summary>Marks the tutorials that the client reports as completed. Nothing is checked, because they bring no rewards.</summary>
 public sealed class TutorialFamily : Family
 {
     public TutorialFamily() => Post<CheckFtueStepsRequest>(EndpointType.PostCheckFtueStep, static (player, request, _) =>
@@ -11,5 +11,5 @@ public sealed class TutorialFamily : Family
         return new PlayerTutorialResponse { playerTutorials = player.Get<PlayerTutorialData>() };
     });
 
-    public override void Hear(Player player, Fact fact, DateTime now) => player.LearnBy(fact);
+    public override void Hear(Player player, Fact playerEvent, DateTime now) => player.LearnBy(playerEvent);
 }

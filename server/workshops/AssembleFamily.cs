@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>"assemble/": the halls in which a frame and its parts become a vehicle.</summary>
+/// <summary>Handles requests under "assemble/": assembly halls, where a frame and its parts become a vehicle.</summary>
 public sealed class AssembleFamily : Family
 {
-    /// <summary>So long a manager's price still holds after he has left: the player saw it when he began.</summary>
+    /// <summary>How long a manager's discount is still valid after the manager has left, because the client may still show it.</summary>
     static readonly TimeSpan priceHolds = TimeSpan.FromSeconds(10);
 
-    /// <summary>The chance that a frame still has one of its parts when it comes.</summary>
+    /// <summary>The probability that a frame already contains one of its parts when it is brought in.</summary>
     const float ChanceOfPart = 0.15f;
 
     readonly Settings settings;
@@ -28,7 +28,7 @@ public sealed class AssembleFamily : Family
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    /// <summary>A hall has as many places as its level says.</summary>
+    /// <summary>Returns the player's assembly hall, with as many slots as its level gives.</summary>
     AssemblyHall Open(Player player, string playerBuildingId)
     {
         var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId, settings);
@@ -73,7 +73,7 @@ public sealed class AssembleFamily : Family
         return Tell(hall);
     }
 
-    /// <summary>Takes only what the frame still lacks; anything else stays where it is.</summary>
+    /// <summary>Moves a part from the storage to the frame. Does nothing if the frame doesn't need it.</summary>
     ResponseGetAssembleInfo AddPart(Player player, WorkshopItemRequest request, DateTime now)
     {
         var (hall, slot) = Find(player, request);
@@ -120,7 +120,7 @@ public sealed class AssembleFamily : Family
         return Tell(hall);
     }
 
-    /// <summary>What is ready costs nothing more.</summary>
+    /// <summary>Shortens the wait for a vehicle, for a price. Costs nothing if the vehicle is ready.</summary>
     ResponseGetAssembleInfo HurryUp(Player player, AssembleHurryRequest request, DateTime now)
     {
         var (hall, slot) = Find(player, request);
@@ -174,7 +174,8 @@ public sealed class AssemblyHall : SlottedPlace<AssembleSlot>
 {
     public FrameType kind;
 
-    /// <summary>Turns what is built in a place to gold, or what is built beside it, or else the next vehicle that can be golden.</summary>
+    /// <summary>Makes the vehicle in a slot golden. If that isn't possible, chooses a vehicle in another slot, or else the next one that can be
+    /// golden.</summary>
     public void Gild(int slotNumber)
     {
         var meant = slots.Find(slot => slot.slotNumber == slotNumber);

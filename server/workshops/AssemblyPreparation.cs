@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>For each hall a frame with all its parts, and one that lacks two. Near the end of the game, a vehicle is being built as well.</summary>
+/// <summary>Gives sample players a complete frame for each type of assembly hall, and one that lacks two parts. With full progress, a vehicle is also being
+/// assembled.</summary>
 public sealed class AssemblyPreparation : IPreparation
 {
     const string Built = "camper_frame";

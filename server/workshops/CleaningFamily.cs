@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"cleaning/": the laundry, where dirty finds get back what they are worth.</summary>
+/// <summary>Handles requests under "cleaning/": the laundry, where dirty items get back their full price.</summary>
 public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, CleaningSlotData>
 {
     public CleaningFamily(Settings settings) : base(settings, BuildingType.CLEANING)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"college/": finds out whether a rare find is real. What it finds is drawn as soon as the item is there.</summary>
+/// <summary>Handles requests under "college/": finds out whether an item is authentic. The result is drawn as soon as the item is brought in.</summary>
 public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, CollegeSlotData>
 {
     /// <summary>How often a replica can be appraised again.</summary>
@@ -34,7 +34,7 @@ public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, Coll
 
     AppraisalResultData Appraise(Player player) => new() { finalStatus = player.Chance.PickWeighted([.. Rules.resultChances], static chance => chance.Value).Key };
 
-    /// <summary>Looks once more at a replica. Told a second time, it changes nothing.</summary>
+    /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
     ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
@@ -60,7 +60,7 @@ public sealed class CollegeFamily : WorkshopFamily<PlayerColleges, College, Coll
         player.TakeBack(item);
         GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
         var known = player.Catalogue.kinds.GetValueOrDefault(item.itemConfigId);
-        // a replica has nothing to tell
+        // a replica doesn't unlock a story
         if (known is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
             known.numLore = Math.Min(known.numLore + 1, item.itemConfig.Data.numLore);
         player.Report(new ItemAppraised(item));

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"dismantle/": presses that turn finds into tools and bricks, and a crane on which frames lose their parts.</summary>
+/// <summary>Handles requests under "dismantle/": presses, which turn items into tools and bricks, and a crane, which takes vehicles and frames apart.</summary>
 public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard, DismantleItemSlot>
 {
     public DismantleFamily(Settings settings) : base(settings, BuildingType.DISMANTLE)
@@ -72,7 +72,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         return Rules.itemTab.GetTimeByItemData(item);
     });
 
-    /// <summary>Tools and bricks by their shares; together always the promised number.</summary>
+    /// <summary>Draws how many tools and bricks an item gives. The total is always the given amount.</summary>
     RewardMaterialData[] Draw(Random chance, int amount)
     {
         var ratio = Rules.itemTab.dismantleMaterialRatio;
@@ -80,7 +80,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools }, new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
     }
 
-    /// <summary>What doesn't fit into the storage waits. With its last material the item is gone.</summary>
+    /// <summary>Moves one material to the storage, as much as fits. When everything is collected, the slot becomes free.</summary>
     PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
     {
         var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
@@ -120,7 +120,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         player.Report(new ItemDismantled(frame));
     }
 
-    /// <summary>A built vehicle gives one part of each kind, a frame some of those that it would have got. They come off one after another, the last at the end.</summary>
+    /// <summary>Draws the parts to take off, and when each one is ready: one part of each type from a vehicle, and some random parts from a frame.</summary>
     static PartSalvaged[] Draw(Random chance, ItemData kind, DismantleFrameSlot slot)
     {
         var plan = kind.assemblyItemData!;
@@ -154,7 +154,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         return Tell(player, request, now);
     }
 
-    /// <summary>Takes as many parts of a kind as the storage holds. With the last one the frame is gone.</summary>
+    /// <summary>Moves the ready parts of one type to the storage, as many as fit. When all parts are collected, the crane becomes free.</summary>
     PostDismantleFrameCollectResponse CollectPart(Player player, CollectPartRequest request, DateTime now)
     {
         var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Lets a vehicle leave its hall in gold. If it has gone when the payment arrives, the next one there takes its place.</summary>
+/// <summary>Makes a vehicle in an assembly hall golden. If it is gone when the payment arrives, the next one in that hall becomes golden.</summary>
 public sealed class GoldenVehicle : ProductEffect
 {
     static AssembleGoldenSkinData? Find(string gameProductId, Settings settings) =>

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Each of the halls has a manager of its own.</summary>
+/// <summary>The manager of one type of assembly hall.</summary>
 public abstract class HallManager(FrameType kind) : ManagedHouse
 {
     public static HallManager Of(FrameType kind) => All.OfType<HallManager>().First(hall => hall.Kind == kind);

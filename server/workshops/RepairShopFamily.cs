@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"repairshop/": mends broken finds, or ruins them.</summary>
+/// <summary>Handles requests under "repairshop/": repairs broken items. If a repair fails, the item is lost, unless the player pays for it.</summary>
 public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairShop, RepairWork>
 {
     public RepairShopFamily(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
@@ -35,7 +35,7 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
         }),
     };
 
-    /// <summary>Whether the repair has succeeded is drawn when it is first asked for. A player's first one does.</summary>
+    /// <summary>Returns the result of a finished repair. It is drawn at the first request; a player's first repair always succeeds.</summary>
     ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
@@ -51,7 +51,8 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
         return new() { repairshopSlot = slot };
     }
 
-    /// <summary>A mended item comes home. A failed one is lost, unless the player pays to keep it as it was.</summary>
+    /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep it in its broken
+    /// state.</summary>
     ResponseCollectItem Collect(Player player, CollectRepairRequest request, DateTime now)
     {
         var place = Open(player, request.playerBuildingId).Place;
@@ -78,15 +79,15 @@ public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairS
 [PlayerRecord("RepairShops")]
 public sealed class PlayerRepairShops : BuildingPlaces<RepairShop>
 {
-    /// <summary>He has had his first repair.</summary>
+    /// <summary>True after the player's first repair.</summary>
     public bool hasMended;
 }
 
 public sealed class RepairShop : WorkshopPlace<RepairWork>;
 
-/// <summary>A place with what its player isn't told.</summary>
+/// <summary>A slot of the repair shop, with data that isn't sent to the client.</summary>
 public sealed class RepairWork : RepairShopSlotData
 {
-    /// <summary>It was drawn whether the item is whole.</summary>
+    /// <summary>True once the result of the repair has been drawn.</summary>
     public bool hasResult;
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>What all workshops share: an item goes into a free place, waits there, and comes out changed.</summary>
-/// <typeparam name="TRecord">Holds the workshops of a player.</typeparam>
+/// <summary>Base class for the request handlers of workshops. An item is put into a free slot, waits there, and comes out changed.</summary>
+/// <typeparam name="TRecord">The record of all workshops that a player has of this type.</typeparam>
 public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, BuildingType type) : Family
     where TRecord : BuildingPlaces<TPlace>, new() where TPlace : WorkshopPlace<TSlot>, new() where TSlot : WorkshopSlotData, new()
 {
@@ -9,13 +9,13 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
 
     protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) Places { get; }
 
-    /// <summary>The benefit that counts the places.</summary>
+    /// <summary>The building benefit that sets the number of slots.</summary>
     protected virtual BenefitType Size => BenefitType.SLOTS;
 
-    /// <summary>What one ad takes off the work in a place.</summary>
+    /// <summary>Returns how much one watched ad shortens the wait in a slot.</summary>
     protected virtual TimeSpan GetTimeOffByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
 
-    /// <summary>The player's workshop, with all places that it has by now.</summary>
+    /// <summary>Returns the player's building and its workshop, with all slots that the player owns by now.</summary>
     protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId)
     {
         var building = player.FindWorking(type, playerBuildingId, settings);
@@ -27,8 +27,8 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
         return (building, place);
     }
 
-    /// <summary>Puts an item into a free place. Told a second time, it changes nothing.</summary>
-    /// <param name="begin">Checks the item, takes the price, and says how long it takes.</param>
+    /// <summary>Moves an item from the storage to a free slot. Repeated requests change nothing.</summary>
+    /// <param name="begin">Checks the item, takes the price, and returns how long the work takes.</param>
     protected TSlot Add(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> begin)
     {
         var (building, place) = Open(player, request.playerBuildingId);
@@ -44,7 +44,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
         return slot;
     }
 
-    /// <summary>Shortens a wait for its price. What is ready costs nothing more.</summary>
+    /// <summary>Shortens the wait in a slot, for a price. Costs nothing if the item is ready.</summary>
     protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
     {
         var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
@@ -57,7 +57,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
 
     protected static void RequireReady(TSlot slot, DateTime now) => Refusal.Unless(slot.IsReady(now + BuildingsAtWork.Patience), "Nothing is ready there");
 
-    /// <summary>Takes what is ready out of its place.</summary>
+    /// <summary>Removes a finished item from its slot and returns it. Throws <see cref="Refusal"/> if it isn't ready.</summary>
     protected static RuntimeItemData TakeOut(TSlot slot, DateTime now)
     {
         RequireReady(slot, now);
@@ -67,7 +67,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
         return item;
     }
 
-    /// <summary>Sells the next place, if the building's level allows one more.</summary>
+    /// <summary>Sells the next slot. Throws <see cref="Refusal"/> if the building's level doesn't allow one more.</summary>
     protected TPlace BuySlot(Player player, string playerBuildingId)
     {
         var (building, place) = Open(player, playerBuildingId);

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>What is cleaned, mended, appraised, taken apart and built.</summary>
+/// <summary>Counts items that are cleaned, repaired, appraised, dismantled or assembled, for goals.</summary>
 public sealed class WorkshopGoals : GoalCounts
 {
     public WorkshopGoals()
@@ -20,9 +20,9 @@ public sealed class WorkshopGoals : GoalCounts
         Deed<VehicleBuilt>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], static (_, _) => 1, IsBuilding);
     }
 
-    /// <summary>The workshop is open, and auctions bring enough for it on the same day.</summary>
+    /// <summary>Returns a condition that is true when the player has the workshop, and auctions contain enough items that need it.</summary>
     static Func<Goal, bool> WithWork(BuildingType workshop, ItemState state) => goal => In(workshop)(goal) && goal.IsOften(state, StorageFinds.EachOther);
 
-    /// <summary>A vehicle takes its parts and its time: it can be asked for once one is on its way.</summary>
+    /// <summary>Returns whether a vehicle is being assembled. Only then can a goal ask for one, because collecting the parts takes long.</summary>
     static bool IsBuilding(Goal goal) => goal.Player.Look<PlayerAssemblyHalls>().places.Exists(hall => hall.slots.Exists(slot => slot.assembleEndTime is not null && slot.HasItem()));
 }

@@ -4,9 +4,9 @@ sealed class WorkshopLessons : ILessons
 {
     public IEnumerable<Lesson> Lessons =>
     [
-        new(TutorialStageType.College, 5, static fact => fact is ItemAppraised),
-        new(TutorialStageType.Dismantle, 7, static fact => fact is MaterialsDismantled),
-        new(TutorialStageType.Assemble, 9, static fact => fact is VehicleBuilt),
+        new(TutorialStageType.College, 5, static playerEvent => playerEvent is ItemAppraised),
+        new(TutorialStageType.Dismantle, 7, static playerEvent => playerEvent is MaterialsDismantled),
+        new(TutorialStageType.Assemble, 9, static playerEvent => playerEvent is VehicleBuilt),
     ];
 
     public IEnumerable<FreeUse> FreeUses =>

@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>What one workshop keeps: its places with the items in them, which are nowhere else.</summary>
+/// <summary>The slots of one workshop. Items in them aren't in the storage.</summary>
 public abstract class WorkshopPlace<TSlot> : SlottedPlace<TSlot> where TSlot : WorkshopSlotData, new()
 {
-    /// <summary>The record that the player gets.</summary>
+    /// <summary>Returns the workshop's data as it is sent to the client.</summary>
     public T Tell<T, TTold>(DateTime now) where T : PlayerWorkshopData<TTold>, new() where TTold : WorkshopSlotData => new()
     {
         playerBuildingId = playerBuildingId,

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Tools and bricks for a while, and something to appraise.</summary>
+/// <summary>Gives sample players tools, bricks, and items that can be appraised.</summary>
 public sealed class WorkshopPreparation : IPreparation
 {
     const int Amount = 120;

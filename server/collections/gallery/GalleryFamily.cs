@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>"gallery/": rooms in which players show their finds to each other.</summary>
+/// <summary>Handles requests under "gallery/": rooms in which players show items to each other.</summary>
 public sealed class GalleryFamily : Family
 {
     const int GalleriesForEverybody = 3;
@@ -24,7 +24,7 @@ public sealed class GalleryFamily : Family
 
     GalleryResponse Answer(Player player, BuildingSaveData building) => new() { playerGallery = player.Get<PlayerGallery>().Open(player, building, settings) };
 
-    /// <summary>Furnishes a room anew. Of what the game says, only which items stand where is believed.</summary>
+    /// <summary>Replaces the items in a room. Uses only the item ids, positions and rotations from the request.</summary>
     GalleryResponse Update(Player player, UpdateGalleryRequest request, DateTime now)
     {
         var building = player.FindWorking(BuildingType.GALLERY, request.playerBuildingId, settings);
@@ -54,7 +54,7 @@ public sealed class GalleryFamily : Family
     static bool IsPlace(GalleryItemRequest item) =>
         float.IsFinite(item.itemPosition.X) && float.IsFinite(item.itemPosition.Y) && float.IsFinite(item.itemPosition.Z) && float.IsFinite(item.itemRotation);
 
-    /// <summary>A room that the player owns already costs nothing again.</summary>
+    /// <summary>Buys a room. Costs nothing if the player already owns it.</summary>
     GalleryResponse BuyRoom(Player player, GalleryRoomRequest request, DateTime now)
     {
         var building = player.FindWorking(BuildingType.GALLERY, request.playerBuildingId, settings);
@@ -81,7 +81,7 @@ public sealed class GalleryFamily : Family
         return new() { galleryList = [gallery] };
     }
 
-    /// <summary>For a player who doesn't say whom he means.</summary>
+    /// <summary>Returns the galleries of some random neighbours, for requests that name no player.</summary>
     List<GalleryData> PickSome(Player player, DateTime now)
     {
         var ids = player.FindNeighbours(settings, now).ToArray();
@@ -89,10 +89,10 @@ public sealed class GalleryFamily : Family
         return [.. ids.Select(id => Find(player, id, now)).OfType<GalleryData>().Take(GalleriesForEverybody)];
     }
 
-    /// <summary>None for an id that nobody has.</summary>
+    /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
     GalleryData? Find(Player player, string id, DateTime now) => settings.People.Find(id) is { } person ? neighbours.Furnish(person, now) : FindPlayers(player, id);
 
-    /// <summary>Another player's gallery, once his building is repaired.</summary>
+    /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
     GalleryData? FindPlayers(Player player, string playerId)
     {
         if (player.LookAt(playerId) is not { } other || other.LinkCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)

@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>What neighbours show in their galleries: the same at each visit, and the finer the further they have come.</summary>
+/// <summary>Creates the galleries of made-up players. They are the same at each visit, and players of higher levels show rarer items.</summary>
 public sealed class NeighbourGalleries(Settings settings)
 {
     const int LevelOfRare = 8, LevelOfEpic = 16, LevelOfLegendary = 24;
 
-    /// <summary>A place in a room, and the largest find that looks good there.</summary>
+    /// <summary>A position for an item in a room, and the largest item size that looks good there.</summary>
     public sealed class Place
     {
         public float x, y, z, turn;
@@ -14,7 +14,7 @@ public sealed class NeighbourGalleries(Settings settings)
 
     readonly Neighbours neighbours = new(settings);
 
-    /// <summary>One arrangement for each room.</summary>
+    /// <summary>The positions in each room.</summary>
     readonly Place[][] arrangements = settings.ReadOwn<Place[][]>("galleries");
 
     public static Place[] ReadPlaces(Settings settings, int roomNumber) => settings.ReadOwn<Place[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
@@ -31,14 +31,14 @@ public sealed class NeighbourGalleries(Settings settings)
         foreach (var room in rules.rooms.Take(Math.Max(1, (int)(level?.GetBenefitValue(building!.minorLevel, BenefitType.SLOTS) ?? 1))))
             gallery.rooms.Add(new() { roomNumber = room.roomNumber, bought = true, itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, person.Id, room.roomNumber) });
         gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
-        // what is shown has the worth that everybody knows of him
+        // scales the values, so that they add up to the gallery's net worth in the owner's profile
         gallery.visitedGalleryNetworth = person.CardAt(now).networth.galleryNetWorth;
         gallery.nwBenefit *= gallery.visitedGalleryNetworth / MathF.Max(1, gallery.CalculateTotalNetworth());
         gallery.rooms.ForEach(static room => room.roomNetworth = room.CalculateNetworth());
         return gallery;
     }
 
-    /// <summary>All kinds that a player of this level may own, in an order of his own.</summary>
+    /// <summary>Returns all item types that a player of this level may own, in random order but roughly sorted by rarity.</summary>
     List<ItemData> Choose(int level, Random chance)
     {
         var finest = level switch
@@ -52,7 +52,7 @@ public sealed class NeighbourGalleries(Settings settings)
             .Where(static kind => !kind.IsFrame() && !kind.IsFramePart() && !kind.excludeFromCatalog).ToArray();
         chance.Shuffle(kinds);
         kinds = Array.FindAll(kinds, kind => kind.rarity <= finest);
-        // the finest first, and still mixed
+        // moves rare items towards the front, without sorting them completely
         return [.. kinds.Index().OrderByDescending(one => (int)one.Item.rarity * kinds.Length / 6 - one.Index).Select(static one => one.Item)];
     }
 
@@ -61,7 +61,7 @@ public sealed class NeighbourGalleries(Settings settings)
         var shown = new List<GalleryItemData>();
         foreach (var place in places)
         {
-            // a large place wants something large
+            // a large position prefers a large item
             var at = place.size > 6 ? kinds.FindIndex(kind => kind.size > 6 && kind.size <= place.size) : -1;
             if (at < 0)
                 at = kinds.FindIndex(kind => kind.size <= place.size);

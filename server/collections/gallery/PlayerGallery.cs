@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>The rooms of a player's gallery. What stands in them is nowhere else.</summary>
+/// <summary>The rooms of a player's gallery. Items that stand in them aren't in the storage.</summary>
 [PlayerRecord("PlayerGallery")]
 public sealed class PlayerGallery
 {
     public List<GalleryRoomData> rooms = [];
 
-    /// <summary>The gallery in its building, counted. The first room is everybody's from the start.</summary>
+    /// <summary>Returns the gallery with its current net worth, and adds rooms that are missing. Every player owns the first room from the start.</summary>
     public GalleryData Open(Player player, BuildingSaveData? building, Settings settings)
     {
         var rules = settings.Get<SettingsGalleryScriptable>().Data;

@@ -1,9 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>"dumpster/": every day six bins, of which the player opens some. He knows what is in them, but not where.</summary>
+/// <summary>Handles requests under "dumpster/": six new bins each day, of which the player can open some. The client shows all contents, but not which bin
+/// holds what.</summary>
 public sealed class DumpsterFamily : Family
 {
-    /// <summary>What a find is worth here, in shares of an average auction's gain.</summary>
+    /// <summary>The usual price of an item in the bins, as a factor of what an average auction earns.</summary>
     const double Worth = 0.5;
 
     static readonly CurrencyType[] fineMaterials = [CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
@@ -19,7 +20,7 @@ public sealed class DumpsterFamily : Family
         Post<CollectDumpsterRequest>(EndpointType.PostCollectDumpsterReward, Dig);
     }
 
-    /// <summary>The first look of a day finds the bins filled anew.</summary>
+    /// <summary>Returns the bins. The first call of a day fills them with new rewards.</summary>
     PlayerDumpster Open(Player player, DateTime now)
     {
         var yard = player.FindWorking(BuildingType.DUMPSTER, null, settings);
@@ -49,12 +50,12 @@ public sealed class DumpsterFamily : Family
             rewards[index].id = index;
         return [.. rewards];
 
-        DumpsterReward Find(params string[] besides) => new() { rewardType = EnumType.ITEM, rewardSubType = goods.DrawNear(Worth * luck * goods.GetEarnings(level), level, chance, besides).id, value = 1 };
+        DumpsterReward Find(params string[] excluded) => new() { rewardType = EnumType.ITEM, rewardSubType = goods.DrawNear(Worth * luck * goods.GetEarnings(level), level, chance, excluded).id, value = 1 };
     }
 
     ResponseDumpsterCollect Dig(Player player, CollectDumpsterRequest request, DateTime now)
     {
-        // a new day begins when the player sees the bins anew
+        // uses the bins as the player has seen them, even if a new day has started since
         player.FindWorking(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
         Refusal.Unless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
@@ -68,5 +69,5 @@ public sealed class DumpsterFamily : Family
     }
 }
 
-/// <summary>The player dug something out of a bin.</summary>
+/// <summary>The player has opened a bin and got its reward.</summary>
 public sealed record BinOpened(RewardValueDataWithString Reward) : Fact;

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>"flea-market/": people with wares for whom money isn't all. An offer that is gone changes and costs nothing.</summary>
+/// <summary>Handles requests under "flea-market/": the player bargains for goods, and pays with items, materials or currencies. Requests for an offer that no
+/// longer exists change nothing and cost nothing.</summary>
 public sealed class FleaMarketFamily : Family
 {
     static readonly FleaMarketBagainOfferData extra = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
@@ -22,7 +23,7 @@ public sealed class FleaMarketFamily : Family
 
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
 
-    /// <summary>Stalls that the building's level has just opened have their wares at once.</summary>
+    /// <summary>Returns the flea market with all its stalls. New stalls get their first offer here.</summary>
     FleaMarketPlace Open(Player player, BuildingInsideRequest request, DateTime now)
     {
         var building = player.FindWorking(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
@@ -50,7 +51,8 @@ public sealed class FleaMarketFamily : Family
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>New offers come when the player sees them: until then the old ones count.</summary>
+    /// <summary>Replaces all offers if a new day has started, and returns whether it has. Called only when the client gets the new offers; until then, the old
+    /// ones are valid.</summary>
     bool BeginDay(FleaMarketPlace market, Player player, DateTime now)
     {
         if (market.nextResetAt > now + BuildingsAtWork.Patience)
@@ -82,7 +84,7 @@ public sealed class FleaMarketFamily : Family
         return Tell(market, answer);
     }
 
-    /// <summary>Refused when the player hasn't got what he offers.</summary>
+    /// <summary>Throws <see cref="Refusal"/> if the player doesn't have what the bargain contains.</summary>
     void Check(Player player, FleaMarketBagainOfferData[] bargain)
     {
         if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))
@@ -130,7 +132,7 @@ public sealed class FleaMarketFamily : Family
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Once for each offer, when its attempts are used up.</summary>
+    /// <summary>Sells one more attempt to bargain. Works once for each offer, after the normal attempts are used up.</summary>
     ResponseFleaMarket BuyAttempt(Player player, FleaMarketOfferRequest request, DateTime now)
     {
         var market = Open(player, request, now);
@@ -142,7 +144,8 @@ public sealed class FleaMarketFamily : Family
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Only for who has nothing left to haggle for. Those of a new day cost nothing, and come a little early: nobody pays for people who leave so soon.</summary>
+    /// <summary>Sells new offers, if no offer is open any more. Shortly before the daily reset, gives the offers of the new day for free, because paid ones
+    /// would soon disappear.</summary>
     ResponseFleaMarket BuyOffers(Player player, BuildingInsideRequest request, DateTime now, bool withAd)
     {
         var market = Open(player, request, now);

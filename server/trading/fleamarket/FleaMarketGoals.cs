@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Bargains at the flea market, and what was given for them.</summary>
+/// <summary>Counts successful bargains at the flea market, and what the player paid for them, for goals.</summary>
 public sealed class FleaMarketGoals : GoalCounts
 {
     static readonly Func<Goal, bool> isOpen = In(BuildingType.FLEAMARKET);

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Who has come some way finds more stalls open.</summary>
+/// <summary>Gives sample players a larger flea market, which has more stalls.</summary>
 public sealed class FleaMarketPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)

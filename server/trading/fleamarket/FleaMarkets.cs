@@ -10,7 +10,7 @@ public sealed class FleaMarketPlace : SlottedPlace<FleaMarketSlotData>
     public int dailyResets;
 }
 
-/// <summary>The player haggled for something, and got it.</summary>
-/// <param name="Paid">What he gave for it.</param>
-/// <param name="Items">The finds among that.</param>
+/// <summary>The player has made a successful bargain at the flea market.</summary>
+/// <param name="Paid">Everything that the player has paid.</param>
+/// <param name="Items">The items among the payment.</param>
 public sealed record BargainStruck(IReadOnlyList<FleaMarketBagainOfferData> Paid, IReadOnlyList<RuntimeItemData> Items) : Fact;

@@ -1,15 +1,15 @@
 namespace Vantor.Server;
 
-/// <summary>What the owners of the stalls bring along, and what they would like for it.</summary>
+/// <summary>Creates the offers of the flea market's stalls, and decides whether their owners accept a bargain.</summary>
 public sealed class Stalls(Settings settings)
 {
-    /// <summary>What a find is worth here, in shares of an average auction's gain.</summary>
+    /// <summary>The usual price of an item at a stall, as a factor of what an average auction earns.</summary>
     const double Worth = 0.5;
 
-    /// <summary>Who pays at least this share of a stall's wares with what its owner asked for gets a brick on top.</summary>
+    /// <summary>The share of the price that must be paid with what the owner asked for, so that the player gets a brick in addition.</summary>
     const float Share = 0.5f;
 
-    /// <summary>By the stall's number, from 1: one of these each day. A find has no name yet.</summary>
+    /// <summary>The possible offers of each stall, of which one is drawn. An offer for an item doesn't say yet which item it is.</summary>
     readonly FleaMarketBagainOfferData[][] wares = settings.ReadOwn<FleaMarketBagainOfferData[][]>("stalls");
     readonly Goods goods = new(settings);
 
@@ -28,7 +28,7 @@ public sealed class Stalls(Settings settings)
         stall.request = ChooseWish(stall, player);
     }
 
-    /// <summary>Something of which the player has enough, and not what lies on the table.</summary>
+    /// <summary>Returns what the stall's owner asks for: something that the player has enough of, and that isn't offered at the stall.</summary>
     CurrencyType ChooseWish(FleaMarketSlotData stall, Player player)
     {
         stall.request = CurrencyType.NONE;
@@ -49,7 +49,8 @@ public sealed class Stalls(Settings settings)
     public bool EarnsExtra(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData player) =>
         stall.CalculateBargainValue(bargain.Where(one => one.Currency == stall.request), Rules, Items, player) >= Share * GetPrice(stall);
 
-    /// <summary>A fair price is always taken, and what insults never. In between it is the likelier the nearer it comes.</summary>
+    /// <summary>Returns whether the owner accepts a bargain. A fair price is always accepted and a very low one never; in between, a higher price has a better
+    /// chance.</summary>
     public BargainState Consider(FleaMarketSlotData stall, IReadOnlyCollection<FleaMarketBagainOfferData> bargain, Player player)
     {
         var opinion = stall.GetAttempBargainState(bargain, Rules, Items, player.Inventory);

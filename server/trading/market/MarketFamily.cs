@@ -2,7 +2,8 @@ using Vantor.UI;
 
 namespace Vantor.Server;
 
-/// <summary>"market/": deals with everybody else. Nobody's storage or purse is touched but the player's: what others get lies in the deal until they fetch it.</summary>
+/// <summary>Handles requests under "market/": deals with other players. An operation changes only the storage and wallet of its own player, so the other
+/// player's part stays in the deal until it is collected.</summary>
 public sealed class MarketFamily : Family
 {
     readonly Settings settings;
@@ -52,7 +53,7 @@ public sealed class MarketFamily : Family
         return [.. ids.Select(id => Look(player, player.World.Find<MarketDeal>(id)!, now))];
     }
 
-    /// <summary>Lets the strangers of the hours that have passed decide.</summary>
+    /// <summary>Draws whether a made-up player has accepted the deal, for each full hour since the last call.</summary>
     MarketDeal Look(Player player, MarketDeal own, DateTime now)
     {
         var until = own.deal.endDateTime < now ? own.deal.endDateTime.Value : now;
@@ -101,11 +102,11 @@ public sealed class MarketFamily : Family
         return Server.Items.Complete(new() { itemConfigId = kind }, settings, now);
     }
 
-    /// <summary>The player's deal of this id; null when it is gone.</summary>
+    /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
     MarketDeal? FindOwn(Player player, NegotiationRequest request, DateTime now) =>
         player.World.Find<MarketDeal>(request.negotiationId) is { } own && own.deal.userId == player.Id ? Look(player, own, now) : null;
 
-    /// <summary>Changes nothing when somebody has agreed meanwhile.</summary>
+    /// <summary>Extends an expired deal. Changes nothing if another player has accepted it meanwhile.</summary>
     ResponsePostRenewMarketNegotiation Renew(Player player, NegotiationRequest request, DateTime now)
     {
         if (FindOwn(player, request, now) is { } own && own.deal.HasExpired(now + BuildingsAtWork.Patience))
@@ -126,7 +127,7 @@ public sealed class MarketFamily : Family
         return new() { itemData = deal.negotiationType == TypeNegotiation.OFFER ? deal.itemData : null };
     }
 
-    /// <summary>Told a second time, it changes nothing.</summary>
+    /// <summary>Gives the player the money or the item from a successful deal. Repeated requests change nothing.</summary>
     ResponsePostCollectNegotiation Collect(Player player, NegotiationRequest request, DateTime now)
     {
         if (FindOwn(player, request, now) is { deal: { successful: true } deal })
@@ -158,7 +159,7 @@ public sealed class MarketFamily : Family
         return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now).Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter))).Take(Rules.listSize)] };
     }
 
-    /// <summary>Those of this server's other players come first.</summary>
+    /// <summary>Returns the open deals of other players. Those of real players come first.</summary>
     IEnumerable<NegotiationSaveData> FindOthers(Player player, TypeNegotiation type, DateTime now) =>
         player.World.All<MarketDeal>().Select(static one => one.Value.deal).Where(deal => deal.userId != player.Id && deal.negotiationType == type && deal.IsActive(now)).OrderByDescending(static deal => deal.startDateTime)
             .Concat(strangers.Find(player, type, now).Where(deal => player.World.Find<TakenDeal>(deal.negotiationId!) is null));
@@ -193,7 +194,8 @@ public sealed class MarketFamily : Family
         return new() { itemData = item };
     }
 
-    /// <summary>One that still stands, and that the player may have seen within the last hour: filters show what lies further down, and he may have risen since.</summary>
+    /// <summary>Returns the open deal of a made-up player with this id; null if there is none. Also searches the deals of an hour ago and of a lower level,
+    /// because the client may still show them.</summary>
     NegotiationSaveData? FindStranger(Player player, string id, DateTime now) => player.World.Find<TakenDeal>(id) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]
@@ -201,15 +203,15 @@ public sealed class MarketFamily : Family
            where deal.negotiationId == id && deal.IsActive(now - Courtesy.Span)
            select deal).FirstOrDefault();
 
-    /// <summary>What was taken days ago needs no remembering.</summary>
+    /// <summary>Deletes the marks of accepted deals after some days, when the deals are no longer shown anyway.</summary>
     static void Forget(Player player, DateTime now)
     {
         foreach (var id in player.World.All<TakenDeal>().Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
             player.World.Delete<TakenDeal>(id);
     }
 
-    /// <summary>The player pays and gets the find, or delivers one like that which is asked for.</summary>
-    /// <returns>The find that has changed hands.</returns>
+    /// <summary>Carries out another player's deal: the player either buys the offered item, or sells the requested one.</summary>
+    /// <returns>The item that was bought or sold.</returns>
     RuntimeItemData Exchange(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
     {
         RuntimeItemData item;
@@ -230,7 +232,7 @@ public sealed class MarketFamily : Family
         return item;
     }
 
-    /// <summary>They belong to nobody who would ever fetch their money.</summary>
+    /// <summary>Adds offers from the staff to the market. Nobody collects the money that players pay for them.</summary>
     object AddStaffOffers(Player player, AddMarketOffersRequest request, DateTime now)
     {
         foreach (var offer in request.newOffers)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Lets prepared players find a deal in each state.</summary>
+/// <summary>Gives sample players market deals in each state.</summary>
 public sealed class MarketPreparation : IPreparation
 {
     static readonly (TypeNegotiation Type, string Kind, double HoursLeft, bool IsTaken)[] deals =

@@ -1,22 +1,23 @@
 namespace Vantor.Server;
 
-/// <summary>A deal of a real player. It holds what the other side gets, and after that what its owner has yet to fetch.</summary>
+/// <summary>A real player's deal on the market. It contains the offered item or money until the deal is accepted, and then what its owner can
+/// collect.</summary>
 [WorldRecord("MarketDeal")]
 public sealed class MarketDeal
 {
     public NegotiationSaveData deal = new();
 
-    /// <summary>Until which hour it was drawn whether a stranger agrees.</summary>
+    /// <summary>The time until which it has been drawn whether a made-up player accepts the deal.</summary>
     public DateTime seenUntil;
 }
 
-/// <summary>A deal of the wide world that a real player has taken.</summary>
+/// <summary>Marks a made-up player's deal as accepted by a real player. Its key is the id of the deal.</summary>
 [WorldRecord("MarketDealTaken")]
 public sealed class TakenDeal
 {
-    /// <summary>By then nobody would see it any more.</summary>
+    /// <summary>When this mark can be deleted, because the deal is no longer shown.</summary>
     public DateTime until;
 }
 
-/// <summary>The player has traded with somebody: with his own deal, or with another's.</summary>
+/// <summary>The player has traded on the market, in a deal of their own or of another player.</summary>
 public sealed record DealMade(TypeNegotiation Type, string ItemConfigId, bool IsOwn) : Fact;

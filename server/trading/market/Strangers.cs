@@ -1,22 +1,22 @@
 namespace Vantor.Server;
 
-/// <summary>What the people of the wide world offer and look for. All of it is worked out from who they are and the hour.</summary>
+/// <summary>Creates the market deals of made-up players. They aren't stored, but calculated from the player and the date.</summary>
 public sealed class Strangers(Settings settings)
 {
-    /// <summary>Of so many people a player hears, near his own level.</summary>
+    /// <summary>How many made-up players offer deals to a player, and how much their levels may differ from the player's.</summary>
     const int Circle = 66, Near = 5;
 
     const int Shortest = 6, Longest = 24;
 
-    /// <summary>How many deals end because somebody else agrees.</summary>
+    /// <summary>The share of deals that end early, as if another player had accepted them.</summary>
     const double Taken = 0.3;
 
     readonly Goods goods = new(settings);
 
-    /// <summary>The deals that stand now, the newest first.</summary>
+    /// <summary>Returns the deals that are open now, the newest first.</summary>
     public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now) => Find(player, type, now, player.Status.level);
 
-    /// <summary>The same as the player saw them at a lower level.</summary>
+    /// <summary>Returns the deals that are open now for a player of the given level, the newest first.</summary>
     public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now, int level)
     {
         var people = settings.People.Choose(Circle, Math.Max(1, level - Near)..(level + Near), null, Chance.Of($"market {player.Id}"), now);
@@ -24,7 +24,8 @@ public sealed class Strangers(Settings settings)
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
 
-    /// <summary>At which level the player saw a deal; his own for an id that says nothing of it.</summary>
+    /// <summary>Returns the level that the player had when the deal was shown, which is part of the deal's id. If the id contains none, returns the player's
+    /// current level.</summary>
     public static int LevelOf(string id, Player player) =>
         int.TryParse(id.AsSpan(id.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level ? Math.Max(1, level) : player.Status.level;
 
@@ -33,7 +34,7 @@ public sealed class Strangers(Settings settings)
         var id = $"{person.Id} {type} {day:yyyy-MM-dd} {level}";
         var chance = Chance.Of(id);
         var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", chance.Pick(goods.Of(level)).id, day, appraisalStatus: type == TypeNegotiation.OFFER ? ItemValue.Known : AppraisalStatus.NONE);
-        // strangers sell dear and buy cheap, so that nobody lives on going to and fro
+        // made-up players sell for more than they pay, so that buying and reselling brings no profit
         var share = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * chance.NextDouble() : 0.9 + 0.2 * chance.NextDouble();
         var start = day.AddMinutes(chance.Next(24 * 60));
         var length = TimeSpan.FromHours(Shortest + (Longest - Shortest) * chance.NextDouble());
@@ -50,7 +51,8 @@ public sealed class Strangers(Settings settings)
         };
     }
 
-    /// <summary>Somebody who agrees to the player's deal in an hour; null when nobody does. Each hour is drawn once and for all, so that placing it anew gains nothing.</summary>
+    /// <summary>Returns a made-up player who accepts the deal in the given hour; null if none does. The result depends only on the deal and the hour, so asking
+    /// again never changes it.</summary>
     public Person? FindTaker(Player player, NegotiationSaveData deal, DateTime hour)
     {
         var chance = Chance.Of($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
@@ -61,11 +63,11 @@ public sealed class Strangers(Settings settings)
         return settings.People.Choose(1, Math.Max(1, level - Near)..(level + Near), null, chance, hour).FirstOrDefault();
     }
 
-    /// <summary>How likely somebody agrees within an hour.</summary>
-    /// <param name="share">The price, in shares of the find's own.</param>
+    /// <summary>Returns the probability that a deal is accepted within an hour.</summary>
+    /// <param name="share">The deal's price, as a factor of the item's normal price.</param>
     public static double GetChance(TypeNegotiation type, double share)
     {
-        // within a day; every second one within four days
+        // "soon" means almost certainly within a day, "late" means every second deal within four days
         const double soon = 0.2, late = 0.0072;
         var eagerness = type == TypeNegotiation.OFFER ? (1.3 - share) / 0.1 : (share - 1) / 0.3;
         return eagerness >= 0 ? Math.Min(soon, late * Math.Pow(soon / late, eagerness))

@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>"collector/": who looks for what is missing, and swaps what a player has too much of.</summary>
+/// <summary>Handles requests under "collector/": scouts, who search for missing items, and swaps of an item for another one.</summary>
 public sealed class ScoutFamily : Family
 {
-    /// <summary>How often she brings a missing piece, where there is one of about the price.</summary>
+    /// <summary>The probability that a swap brings an item that a collection lacks, if there is one of about the same price.</summary>
     const double Luck = 1 / 3.0;
 
     readonly Settings settings;
@@ -108,7 +108,7 @@ public sealed class ScoutFamily : Family
         return Rules.tradeItemConfig.GetTradeDuration(rarity) * Rules.tradeItemConfig.GetTradeAdInfo(rarity).Share;
     }
 
-    /// <summary>Told a second time, it changes nothing.</summary>
+    /// <summary>Gives the player the swapped item. Repeated requests change nothing.</summary>
     GameResponseBase Finish(Player player, DateTime now)
     {
         var own = player.Get<RuntimeScoutData>();

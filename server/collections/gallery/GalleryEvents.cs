@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>A room was furnished and shown to everybody.</summary>
+/// <summary>The player has furnished a gallery room, which other players can now see.</summary>
 public sealed record GalleryPublished(int RoomNumber, int Items) : Fact;
 
 public sealed record GalleryRoomBought(int RoomNumber) : Fact;
 
-/// <summary>The player looked at somebody else's gallery.</summary>
+/// <summary>The player has visited another player's gallery.</summary>
 public sealed record GalleryVisited(string PlayerId) : Fact;

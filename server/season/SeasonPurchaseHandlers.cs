@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Opens the premium rewards of the season that runs when it is delivered.</summary>
+/// <summary>Unlocks the premium rewards of the season in which the product is delivered.</summary>
 public sealed class SeasonPassProduct : ProductEffect
 {
     public override bool BelongsTo(ProductData product, Settings settings) => product.gameProductId == settings.Get<SettingsSeasonPassScriptable>().Data.premiumGameproductId;
@@ -9,7 +9,7 @@ public sealed class SeasonPassProduct : ProductEffect
     {
         var pass = player.OwnSeasonPass(settings, now);
         return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
-            // one that is paid is still on its way
+            // the player may have paid for a pass that isn't delivered yet
             && !PracticeCard.IsOnItsWay(player, product);
     }
 
@@ -22,7 +22,7 @@ public sealed class SeasonPassProduct : ProductEffect
     }
 }
 
-/// <summary>What a finished season still sells, once.</summary>
+/// <summary>Sells the last-chance offer of a finished season, once.</summary>
 public sealed class LastChanceProduct : ProductEffect
 {
     public override bool BelongsTo(ProductData product, Settings settings) => Array.Exists(settings.Get<SettingsSeasonPassScriptable>().Data.seasons, season =>

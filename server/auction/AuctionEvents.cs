@@ -1,0 +1,13 @@
+namespace Vantor.Server;
+
+/// <summary>The player has finished an auction.</summary>
+/// <param name="Won">The items in the units that the player won.</param>
+/// <param name="Profit">The value of these items minus the price that the player paid; may be negative.</param>
+public sealed record AuctionFinished(string AuctionId, string PinId, int UnitsWon, IReadOnlyList<RuntimeItemData> Won, int Profit) : Fact
+{
+    /// <summary>The won items that the player took home. The others were sold.</summary>
+    public IReadOnlyList<RuntimeItemData> Hauled { get; init; } = [];
+
+    /// <summary>The player's rank among the bidders by profit; 1 is the best.</summary>
+    public int Place { get; init; } = 1;
+}
