@@ -1,7 +1,7 @@
 namespace Vantor.App;
 
-/// <summary>One part of the game makes itself known: its scenes, pages, templates, containers. Every class of this kind is
-/// found by itself, so a feature comes and goes with its folder.</summary>
+/// <summary>Registers the scenes, pages, templates and containers of one feature. All implementations are found automatically, so a feature is added or removed
+/// with its folder.</summary>
 public interface IFeature
 {
     void AddTo(World world);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The server's time: the last one received and what has passed since. Every timer and date looks here.</summary>
+/// <summary>Provides the server's current time: the last time received, plus the time that has passed since.</summary>
 public static class GameTimeController
 {
     sealed class Reference
@@ -11,7 +11,7 @@ public static class GameTimeController
 
     static Reference Clock => World.Current.Slot<Reference>();
 
-    /// <summary>Sets the clock; without a time it runs on as it was.</summary>
+    /// <summary>Sets the server's time. Null changes nothing.</summary>
     public static void SetServerCurrentTime(DateTime? serverDateTime)
     {
         if (serverDateTime is { } received)

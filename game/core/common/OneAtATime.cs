@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Does one thing after another, such as asking the server: what is wished for meanwhile is not done.</summary>
+/// <summary>Runs one action at a time, such as a request to the server. Calls during a running action are ignored.</summary>
 public sealed class OneAtATime
 {
     public bool IsBusy { get; private set; }
 
-    /// <summary>What came of it; nothing while another thing is done.</summary>
-    public async Task<T?> Do<T>(Func<Task<T>> act)
+    /// <summary>Runs an action and returns its result, or the default value if another one is still running.</summary>
+    public async Task<T?> Do<T>(Func<Task<T>> action)
     {
         if (IsBusy)
             return default;
         IsBusy = true;
         try
         {
-            return await act();
+            return await action();
         }
         finally
         {
@@ -21,9 +21,9 @@ public sealed class OneAtATime
         }
     }
 
-    public Task Do(Func<Task> act) => Do(async () =>
+    public Task Do(Func<Task> action) => Do(async () =>
     {
-        await act();
+        await action();
         return true;
     });
 }

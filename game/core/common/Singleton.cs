@@ -1,10 +1,10 @@
 namespace Oskel.Extensions;
 
-/// <summary>Base of a manager of which there is one: found or made at its first use, kept across scene loads,
-/// and no longer handed out once it was destroyed.</summary>
+/// <summary>Base class of managers that exist only once. A manager is found or created on first use and stays across scenes. After it was destroyed, it is not
+/// created again.</summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
-    /// <summary>What all managers of this type share; each world has its own.</summary>
+    /// <summary>State that all managers of one type share. Each world has its own.</summary>
     sealed class State
     {
         public readonly Lock FindOrCreate = new();
@@ -25,10 +25,10 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         }
     }
 
-    /// <summary>The live manager; null after its end, until <see cref="ClearShutdownFlag"/>.</summary>
+    /// <summary>The manager, or null after it was destroyed, until <see cref="ClearShutdownFlag"/> is called.</summary>
     public static T Instance => Find()!;
 
-    /// <summary>The live manager, or null after its end: for code that may run while the game closes.</summary>
+    /// <summary>The manager, or null after it was destroyed. For code that may run while the game closes.</summary>
     public static T? InstanceOrNone => World.IsRunning ? Find() : null;
 
     static T? Find()
@@ -53,7 +53,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         }
     }
 
-    /// <summary>Lets the next use find or make a manager again.</summary>
+    /// <summary>Allows a destroyed manager to be created again.</summary>
     public static void ClearShutdownFlag() => Shared.IsShuttingDown = false;
 
     protected override void OnCreated()

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Reports failures that were caught; the crash reporter collects them.</summary>
+/// <summary>Logs exceptions that were caught. The crash reporter collects them.</summary>
 public static class VtrLogger
 {
     public static void LogException(object message, Exception? innerException = null) =>

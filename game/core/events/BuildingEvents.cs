@@ -1,14 +1,14 @@
 namespace Vantor.Events;
 
-/// <summary>Asks whether to visit another player's city.</summary>
-/// <param name="onVisit">Called when the player says yes, before the visit starts.</param>
+/// <summary>Opens the popup that asks whether to visit another player's city.</summary>
+/// <param name="onVisit">Called when the player agrees, before the visit starts.</param>
 public record TriggerSetupVisit(string playerId, CityVisitOrigin origin, Action? onVisit = null) : GameEvent;
 
-/// <param name="boughtHC">Hard currency skipped the wait.</param>
+/// <param name="boughtHC">True if the player skipped the waiting time with hard currency.</param>
 public record OnCompleteBuilding(
     BuildingSaveData buildingSaveData, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
 
-/// <param name="boughtHC">Hard currency skipped the wait.</param>
+/// <param name="boughtHC">True if the player skipped the waiting time with hard currency.</param>
 public record OnUpgradeBuilding(
     BuildingSaveData buildingSaveData, CostData[] finalCost, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
 
@@ -16,7 +16,7 @@ public record OnUpgradeCompleteBuilding(BuildingSaveData buildingSaveData, int t
 
 public record OnUpgradeMinorBuilding(BuildingSaveData buildingSaveData) : GameEvent;
 
-/// <param name="boughtHC">Hard currency skipped the wait.</param>
+/// <param name="boughtHC">True if the player skipped the waiting time with hard currency.</param>
 public record OnRepairBuilding(
     BuildingSaveData buildingSaveData, bool boughtHC, int boughtHcValue, int totalSecondsToBuild) : GameEvent;
 

@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Opens a small choice beside an object; a button without action does not show.</summary>
+/// <summary>Opens a small popup beside an object. A button without an action is hidden.</summary>
 public record TriggerFloatingView(
     string title, string message, string yes, string no, Action? yesAction, Action? noAction, SceneObject referencePosition) : GameEvent
 {

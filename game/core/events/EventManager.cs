@@ -2,32 +2,32 @@ using System.Runtime.CompilerServices;
 
 namespace Oskel.Events;
 
-/// <summary>The one channel through which the game's parts command and notify each other. Listeners hear exactly the
-/// event class they registered for, in the order in which they came.</summary>
+/// <summary>Sends events between the parts of the game. Listeners receive only the exact event class that they registered for, and are called in the order of
+/// their registration.</summary>
 public sealed class EventManager : Singleton<EventManager>
 {
     public delegate void EventDelegate<in T>(T gameEvent) where T : GameEvent;
 
-    /// <summary>Limits what one frame takes from the queue to <see cref="QueueProcessTime"/>.</summary>
+    /// <summary>Limits how many queued events are sent in one frame; see <see cref="QueueProcessTime"/>.</summary>
     public bool LimitQueueProcesing;
 
-    /// <summary>Seconds of frame time that one drain may count.</summary>
+    /// <summary>Limit for one frame in seconds. Each sent event counts as the duration of one frame.</summary>
     public float QueueProcessTime;
 
     readonly Queue<GameEvent> m_eventQueue = new();
     readonly List<GameEvent> m_waitingListenersList = [];
-    // by the handle of the event's class: a number is found faster than a Type
+    // keyed by the handle of the event's type, because a number is faster to look up than a Type
     readonly Dictionary<nint, Chain> delegates = [];
     readonly Dictionary<Delegate, Listener> delegateLookup = [];
     bool hasQuit;
 
-    /// <summary>What stands for one registration; called without knowing the event's class.</summary>
+    /// <summary>One registered listener, for any event class.</summary>
     abstract class Listener
     {
         public required Delegate Key { get; init; }
         public required bool IsOnce { get; init; }
 
-        /// <summary>It has had its one event, and goes when that event has been sent to all.</summary>
+        /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
         public bool IsSpent { get; protected set; }
 
         public abstract void Call(GameEvent gameEvent);
@@ -35,7 +35,7 @@ public sealed class EventManager : Singleton<EventManager>
 
     sealed class Listener<T>(EventDelegate<T> listener) : Listener where T : GameEvent
     {
-        // the chain was found by the exact class of the event
+        // this cast is safe, because listeners are looked up by the exact class of the event
         public override void Call(GameEvent gameEvent)
         {
             IsSpent = IsOnce;
@@ -43,7 +43,7 @@ public sealed class EventManager : Singleton<EventManager>
         }
     }
 
-    /// <summary>The listeners of one class. It is replaced and never edited, so that a dispatch under way keeps its own.</summary>
+    /// <summary>The listeners of one event class. Changes replace the whole object, so that an event that is just being sent keeps its own list.</summary>
     sealed record Chain(Listener[] Listeners)
     {
         public bool HasOnce { get; } = Array.Exists(Listeners, static listener => listener.IsOnce);
@@ -53,13 +53,13 @@ public sealed class EventManager : Singleton<EventManager>
 
     protected override int StepOrder => -1000;
 
-    /// <summary>How many registrations stand: what a reset must bring back to where it was.</summary>
+    /// <summary>Number of registered listeners. If it grows with each restart of the game, some aren't removed.</summary>
     public int ListenerCount => delegateLookup.Count;
 
-    /// <summary>Registers a listener behind those that stand; one that is registered already stays as it is.</summary>
+    /// <summary>Registers a listener. If it is registered already, nothing changes.</summary>
     public void AddListener<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOnce: false);
 
-    /// <summary>Registers a listener for the next event alone.</summary>
+    /// <summary>Registers a listener that is removed after its first event.</summary>
     public void AddListenerOnce<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOnce: true);
 
     void AddDelegate<T>(EventDelegate<T> listener, bool isOnce) where T : GameEvent
@@ -68,7 +68,7 @@ public sealed class EventManager : Singleton<EventManager>
         {
             if (!standing.IsSpent)
                 return;
-            // a one-shot listener that asks for the next event while it hears this one
+            // a one-time listener is registering for the next event while it handles this one
             RemoveListener(listener);
         }
         var wrapper = new Listener<T>(listener) { Key = listener, IsOnce = isOnce };
@@ -79,7 +79,7 @@ public sealed class EventManager : Singleton<EventManager>
 
     public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => delegateLookup.ContainsKey(listener);
 
-    /// <summary>Whether somebody waits for the next event of a class, and for that one alone.</summary>
+    /// <summary>Checks whether a one-time listener is waiting for an event of this class.</summary>
     public bool IsAwaited<T>() where T : GameEvent => delegates.GetValueOrDefault(KeyOf(typeof(T)))?.HasOnce == true;
 
     public void RemoveListener<T>(EventDelegate<T> listener) where T : GameEvent
@@ -99,21 +99,21 @@ public sealed class EventManager : Singleton<EventManager>
             delegates[KeyOf(type)] = new Chain(rest);
     }
 
-    /// <summary>Forgets every listener.</summary>
+    /// <summary>Removes all listeners.</summary>
     public void RemoveAll()
     {
         delegates.Clear();
         delegateLookup.Clear();
     }
 
-    /// <summary>Forgets all events that wait; listeners stay.</summary>
+    /// <summary>Drops all waiting events. Listeners stay registered.</summary>
     public void ClearAllQueues()
     {
         m_eventQueue.Clear();
         m_waitingListenersList.Clear();
     }
 
-    /// <summary>Calls the listeners of the event's class now.</summary>
+    /// <summary>Calls all listeners of the event's class immediately.</summary>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var type = gameEvent.GetType();
@@ -129,7 +129,7 @@ public sealed class EventManager : Singleton<EventManager>
             RemoveCalledOnce(type, chain);
     }
 
-    /// <summary>Only what was called goes: a one-shot listener that came meanwhile waits for the next event.</summary>
+    /// <summary>Removes the one-time listeners that have been called. Those that were registered meanwhile wait for the next event.</summary>
     void RemoveCalledOnce(Type type, Chain called)
     {
         foreach (var listener in called.Listeners)
@@ -140,7 +140,7 @@ public sealed class EventManager : Singleton<EventManager>
             }
     }
 
-    /// <summary>Sends an event with the next frame; false when nobody listens for it now.</summary>
+    /// <summary>Sends an event in the next frame. Returns false, and drops the event, if it has no listeners now.</summary>
     public bool QueueEvent(GameEvent gameEvent)
     {
         if (!delegates.ContainsKey(KeyOf(gameEvent.GetType())))
@@ -152,7 +152,7 @@ public sealed class EventManager : Singleton<EventManager>
         return true;
     }
 
-    /// <summary>Sends an event now or, while nobody listens for it, as soon as somebody does.</summary>
+    /// <summary>Sends an event immediately, or as soon as it has a listener.</summary>
     public void QueueEventUntilThereIsListener(GameEvent gameEvent)
     {
         if (delegates.ContainsKey(KeyOf(gameEvent.GetType())))

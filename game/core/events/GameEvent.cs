@@ -1,4 +1,4 @@
 namespace Oskel.Events;
 
-/// <summary>Base of everything that travels on the event bus.</summary>
+/// <summary>Base class of all events that <see cref="EventManager"/> sends.</summary>
 public abstract record GameEvent;

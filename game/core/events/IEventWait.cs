@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>A wait for an event whose class is known by name only.</summary>
+/// <summary>Waits for an event whose class is only known at run time.</summary>
 public interface IEventWait : IWait
 {
     /// <summary>Stops listening.</summary>

@@ -2,7 +2,8 @@ namespace Vantor.Events.Input;
 
 public record OnTap(bool isPointerOverUIObject, CustomTouch touchData) : GameEvent;
 
-/// <summary>Something of the world is tapped. What comes while a page or popup has only just changed is told a moment later, if the same page is there and nothing lies over the place.</summary>
+/// <summary>Sent when the player taps the 3D world. While a page or popup is changing, the event is delayed. It is then sent only if the same page is still
+/// open and nothing covers the position.</summary>
 public record OnWorldTap(Vector2 place) : GameEvent;
 
 public record OnStartClick(bool isPointerOverUIObject) : GameEvent;

@@ -1,6 +1,6 @@
 namespace Oskel.Events;
 
-/// <summary>The bus listeners of one owner, who gives them back together.</summary>
+/// <summary>Registers event listeners for one owner, and removes them together.</summary>
 public sealed class Listeners
 {
     readonly List<Action<EventManager>> removals = [];
@@ -12,7 +12,7 @@ public sealed class Listeners
         return this;
     }
 
-    /// <summary>Does nothing more once the bus has ended.</summary>
+    /// <summary>Removes all listeners. Does nothing if the event manager no longer exists.</summary>
     public void RemoveAll()
     {
         if (EventManager.InstanceOrNone is { } bus)

@@ -1,21 +1,21 @@
 namespace Vantor.Events;
 
-/// <summary>Opens a page or popup once nothing else is in its way.</summary>
-/// <param name="canAccumulate">Also when it waits already.</param>
-/// <param name="ignoreTutorial">Also while a stage of the tutorial runs.</param>
+/// <summary>Opens a page or popup as soon as nothing else needs the player's attention.</summary>
+/// <param name="canAccumulate">Queues the page even if it is already waiting.</param>
+/// <param name="ignoreTutorial">Opens the page even while a tutorial stage is running.</param>
 public record TriggerQueuedUIPage(string targetPage, bool canAccumulate, bool ignoreTutorial = false) : GameEvent;
 
 public record TriggerCancelQueuedUIPage(string targetPage) : GameEvent;
 
 public record TriggerRuntimePopupPage(UIPage targetPage, bool remove = false) : GameEvent;
 
-/// <summary>A page has its content.</summary>
+/// <summary>Sent when a page has finished loading.</summary>
 public record OnPageLoad(UIBasePage page) : GameEvent;
 
-/// <summary>A page could not be shown.</summary>
-/// <param name="isLost">There is no page to go back to: whoever owns the scene shows its main page.</param>
+/// <summary>Sent when a page could not be shown.</summary>
+/// <param name="isLost">True if there is no previous page to return to. The current scene must then open its main page.</param>
 public record OnPageFailed(bool isLost) : GameEvent;
 
-/// <summary>The server has refused what the game had offered: it didn't know how things stand by now.</summary>
-/// <param name="action">The operation's name, or its path if it has none.</param>
+/// <summary>Sent when the server has refused a request, because the client's data was out of date.</summary>
+/// <param name="action">Name of the refused operation, or its path if it has no name.</param>
 public record OnRefusal(string action) : GameEvent;

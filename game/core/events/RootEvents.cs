@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The loading overlays that are up now, in the order in which they came.</summary>
+/// <summary>Sent when a loading overlay appears or disappears. Contains all visible overlays, the oldest first.</summary>
 public record OnLoadingUI(List<UILoadingScreen.LoadingScreenType> showingLoadingScreens) : GameEvent;
 
 public record TriggerOpenLoadTestTool : GameEvent;

@@ -2,8 +2,8 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Events;
 
-/// <summary>Base of the scene commands; it is never sent itself.</summary>
-/// <param name="changeScenes">The player goes from one scene to another, behind an overlay.</param>
+/// <summary>Base class of the events that load or unload a scene.</summary>
+/// <param name="changeScenes">True if the player moves from one scene to another, behind a loading overlay.</param>
 public abstract record TriggerSceneBase(
     string sceneName, LoadingScreenType loadingScreenType = LoadingScreenType.FULL_SCREEN, bool changeScenes = true) : GameEvent
 {
@@ -11,10 +11,10 @@ public abstract record TriggerSceneBase(
 
     public event Action? OnCompleteOperation;
 
-    /// <summary>Ends with true once the scene has been loaded or unloaded, with false when that failed.</summary>
+    /// <summary>Completes with true once the scene has been loaded or unloaded, and with false if that failed.</summary>
     public Task<bool> Task => taskCompleteSceneOperation.Task;
 
-    /// <summary>Called by the one who carried the command out.</summary>
+    /// <summary>Completes the task. Called by the system that has loaded or unloaded the scene.</summary>
     public void TriggerOnCompleteOperation(bool succeeded = true)
     {
         if (taskCompleteSceneOperation.TrySetResult(succeeded))
@@ -22,7 +22,7 @@ public abstract record TriggerSceneBase(
     }
 }
 
-/// <param name="isFirstLoad">The scene that start-up leads to.</param>
+/// <param name="isFirstLoad">True for the scene that is opened at the end of the start-up.</param>
 public record TriggerLoadScene(
     string sceneName,
     LoadSceneMode loadSceneMode,
@@ -40,12 +40,12 @@ public record OnSceneLoaded(string sceneName, bool isFirstLoad) : GameEvent;
 
 public record OnSceneUnloaded(string sceneName) : GameEvent;
 
-/// <summary>The city was kept in the background and is shown again.</summary>
+/// <summary>Sent when the city is shown again after it was kept in the background.</summary>
 public record OnReactivatedCityBuilding : GameEvent;
 
 public record TriggerLoadObjCity(string cityObjectId) : GameEvent;
 
-/// <summary>Whether a scene replaces those that stand or comes beside them.</summary>
+/// <summary>Whether a scene replaces the loaded scenes or is added to them.</summary>
 public enum LoadSceneMode
 {
     Single = 0,

@@ -1,6 +1,6 @@
 namespace Oskel.Events;
 
-/// <summary>The short word for sending an event; the whole client knows it without naming this class.</summary>
+/// <summary>Provides <see cref="Send"/>, which all client code can call without a class name.</summary>
 public static class Sender
 {
     public static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);

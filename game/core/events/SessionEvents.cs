@@ -2,13 +2,13 @@ namespace Vantor.Events;
 
 public record TriggerSignInSelection(bool isFirstSignOn, string existingAccountName = "") : GameEvent;
 
-/// <param name="isPlayerUnknown">Somebody has played on this device, and the game server doesn't know him any more.</param>
+/// <param name="isPlayerUnknown">True if this device has played before, but the game server doesn't know the player any more.</param>
 public record TriggerSignInError(bool failedToLinkAccount, bool failedToSignIn, bool isPlayerUnknown = false) : GameEvent;
 
-/// <summary>Repeats the sign-in or the linking that failed.</summary>
+/// <summary>Repeats the sign-in or account linking that has failed.</summary>
 public record TriggerSignInAgain : GameEvent;
 
-/// <summary>The server had to go back to an older copy of the player's city.</summary>
+/// <summary>Sent when the server had to load an older backup of the player's city.</summary>
 public record OnOlderCopyServes : GameEvent;
 
 public record OnSignOnProcessCompleted : GameEvent;
@@ -25,13 +25,13 @@ public record TriggerPrivacyPopup(bool isFirstTimePopup = true) : GameEvent;
 
 public record OnChangedPrivacy : GameEvent;
 
-/// <summary>The city's systems are all complete.</summary>
+/// <summary>Sent when all systems of the city have been loaded.</summary>
 public record OnEndLoadGameSystems : GameEvent;
 
 public record OnForceSetPlayerSaveData : GameEvent;
 
-/// <summary>The window closes. Nobody hears anything after this.</summary>
+/// <summary>Sent when the window closes. It is the last event.</summary>
 public record OnGameEnds : GameEvent;
 
-/// <summary>The player confirmed quitting.</summary>
+/// <summary>Sent when the player has confirmed quitting.</summary>
 public record WillQuitGame : GameEvent;

@@ -1,14 +1,14 @@
 namespace Vantor.Utils;
 
-/// <summary>The next event of a class, to be awaited by a task or a routine. It counts from its creation:
-/// make it before starting what will send the event.</summary>
+/// <summary>Waits for the next event of a class, in a task or a coroutine. It listens from its creation on, so create it before the action that causes the
+/// event.</summary>
 public sealed class WaitForEvent<T> : IEventWait where T : GameEvent
 {
     readonly TaskCompletionSource<T> taskCompletionSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public WaitForEvent() => EventManager.Instance.AddListenerOnce<T>(OnEvent);
 
-    /// <summary>The event, once it came.</summary>
+    /// <summary>The received event, or null while waiting.</summary>
     public T? gameEvent { get; private set; }
 
     public bool eventOccurred { get; private set; }

@@ -5,17 +5,17 @@ public interface IAddressableRelease
     void Release();
 }
 
-/// <summary>One asset by address, for an owner who gives it back when he is done.</summary>
+/// <summary>Loads one asset by its address. The owner must release it.</summary>
 public sealed class AddressableAsset<T>(string assetPath) : IAddressableRelease, IDisposable where T : class
 {
     AssetHandle<T>? handle;
 
     public string GetPath() => assetPath;
 
-    /// <summary>The asset, once it is there.</summary>
+    /// <summary>Returns the asset, or null until it has been loaded.</summary>
     public T? GetResult() => handle?.Asset;
 
-    /// <summary>Loads the asset; ends with none when it is missing, broken or given back meanwhile.</summary>
+    /// <summary>Loads the asset. Returns null if it is missing, damaged, or released meanwhile.</summary>
     public Task<T?> Load() => (handle ??= World.Current.Assets.Load<T>(assetPath)).Task;
 
     public void Release()

@@ -1,6 +1,6 @@
 namespace Vantor.AddressableSystem;
 
-/// <summary>Collects what a screen has loaded, to give it back together.</summary>
+/// <summary>Collects the assets that a screen has loaded, to release them together.</summary>
 public sealed class AddressableController
 {
     readonly List<IAddressableRelease> adressablesRelease = [];
@@ -18,6 +18,6 @@ public sealed class AddressableController
         Clear();
     }
 
-    /// <summary>Forgets what was collected without giving it back.</summary>
+    /// <summary>Empties the list without releasing the assets.</summary>
     public void Clear() => adressablesRelease.Clear();
 }

@@ -1,6 +1,6 @@
 namespace Vantor.AddressableSystem;
 
-/// <summary>Builds objects from one template, and destroys all of them together.</summary>
+/// <summary>Creates objects from a template, and destroys them together.</summary>
 public sealed class AddressableInstanceAsset(string assetPath, SceneObject? parent = null) : IAddressableRelease
 {
     readonly List<SceneObject> instantiateObjectsList = [];
@@ -12,7 +12,7 @@ public sealed class AddressableInstanceAsset(string assetPath, SceneObject? pare
         return this;
     }
 
-    /// <summary>Builds one more object; ends with none when the template fails or was given back meanwhile.</summary>
+    /// <summary>Creates another object. Returns null if the template fails or was released meanwhile.</summary>
     public async Task<SceneObject?> Load()
     {
         var release = releases;

@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>Sounds whenever an animation state begins: its <see cref="Enter"/> is the state's entry callback.</summary>
+/// <summary>Plays a sound when an animation state begins. Use <see cref="Enter"/> as the state's entry callback.</summary>
 public class AnimationAudio
 {
     public PlayAudioData audioData = new();

@@ -5,7 +5,7 @@ public partial class AudioController
     const int AMBIENCE_SOURCES = 3;
     const int SFX_SOURCES = 12;
 
-    /// <summary>The controller of the world; made when there is none. It lives across scenes.</summary>
+    /// <summary>Returns the world's audio controller, or creates it. It stays across scenes.</summary>
     public static AudioController Build(World world)
     {
         if (world.Scenes.Find<AudioController>() is { } present)
@@ -26,13 +26,13 @@ public partial class AudioController
                 source.Channel = controller.volumeParameters[(int)type];
                 source.Volume = new AudioSourceFastSettings().defaultVolume;
                 source.IsLooping = type != AudioType.SFX;
-                // a play silences the game, but not itself: what is heard in it are effects like others
+                // ads mute the master volume, but their own sounds are effects too, and must be heard
                 source.IgnoresMaster = type == AudioType.SFX;
             });
         });
     }
 
-    /// <summary>Each line of the index names a use, the wave that serves it, and its seconds.</summary>
+    /// <summary>Reads the list of sounds. Each line contains a sound's name, its file and its length in seconds.</summary>
     static AudioListDictionary ReadClips()
     {
         var clips = new AudioListDictionary();

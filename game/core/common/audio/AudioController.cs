@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>Plays all sounds of the game; they are asked for on the event bus.</summary>
+/// <summary>Plays all sounds of the game. They are requested by events, such as <see cref="TriggerAudio"/>.</summary>
 public partial class AudioController : Component
 {
     const float BGM_FADE_DURATION = 0.5f;
@@ -8,18 +8,18 @@ public partial class AudioController : Component
     const float MIN_VOLUME = 0.0001f;
     const float MAX_VOLUME = 1;
 
-    /// <summary>How fast the music grows quiet, in shares of its volume a second.</summary>
+    /// <summary>Speed at which the music changes its volume, as a share of the full volume per second.</summary>
     const float HushSpeed = 1.2f;
 
-    /// <summary>The clip of each sound.</summary>
+    /// <summary>The clip of each sound, by name.</summary>
     public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
 
-    /// <summary>What a source plays with, unless a request says otherwise.</summary>
+    /// <summary>Default settings of a source, used unless a request has its own.</summary>
     public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
 
     readonly Dictionary<AudioSource, AudioSourceFastSettings> sourcesSettings = [];
 
-    /// <summary>What each looping source will play once its fades are over.</summary>
+    /// <summary>The clip that each looping source plays, or will play after its fade.</summary>
     readonly Dictionary<AudioSource, AudioClip?> wanted = [];
 
     readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.Master];
@@ -38,7 +38,7 @@ public partial class AudioController : Component
     {
         foreach (var source in (AudioSource[])[bgmSource, .. ambienceSources, .. sfxSources])
             sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.Pitch, source.Priority));
-        // the mixer outlives a controller that never heard the end of a play
+        // the mixer may still be muted by an ad whose end the last controller didn't receive
         SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
     }
 
@@ -72,7 +72,7 @@ public partial class AudioController : Component
         SetMixerMuted();
     }
 
-    /// <summary>Follows the player's settings.</summary>
+    /// <summary>Applies the player's sound settings.</summary>
     void SetMixerMuted()
     {
         if (playerConfigsScriptable.Get()?.Data is not { } configs)
@@ -116,14 +116,14 @@ public partial class AudioController : Component
         source.Play();
     }
 
-    /// <summary>Changes the music; the one asked for last plays in the end.</summary>
+    /// <summary>Changes the music with a fade. After several requests, the last one wins.</summary>
     void PlayBGM(PlayAudioData data)
     {
         if (wanted.GetValueOrDefault(bgmSource) != ClipOf(data))
             Change(bgmSource, data, BGM_FADE_DURATION, BGM_FADE_DURATION);
     }
 
-    /// <summary>Adds a layer to the ambience; one that lies there already isn't laid twice.</summary>
+    /// <summary>Adds an ambience sound, unless it is already playing.</summary>
     void PlayAmbience(PlayAudioData data)
     {
         if (ClipOf(data) is not { } clip || !Array.Exists(ambienceSources, source => wanted.GetValueOrDefault(source) == clip))
@@ -176,7 +176,7 @@ public partial class AudioController : Component
     static Tween FadeTo(AudioSource source, float volume, float seconds, Ease ease) =>
         source.TweenValue(() => source.Volume, volume, value => source.Volume = value, seconds, ease, unscaled: true);
 
-    /// <summary>The first that is silent; the first of all when none is.</summary>
+    /// <summary>Returns the first silent source, or the first of all if none is silent.</summary>
     static AudioSource GetUnusedSource(AudioSource[] sources)
     {
         foreach (var source in sources)

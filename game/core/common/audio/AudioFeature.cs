@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>Lets the game be heard from its first scene on.</summary>
+/// <summary>Creates the audio controller when the game starts.</summary>
 public sealed class AudioFeature : IFeature
 {
     public void AddTo(World world) => AudioController.Build(world);

@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>Plays one sound: when it appears, or when a layout's callback says so.</summary>
+/// <summary>Plays a sound when it is created, or when a callback calls <see cref="TriggerAudio"/>.</summary>
 public class DispatchAudioComponent : Component
 {
     public bool onAwake;

@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>A character's voice, in place of one of the game's sounds.</summary>
+/// <summary>A request to play a character's voice instead of one of the game's sounds.</summary>
 public class NpcAudioData : PlayAudioData
 {
     public AudioClip? npcAudioClip;

@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>What is heard while a padlock is opened.</summary>
+/// <summary>Plays the sounds of opening a padlock.</summary>
 public class PadlockAudio : Component
 {
     public PlayAudioData toolAudio = new();

@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>Plays the sounds that belong to pages when the player comes to them.</summary>
+/// <summary>Plays the sounds that belong to a page when the player opens it.</summary>
 public class PageAudioController : Component
 {
     readonly Listeners listeners = new();
@@ -9,7 +9,7 @@ public class PageAudioController : Component
     public string pageName = "";
     public List<PageAudioData> pageAudioDataList = [];
 
-    /// <summary>What played for the last page with sounds and is not repeated for the next.</summary>
+    /// <summary>Sounds that were played for the last page. They don't start again if the next page has them too.</summary>
     public List<PageAudioData> lastPlayPageAudiosData = [];
 
     protected override void OnEnabled()
@@ -19,14 +19,14 @@ public class PageAudioController : Component
             PlayByPage(pageName);
     }
 
-    /// <summary>Another scene has sounds of its own. Music gives way to the next by itself, while layers of air would go on below.</summary>
+    /// <summary>Stops the ambience of this scene, because it would go on in the next one. Music is replaced by the next scene's own.</summary>
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
         foreach (var last in lastPlayPageAudiosData)
             if (last.audioData.audioType == AudioType.AMBIENCE)
                 StopAudioEvent(last);
-        // all of it sounds again when the player is back
+        // all sounds start again when the player returns
         lastPlayPageAudiosData = [];
     }
 

@@ -1,11 +1,11 @@
 namespace Vantor.Audio;
 
-/// <summary>The sound of some pages.</summary>
+/// <summary>A sound that belongs to certain pages.</summary>
 public class PageAudioData
 {
     public List<string> pages = [];
 
-    /// <summary>Also when the player comes from another of these pages.</summary>
+    /// <summary>Plays the sound again even if the previous page had it too.</summary>
     public bool canPlayAgain;
 
     public PlayAudioData audioData = new();

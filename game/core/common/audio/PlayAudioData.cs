@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>One sound to play, and how.</summary>
+/// <summary>A request to play a sound, with its volume, pitch and priority.</summary>
 public class PlayAudioData
 {
     public SoundName audioClip = AudioList.BUTTON_CLICK;
@@ -10,14 +10,14 @@ public class PlayAudioData
     public bool useRandomVolume;
     public float volume = 0.7f;
 
-    /// <summary>The lowest and the highest.</summary>
+    /// <summary>X is the lowest volume, Y the highest.</summary>
     public Vector2 randomVolume = new(0.5f, 1);
 
     public bool useCustomPitch;
     public bool useRandomPitch;
     public float pitch = 1;
 
-    /// <summary>The lowest and the highest.</summary>
+    /// <summary>X is the lowest pitch, Y the highest.</summary>
     public Vector2 randomPitch = new(0.5f, 1.5f);
 
     public bool useCustomPriority;

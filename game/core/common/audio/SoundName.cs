@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>What a sound is known by: its recipe's name, or one of the uses in <see cref="AudioList"/>.</summary>
+/// <summary>The name of a sound: a member of <see cref="AudioList"/>, or the name of a recipe in content/sounds.</summary>
 public readonly record struct SoundName(string Text)
 {
     public static implicit operator SoundName(string text) => new(text);

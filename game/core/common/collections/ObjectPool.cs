@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The pooled objects that one owner has taken, to give them back together or to keep just so many.</summary>
+/// <summary>Keeps track of the pooled objects that one owner uses, to return them together or to change their number.</summary>
 public sealed class ObjectPool<T> where T : Component
 {
     readonly List<(T Clone, Template<T> Template)> taken = [];
 
-    /// <summary>The clones in the order in which they were taken.</summary>
+    /// <summary>The objects in use, in the order in which they were taken.</summary>
     public IEnumerable<T> poolList => taken.Select(static one => one.Clone);
 
     public int Count => taken.Count;
@@ -19,7 +19,7 @@ public sealed class ObjectPool<T> where T : Component
         return clone;
     }
 
-    /// <summary>Gives a clone back; one that this owner does not hold is left alone.</summary>
+    /// <summary>Returns an object to its pool. Does nothing if this owner doesn't use it.</summary>
     public void Despawn(T clone, float delay = 0)
     {
         var index = taken.FindIndex(one => one.Clone == clone);
@@ -41,10 +41,10 @@ public sealed class ObjectPool<T> where T : Component
         taken.Clear();
     }
 
-    /// <summary>Lets go of a clone without giving it back: it belongs to somebody else now.</summary>
+    /// <summary>Forgets an object without returning it to its pool, because it has another owner now.</summary>
     public void Detach(T clone) => taken.RemoveAll(one => one.Clone == clone);
 
-    /// <summary>Takes or gives back at the end until there are exactly so many.</summary>
+    /// <summary>Takes or returns objects until exactly this number is in use.</summary>
     public void AjustTheNumberOfCells(Template<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
     {
         while (taken.Count < numberCells)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A map whose key is a pair.</summary>
+/// <summary>A dictionary with two keys for each value.</summary>
 public class Dictionary<K1, K2, V> : Dictionary<(K1, K2), V>
 {
     public V this[K1 key1, K2 key2]

@@ -1,22 +1,22 @@
 namespace Vantor;
 
-/// <summary>Names a data container by its id and finds it when it is first needed.</summary>
+/// <summary>Refers to a data container by its id, and looks it up on first use.</summary>
 public class AddressableScriptableReference<T> where T : BaseScriptableObject
 {
-    /// <summary>Of kinds of which there is one container, its id is the kind's name.</summary>
+    /// <summary>The container's id. It is the name of the type if there is only one container of that type.</summary>
     public string scriptableId = typeof(T).Name;
 
-    /// <summary>The container, once it was found.</summary>
+    /// <summary>The container, or null before it was looked up.</summary>
     public T? scriptable { get; set; }
 
     public T? Get(bool ignoreError = false) => scriptable ??= scriptableId == typeof(T).Name
         ? ScriptableObjectsLocatorManager.Instance.GetScriptable<T>()
         : (T?)ScriptableObjectsLocatorManager.Instance.GetScriptable(scriptableId, ignoreError);
 
-    /// <summary>The container, where there must be one.</summary>
+    /// <summary>The container. Throws if there is none with this id.</summary>
     public T Value => Get() ?? throw new InvalidOperationException($"there is no container \"{scriptableId}\"");
 
-    /// <summary>The same for another id, unless a container was found already.</summary>
+    /// <summary>Looks up a container by another id, unless one was found before.</summary>
     public T? GetWithID(string id, bool ignoreError = false)
     {
         if (scriptable is null)

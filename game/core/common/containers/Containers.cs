@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The short way to the one container of a kind.</summary>
+/// <summary>Gives access to data containers of which there is only one.</summary>
 public static class Containers
 {
     public static T Get<T>() where T : BaseScriptableObject => ScriptableObjectsLocatorManager.Instance.GetScriptable<T>();

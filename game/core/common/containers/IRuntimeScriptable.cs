@@ -1,8 +1,8 @@
 namespace Vantor;
 
-/// <summary>A container of what the game remembers while it runs.</summary>
+/// <summary>A container of the game's current state, in contrast to settings.</summary>
 public interface IRuntimeScriptable
 {
-    /// <summary>Begins with a fresh record.</summary>
+    /// <summary>Replaces the data with new default data.</summary>
     void ResetScriptable();
 }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How far one part of the start is.</summary>
+/// <summary>Progress of one system during the start-up.</summary>
 public class InitializedSystemData
 {
     public bool hasStartedInitialization;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Holds one record that begins fresh.</summary>
+/// <summary>Base class of containers for the game's current state. Their data starts with default values.</summary>
 public abstract class RuntimeScriptable<T> : BaseScriptableObject, IRuntimeScriptable, IRecordContainer where T : new()
 {
     public T Data = new();

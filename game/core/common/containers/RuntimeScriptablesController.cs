@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Begins a scene with fresh records in the containers that belong to it.</summary>
+/// <summary>Resets the containers that belong to a scene when the scene starts.</summary>
 public class RuntimeScriptablesController : Component
 {
     public RuntimeSystemInitializedScriptable initializationState = null!;
@@ -16,7 +16,7 @@ public class RuntimeScriptablesController : Component
         initializationState.Data.hasCompletedInitialization = initializationState.Data.hasSuccessfullyInitialized = true;
     }
 
-    /// <summary>One that fails keeps its record, and the others go on.</summary>
+    /// <summary>Resets containers. One that fails keeps its data, and the others are still reset.</summary>
     public static void Reset(IEnumerable<IRuntimeScriptable> containers)
     {
         foreach (var container in containers)

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds how far one part of the start is; each part has its own.</summary>
+/// <summary>Container for the start-up progress of one system.</summary>
 public class RuntimeSystemInitializedScriptable : RuntimeScriptable<InitializedSystemData>
 {
     public RuntimeSystemInitializedScriptable(string id) => UniqueID = id;

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The record of this container stays on the device between two starts, under this name.</summary>
+/// <summary>Saves a container's data on this device under the given key, and loads it at the next start.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SavedOnDeviceAttribute(string key) : Attribute
 {
     public string Key => key;
 }
 
-/// <summary>Holds one record, of whatever kind.</summary>
+/// <summary>Gives access to the data of a container of any type.</summary>
 public interface IRecordContainer
 {
     object Record { get; set; }

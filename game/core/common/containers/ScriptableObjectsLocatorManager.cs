@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Knows every data container by its id.</summary>
+/// <summary>Finds data containers by their id.</summary>
 public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocatorManager>
 {
     readonly Dictionary<string, BaseScriptableObject> dictionary = [];
 
-    /// <summary>All settings are known from the start, so that each can take what the server sends.</summary>
+    /// <summary>Registers all settings at the start, so that values from the server can be stored in each of them.</summary>
     public ScriptableObjectsLocatorManager()
     {
         var settings = new DatabaseGlobalSettingsScriptable(new SettingsFolder(ContentFolder.Find("settings"), Report), Report);
@@ -22,11 +22,11 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
             Log.Exception(failure, fault);
     }
 
-    /// <summary>Registers a container, in place of one that has its id.</summary>
+    /// <summary>Registers a container. It replaces an earlier one with the same id.</summary>
     public void AddScriptableObjectInRuntime(BaseScriptableObject scriptableObject) =>
         dictionary[scriptableObject.UniqueID] = scriptableObject;
 
-    /// <summary>The one container of its kind; it is made when somebody first asks for it.</summary>
+    /// <summary>Returns the only container of a type. It is created on first use.</summary>
     public T GetScriptable<T>() where T : BaseScriptableObject => (T)GetScriptable(typeof(T));
 
     public BaseScriptableObject GetScriptable(Type kind)
@@ -39,7 +39,7 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
         return made;
     }
 
-    /// <summary>All run-time containers that somebody has asked for: what a reset makes fresh.</summary>
+    /// <summary>All containers of current state that have been used so far. A restart of the game resets them.</summary>
     public IEnumerable<IRuntimeScriptable> RuntimeContainers => dictionary.Values.OfType<IRuntimeScriptable>();
 
     public BaseScriptableObject? GetScriptable(string uniqueID, bool ignoreError = false)

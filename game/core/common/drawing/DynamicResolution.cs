@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Draws the world smaller while the graphics card falls behind, and larger again once it has time to spare.</summary>
+/// <summary>Lowers the resolution of the 3D world while the graphics card is too slow, and raises it again when the card has time to spare.</summary>
 public class DynamicResolution : Component
 {
     const int ScaleRaiseCounterLimit = 360, ScaleRaiseCounterSmallIncrement = 3, ScaleRaiseCounterBigIncrement = 10;
@@ -11,15 +11,15 @@ public class DynamicResolution : Component
     const float SECONDS_TO_DROP_DPI = 23, THRESHOLD_SCALE_TO_DROP_DPI = 0.75f, DPI_DROP_STEP = 0.05f, DPI_MININUM_FACTOR = 0.65f;
     const int SCREEN_HEIGHT_THRESHOLD = 640;
 
-    /// <summary>What all scenes share.</summary>
+    /// <summary>State that all scenes share.</summary>
     sealed class State
     {
         public double DesiredFrameRate = 30;
 
-        /// <summary>From 0, the smallest picture, to 1, the full one.</summary>
+        /// <summary>From 0 for the lowest resolution to 1 for the full one.</summary>
         public float CurrentScaleFactor = 1;
 
-        /// <summary>Only ever falls.</summary>
+        /// <summary>Additional factor for large screens. It is only ever lowered.</summary>
         public float DpiFactor = 1;
         public bool SystemEnabled = true, PlatformSupported = true;
         public double TimerBelowDPITreshold;
@@ -41,7 +41,7 @@ public class DynamicResolution : Component
             Shared.SystemEnabled = true;
     }
 
-    /// <summary>Back to the full size for good.</summary>
+    /// <summary>Stops adapting the resolution, and returns to the full one.</summary>
     public static void Disable()
     {
         if (!Shared.PlatformSupported)
@@ -82,7 +82,7 @@ public class DynamicResolution : Component
             ResetScale();
     }
 
-    /// <summary>Looks at each picture that was drawn, however many steps the game made for it. The first one tells nothing yet.</summary>
+    /// <summary>Measures each drawn frame, however many steps the game made for it. The first measurement is ignored.</summary>
     IEnumerator Watch()
     {
         var seen = World.Time.Now;
@@ -111,7 +111,7 @@ public class DynamicResolution : Component
         gpuFrameTime = milliseconds;
     }
 
-    /// <summary>A new scale when the card took too long, is about to, or had time to spare for long enough.</summary>
+    /// <summary>Returns a new scale if drawing took too long, is about to, or was fast for long enough. Otherwise returns null.</summary>
     float? FindScale(State shared)
     {
         var (desired, headroom) = (shared.DesiredFrameTime, shared.DesiredFrameTime - gpuFrameTime);
@@ -131,7 +131,7 @@ public class DynamicResolution : Component
         return shared.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, share);
     }
 
-    /// <summary>A large screen whose picture stays small is drawn with fewer pixels from then on.</summary>
+    /// <summary>Lowers the pixel density permanently, if a large screen has needed a low scale for too long.</summary>
     void LowerDensity(State shared, double passed)
     {
         if (World.Ui.ScreenSize.Y <= SCREEN_HEIGHT_THRESHOLD)

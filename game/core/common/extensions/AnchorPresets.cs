@@ -17,7 +17,7 @@ public enum PivotPresets
     BottomLeft, BottomCenter, BottomRight,
 }
 
-/// <summary>Places a rectangle by the name of a spot.</summary>
+/// <summary>Sets the anchors and the pivot of a rectangle by names such as TopLeft.</summary>
 public static class PresetExtensions
 {
     public static void SetAnchor(this Rect source, AnchorPresets allign, float offsetX = 0, float offsetY = 0)
@@ -39,6 +39,6 @@ public static class PresetExtensions
 
     public static void SetPivot(this Rect source, PivotPresets preset) => source.Pivot = Spot((int)preset);
 
-    /// <summary>The nine spots, row by row from the top left.</summary>
+    /// <summary>Returns one of nine points by its index, row by row from the top left.</summary>
     static Vector2 Spot(int index) => new(index % 3 / 2f, 1 - index / 3 / 2f);
 }

@@ -1,12 +1,12 @@
 namespace Vantor.Extensions;
 
-/// <summary>Waits for several routines at once.</summary>
+/// <summary>Runs several coroutines at once.</summary>
 public static class CoroutineExtensions
 {
-    /// <summary>Starts all of them and waits until the last has ended.</summary>
+    /// <summary>Starts all coroutines and waits until the last one has ended.</summary>
     public static IWait WaitAll(this Component owner, params IEnumerator[] routines) => new Several(owner, routines, all: true);
 
-    /// <summary>Starts all of them and waits until one has ended; the others go on.</summary>
+    /// <summary>Starts all coroutines and waits until one has ended. The others continue.</summary>
     public static IWait WaitAny(this Component owner, params IEnumerator[] routines) => new Several(owner, routines, all: false);
 
     sealed class Several(Component owner, IEnumerator[] routines, bool all) : IWait

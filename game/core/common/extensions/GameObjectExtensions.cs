@@ -2,7 +2,7 @@ namespace Vantor;
 
 public static class GameObjectExtensions
 {
-    /// <summary>Fades an object of the interface with everything below it.</summary>
+    /// <summary>Fades an interface object together with all its children.</summary>
     public static void CrossFadeAlpha(this SceneObject gameObject, float alpha, float duration, bool ignoreTimeScale)
     {
         var group = gameObject.Get<CanvasGroup>() ?? gameObject.Add<CanvasGroup>();

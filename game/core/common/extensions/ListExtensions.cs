@@ -5,11 +5,11 @@ public static class ListExtensions
     public static T GetItemAtIndex<T>(this IReadOnlyList<T> list, int index, T valueIfNotExists) =>
         index >= 0 && index < list.Count ? list[index] : valueIfNotExists;
 
-    /// <summary>The element at an index that wraps around at both ends.</summary>
+    /// <summary>Returns the element at an index that wraps around at both ends.</summary>
     public static T GetItemNormalized<T>(this IReadOnlyList<T> list, int index) =>
         list[HelperConvertAndFormat.NormalizeIndex(index, list.Count)];
 
-    /// <summary>Cuts a list, or fills it up with copies of a value.</summary>
+    /// <summary>Shortens a list, or fills it up with copies of a value.</summary>
     public static void Resize<T>(this List<T> list, int sz, T c)
     {
         if (sz < list.Count)
@@ -20,7 +20,7 @@ public static class ListExtensions
 
     public static void Resize<T>(this List<T> list, int sz) where T : new() => list.Resize(sz, new T());
 
-    /// <summary>Maps elements by a key; one that comes twice is reported, and the later element counts.</summary>
+    /// <summary>Creates a dictionary. If a key appears twice, an error is logged and the later element is kept.</summary>
     public static Dictionary<TKey, T> ToDictionarySafe<TKey, T>(this IEnumerable<T> list, Func<T, TKey> func) where TKey : notnull
     {
         var dictionary = new Dictionary<TKey, T>();
@@ -34,7 +34,7 @@ public static class ListExtensions
         return dictionary;
     }
 
-    /// <summary>The value of a key; a missing one is stored first.</summary>
+    /// <summary>Returns the value of a key. If the key is missing, the given value is stored first.</summary>
     public static TValue TryAddAndGet<TKey, TValue>(this Dictionary<TKey, TValue> dictionary, TKey key, TValue valueIfNotExists) where TKey : notnull
     {
         dictionary.TryAdd(key, valueIfNotExists);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Draws from a range.</summary>
+/// <summary>Returns random numbers from a range.</summary>
 public static class MyRandom
 {
     public static int Range(int minInclusive, int maxExclusive) => World.Current.Random.Next(minInclusive, maxExclusive);

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Picks by chance, all from the one generator of the world.</summary>
+/// <summary>Picks random elements. All use the random generator of the world.</summary>
 public static class RandomUtils
 {
     static Random Random => World.Current.Random;
@@ -14,11 +14,11 @@ public static class RandomUtils
     public static KeyValuePair<TKey, TValue> GetRandomFromDictionary<TKey, TValue>(Dictionary<TKey, TValue> dictionary)
         where TKey : notnull => dictionary.ElementAt(dictionary.GetRandomIndex());
 
-    /// <summary>Picks an item with a chance in proportion to its weight.</summary>
+    /// <summary>Returns a random item. Its chance is proportional to its weight.</summary>
     public static T GetRandomFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution) =>
         GetFromDistribution(distribution, Random.NextSingle());
 
-    /// <summary>The item that a share of the summed weights, 0 to 1, falls on.</summary>
+    /// <summary>Returns the item at a share of the total weight, from 0 to 1.</summary>
     public static T GetFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution, float share)
     {
         var target = distribution.Sum(static pair => pair.Weight) * share;

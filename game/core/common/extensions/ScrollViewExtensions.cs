@@ -2,6 +2,6 @@ namespace Vantor.Extensions;
 
 public static class ScrollViewExtensions
 {
-    /// <summary>Scrolls just as far as a child needs to be seen.</summary>
+    /// <summary>Scrolls just far enough to make a child visible.</summary>
     public static void BringChildIntoView(this ScrollView instance, Rect child) => instance.Show(child);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Sets parameters of an animation.</summary>
+/// <summary>Sets parameters of an animator.</summary>
 public class AnimationFeedback : BaseFeedback
 {
     public enum TypeVariable
@@ -11,7 +11,7 @@ public class AnimationFeedback : BaseFeedback
         Int = 3,
     }
 
-    /// <summary>One parameter and its value.</summary>
+    /// <summary>A parameter and its new value.</summary>
     public class AnimationSettings
     {
         public string name = "";

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Plays a sound, or one of several.</summary>
+/// <summary>Plays a sound, or a random one of several.</summary>
 public class AudioFeedback : BaseFeedback
 {
     public enum Type
@@ -13,7 +13,7 @@ public class AudioFeedback : BaseFeedback
     public PlayAudioData data = new();
     public PlayAudioData[] datas = [];
 
-    /// <summary>Falls silent when it is stopped.</summary>
+    /// <summary>Ends the sound when the feedback is stopped.</summary>
     public bool mustStop;
 
     PlayAudioData? audioData;

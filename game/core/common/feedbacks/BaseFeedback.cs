@@ -1,15 +1,15 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>One thing that answers the player: a sound, a movement, a colour.</summary>
+/// <summary>Base class of short reactions that the player sees or hears, such as a sound, a movement or a colour.</summary>
 public abstract class BaseFeedback
 {
-    /// <summary>Played and stopped with the others.</summary>
+    /// <summary>If false, the system leaves this feedback out when it plays or stops all.</summary>
     public bool isActive = true;
 
-    /// <summary>The player of this feedback; its routines run there.</summary>
+    /// <summary>The system that plays this feedback and runs its coroutines.</summary>
     public FeedbacksSystem feedbacksSystem { get; private set; } = null!;
 
-    /// <summary>Its kind's name unless the layout gives it another.</summary>
+    /// <summary>Name by which the feedback can be found. By default the name of its class.</summary>
     public virtual string feedbackName { get; set; }
 
     protected BaseFeedback() => feedbackName = GetType().Name;

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Shows or hides an element, and back.</summary>
+/// <summary>Shows or hides an element with a transition, and does the opposite when it is stopped.</summary>
 public class BaseTransitionFeedback : BaseFeedback
 {
     public BaseTransition? transition;

@@ -1,23 +1,23 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Gives pictures and lights another colour for a while.</summary>
+/// <summary>Changes the colour of images and lights until it is stopped.</summary>
 public class ColorFeedback : BaseFeedback
 {
     public Colour targetColor = Colour.White;
 
-    /// <summary>Of the lights.</summary>
+    /// <summary>New intensity of the lights.</summary>
     public float targetIntensity;
 
     public Graphic[] targetImages = [];
     public SunLight[] targetLights = [];
 
-    /// <summary>Pictures that stand in the world.</summary>
+    /// <summary>Images in the 3D world.</summary>
     public Graphic[] targetSprites = [];
 
     readonly Dictionary<Graphic, Colour> originalColors = [];
     readonly Dictionary<SunLight, (Colour Colour, float Intensity)> originalLights = [];
 
-    /// <summary>What is coloured already keeps the colour that it had at first.</summary>
+    /// <summary>Changes the colours. When played twice, it still remembers the original ones.</summary>
     public override void PlayFeedback()
     {
         foreach (var graphic in (Graphic[])[.. targetImages, .. targetSprites])

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>What layouts give an object to answer with.</summary>
+/// <summary>Adds feedbacks to objects in layout code.</summary>
 public static class FeedbackLayout
 {
     public static FeedbacksSystem AddFeedbacks(this SceneObject owner, params List<BaseFeedback> feedbacks) => owner.Add<FeedbacksSystem>(system => system.feedbacks = feedbacks);

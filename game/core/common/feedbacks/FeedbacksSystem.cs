@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.Feedbacks;
 
-/// <summary>Feedbacks that are played and stopped together, in order.</summary>
+/// <summary>Plays and stops several feedbacks together, in their order.</summary>
 public class FeedbacksSystem : Component
 {
     public List<BaseFeedback> feedbacks = [];
@@ -27,13 +27,13 @@ public class FeedbacksSystem : Component
                 feedback.StopFeedback();
     }
 
-    /// <summary>The first feedback of this name.</summary>
+    /// <summary>Returns the first feedback with this name.</summary>
     public BaseFeedback? GetFeedback(string feedbackName) => feedbacks.Find(feedback => feedback.feedbackName == feedbackName);
 
-    /// <summary>The first feedback of a kind.</summary>
+    /// <summary>Returns the first feedback of this type.</summary>
     public T? GetFeedback<T>() where T : BaseFeedback => feedbacks.OfType<T>().FirstOrDefault();
 
-    /// <summary>The first feedback that has both this name and this kind.</summary>
+    /// <summary>Returns the first feedback with this name and type.</summary>
     public T? GetFeedback<T>(string feedbackName) where T : BaseFeedback => feedbacks.OfType<T>().FirstOrDefault(feedback => feedback.feedbackName == feedbackName);
 
     public bool TryGetFeedback<T>(string feedbackName, [NotNullWhen(true)] out T? feedback) where T : BaseFeedback =>
@@ -41,6 +41,6 @@ public class FeedbacksSystem : Component
 
     public bool Contains(string feedbackName) => GetFeedback(feedbackName) is not null;
 
-    /// <summary>Appends a feedback that needs no routines: nobody initializes it.</summary>
+    /// <summary>Adds a feedback without initializing it. Only for feedbacks that don't run coroutines.</summary>
     public void Add(BaseFeedback feedback) => feedbacks.Add(feedback);
 }

@@ -1,9 +1,9 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Switches objects on or off, and back.</summary>
+/// <summary>Activates or deactivates objects, and does the opposite when it is stopped.</summary>
 public class GameObjectFeedback : BaseFeedback
 {
-    /// <summary>One object and what it becomes.</summary>
+    /// <summary>An object, and whether it becomes active.</summary>
     public class GameObjectFeedbackSettings
     {
         public bool active;

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Lets confetti, dust or sparkles fly.</summary>
+/// <summary>Plays a particle effect.</summary>
 public class ParticleFeedback : BaseFeedback
 {
     public Particles particleSystem = null!;

@@ -1,12 +1,12 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Lets an element grow and shrink once.</summary>
+/// <summary>Enlarges an element once, then shrinks it back.</summary>
 public class ScaleAnimationFeedback : BaseFeedback
 {
     public SceneObject? targetTransform;
     public float targetScale = 1.3f;
 
-    /// <summary>Seconds of each way.</summary>
+    /// <summary>Seconds for growing, and the same again for shrinking.</summary>
     public float timeAnimation = 1;
 
     Routine? coroutineAnimation;
@@ -33,7 +33,7 @@ public class ScaleAnimationFeedback : BaseFeedback
         }
         finally
         {
-            // whatever cuts it short: the element must not grow with each interrupted pulse
+            // restores the scale even after an interruption; otherwise the element would grow a little each time
             way?.Kill();
             target.LocalScale = originalScale;
         }

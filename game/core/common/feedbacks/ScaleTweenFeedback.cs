@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Lets elements grow from one size to another.</summary>
+/// <summary>Scales elements from one size to another.</summary>
 public class ScaleTweenFeedback : BaseFeedback
 {
     public ScaleTweenSettings[] targetsScaleTweenSettings = [];

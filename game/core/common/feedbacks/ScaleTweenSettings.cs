@@ -1,12 +1,12 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>How one element grows.</summary>
+/// <summary>Describes how one element is scaled.</summary>
 public class ScaleTweenSettings(SceneObject target, TweenSettings tweenSettings, Vector3[]? scaleRefs = null)
 {
     public SceneObject target = target;
     public TweenSettings tweenSettings = tweenSettings;
 
-    /// <summary>At the start and at the end.</summary>
+    /// <summary>The scale at the start and the scale at the end.</summary>
     public Vector3[] scaleRefs = scaleRefs ?? [Vector3.Zero, Vector3.One];
 
     public Tween DoTween()

@@ -1,11 +1,11 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Lets a few words rise from an element.</summary>
+/// <summary>Shows a short text that rises from an element.</summary>
 public class TextualFeedback : BaseFeedback
 {
     public Template<TextualFeedbackFX> textualPrefab = null!;
 
-    /// <summary>Where they rise, and what they belong to.</summary>
+    /// <summary>The element from which the text rises. It also becomes the text's parent.</summary>
     public SceneObject content = null!;
 
     public Vector3 offset;

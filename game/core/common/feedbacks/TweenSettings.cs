@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>The time of a movement.</summary>
+/// <summary>Duration, delay and easing of a movement.</summary>
 public class TweenSettings
 {
     public enum DelayType
@@ -16,6 +16,6 @@ public class TweenSettings
     public float minEnterDelay;
     public float maxEnterDelay;
 
-    /// <summary>Drawn anew each time, where it is a matter of chance.</summary>
+    /// <summary>Returns the delay in seconds. If it is random, each call returns a new one.</summary>
     public float GetDelay() => delayType == DelayType.Random ? MyRandom.Range(minEnterDelay, maxEnterDelay) : enterDelay;
 }

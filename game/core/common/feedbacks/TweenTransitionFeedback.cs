@@ -1,13 +1,13 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Plays a transition in full each time, whatever state it is in.</summary>
+/// <summary>Plays a transition from its beginning, whatever state it is in.</summary>
 public class TweenTransitionFeedback : BaseFeedback
 {
     public TweenTransition tweenTransition = null!;
     public bool enable = true;
     public bool disableTransitionWhenStopFeedback;
 
-    /// <summary>Begins after a wait between the two times.</summary>
+    /// <summary>Starts after a random delay between the two times.</summary>
     public bool randomDelay;
 
     public float minTimeDelay;

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Lets a character say one of several things.</summary>
+/// <summary>Plays a random one of a character's phrases.</summary>
 public class VariableAudioFeedback : BaseFeedback
 {
     public NpcAudioData[] data = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Writes numbers, durations, icons and colours the same way everywhere.</summary>
+/// <summary>Formats numbers, durations, icons and colours for texts.</summary>
 public static partial class HelperConvertAndFormat
 {
     const string GAIN = "#B1F238", NEITHER = "#FFFBEF", LOSS = "#FF3B52";
@@ -11,11 +11,11 @@ public static partial class HelperConvertAndFormat
 
     public static string FormatNumber(int number) => FormatNumber(number, abbreviate: false);
 
-    /// <summary>With thousands separators or, abbreviated, cut down to whole thousands, millions or billions.</summary>
+    /// <summary>Formats a number with thousands separators or, if abbreviated, without decimals as in 12K.</summary>
     public static string FormatNumber(long number, bool abbreviate) =>
         abbreviate && Shorten(number) is (var rest, { } suffix) ? $"{rest}{suffix}" : number.ToString("N0", CultureInfo.CurrentCulture);
 
-    /// <summary>Whole thousands, millions or billions; without a suffix below them.</summary>
+    /// <summary>Divides a number down to whole thousands, millions or billions. The suffix is null below a thousand.</summary>
     static (long Number, string? Suffix) Shorten(long number)
     {
         foreach (var (key, suffix) in abbrevations)
@@ -24,7 +24,7 @@ public static partial class HelperConvertAndFormat
         return (number, null);
     }
 
-    /// <summary>Abbreviated with its fraction from a thousand on: 1.5K.</summary>
+    /// <summary>Formats a number. From a thousand on it is abbreviated with decimals, as in 1.5K.</summary>
     public static string FormatNumber(float number)
     {
         foreach (var (key, suffix) in abbrevations)
@@ -40,7 +40,7 @@ public static partial class HelperConvertAndFormat
     public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate) =>
         abbreviate && Shorten(number) is (var rest, { } suffix) ? $"<sprite={(int)icon}> {rest}{suffix}" : $"<sprite={(int)icon}> {number:N0}";
 
-    /// <summary>In the colour of a gain, of nothing or of a loss.</summary>
+    /// <summary>Formats a number in green if it is positive, red if negative and white if zero.</summary>
     public static string FormatNumberWithColor(int number) =>
         $"<color={(number > 0 ? GAIN : number < 0 ? LOSS : NEITHER)}>{number:N0}</color>";
 
@@ -49,12 +49,12 @@ public static partial class HelperConvertAndFormat
             ? FormatNumber((int)number)
             : number.ToString(fixedPoints[decimalAmount], CultureInfo.InvariantCulture);
 
-    /// <summary>A number that is already written, as a share of a hundred: 5%, in German 5 %.</summary>
+    /// <summary>Adds a percent sign to a formatted number, with a space in languages that need one: 5%, in German 5 %.</summary>
     public static string FormatPercent(string number) => CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0 ? $"{number}\u00A0%" : $"{number}%";
 
     public static string FormatPercent(int number) => FormatPercent(number.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>The nearest multiple of a base; halves go to the even one.</summary>
+    /// <summary>Rounds to a multiple of a base. A number exactly between two multiples becomes the even one.</summary>
     public static int RoundToBase(float number, int roundingBase) =>
         (int)Math.Round((double)(number / roundingBase), MidpointRounding.ToEven) * roundingBase;
 
@@ -66,7 +66,7 @@ public static partial class HelperConvertAndFormat
         return zeroes;
     }
 
-    /// <summary>An index that wraps around at both ends: -1 is the last.</summary>
+    /// <summary>Wraps an index around at both ends, so that -1 becomes the last index.</summary>
     public static int NormalizeIndex(int index, int count) => count == 0 ? index : (index % count + count) % count;
 
     public static double ConvertBytesToMb(long bytes) => bytes / (1024 * 1024);
@@ -75,7 +75,7 @@ public static partial class HelperConvertAndFormat
 
     public static string SecondsInStringToTimeText(string seconds) => SecondsToTimeText(int.Parse(seconds, CultureInfo.InvariantCulture));
 
-    /// <summary>The two or three largest units of a duration, as all timers show it.</summary>
+    /// <summary>Formats a duration with its two or three largest units. Returns null for null.</summary>
     public static string? TimeSpanToTimeText(TimeSpan? duration)
     {
         if (duration is not { } time)

@@ -20,12 +20,12 @@ public static partial class HelperConvertAndFormat
 
     public static string GetTextIcon(EnumIcons icon) => $"<sprite={(int)icon}>";
 
-    /// <summary>The icon of that name, or nothing when there is none.</summary>
+    /// <summary>Returns the icon with this name, or an empty string if there is none.</summary>
     public static string GetTextIcon(string name) => GetIndexIcon(name) is var index and not -1 ? $"<sprite={index}>" : "";
 
     public static string GetTextIcon(CurrencyType type) => GetTextIcon(type.ToString());
 
-    /// <summary>The icon of a cost or a reward; cars and mystery boxes have pictures of their own.</summary>
+    /// <summary>Returns the icon of a cost or reward. Cars and mystery boxes have icons of their own.</summary>
     public static string GetTextIcon(EnumType currencyType, string currencySubType) => currencyType switch
     {
         EnumType.CARS or EnumType.HAUL_CAR =>
@@ -54,11 +54,11 @@ public static partial class HelperConvertAndFormat
     public static string CapitalizeFirstLetter(string text) =>
         string.IsNullOrEmpty(text) ? text : char.ToUpperInvariant(text[0]) + text[1..];
 
-    /// <summary>DAILY_TASKS becomes Daily Tasks, with a space as separator.</summary>
+    /// <summary>Turns DAILY_TASKS into DailyTasks or, with a space as separator, into Daily Tasks.</summary>
     public static string ToCapitalization(string text, string? separator = null) =>
         string.Join(separator, Words(text).Select(static word => CapitalizeFirstLetter(word.ToLowerInvariant())));
 
-    /// <summary>SELL_X_ITEMS becomes sellXItems.</summary>
+    /// <summary>Turns SELL_X_ITEMS into sellXItems.</summary>
     public static string ToCamelCase(string text)
     {
         var words = Words(text);
@@ -77,7 +77,7 @@ public static partial class HelperConvertAndFormat
     public static Colour StringColorHexToColor(string text, float alpha = 1) =>
         Colour.TryParse(text, out var colour) ? colour.WithAlpha(alpha) : Colour.Clear;
 
-    /// <summary>"#" and eight digits: red, green, blue, alpha.</summary>
+    /// <summary>Returns "#" and eight hexadecimal digits: red, green, blue, alpha.</summary>
     public static string ColorToStringColorHex(Colour colour) => $"#{colour.WithAlpha(1).ToHex()}{(int)MathF.Round(colour.A * 255):X2}";
 
     public static Colour StringColorToColor(string text)
@@ -91,12 +91,12 @@ public static partial class HelperConvertAndFormat
     public static string ColorToStringColor(Colour colour) =>
         JsonSerializer.Serialize(new { r = colour.R, g = colour.G, b = colour.B, a = colour.A });
 
-    /// <summary>The member of exactly this name; any other text fails.</summary>
+    /// <summary>Returns the enum member with exactly this name. Throws for any other text.</summary>
     public static T ParseEnum<T>(string text) where T : struct, Enum =>
         Enum.IsDefined(typeof(T), text) ? Enum.Parse<T>(text) : throw new ArgumentException($"\"{text}\" is no {typeof(T).Name}");
 
     public static T ToEnum<T>(this string text) where T : struct, Enum => ParseEnum<T>(text);
 
-    /// <summary>All members, a negative one last.</summary>
+    /// <summary>Returns all members of an enum. Negative values come last.</summary>
     public static List<T> GetEnumList<T>() where T : struct, Enum => [.. Enum.GetValues<T>()];
 }

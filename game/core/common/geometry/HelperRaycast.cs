@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Finds what lies under the finger in the world. A layer mask holds a bit for each layer that counts.</summary>
+/// <summary>Finds 3D objects under the pointer. A layer mask has one bit for each <see cref="LayerType"/> that can be hit.</summary>
 public static class HelperRaycast
 {
     const float SphereRadius = 0.3f;
@@ -13,11 +13,11 @@ public static class HelperRaycast
 
     public static int GetLayerMask(LayerType[] layers) => layers.Aggregate(0, static (mask, layer) => mask | MaskOf(layer));
 
-    /// <param name="sphereRaycast">A thick ray, for small things.</param>
+    /// <param name="sphereRaycast">Uses a thick ray, which hits small objects more easily.</param>
     public static RaycastInfo? GetWorldHit(Ray ray, int layerMask, float maxDistance = float.MaxValue, bool sphereRaycast = false) =>
         World.Current.Colliders.Cast(ray, layerMask, maxDistance, sphereRaycast ? SphereRadius : 0) is { } hit ? new RaycastInfo(hit) : null;
 
-    /// <summary>The object under the pointer, unless it may not be touched now.</summary>
+    /// <summary>Returns the object under the pointer. Returns null if there is none, or if it can't be touched now.</summary>
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, int layerMask, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
         camera is not null && GetWorldHit(camera.RayAt(Pointer), layerMask, maxDistance, sphereRaycast)?.hitObject is { } hit
             && !InteractionManager.Instance.IsBlocked(hit) ? hit : null;
@@ -25,14 +25,14 @@ public static class HelperRaycast
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, LayerType layer, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
         GetObjectMouseWorldHit(camera, MaskOf(layer), sphereRaycast, maxDistance);
 
-    /// <summary>What is seen at a pixel: things count by their models, not by the boxes around them.</summary>
+    /// <summary>Returns the object that is visible at a pixel. The ray is tested against the models, not against the boxes around them.</summary>
     public static SceneObject? GetObjectSeen(Cameras camera, Vector2 pixel, int layerMask) =>
         World.Current.Colliders.CastAtModels(camera.RayAt(pixel), layerMask)?.Object is { } seen && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
 
     public static Vector3? GetPositionMouseWorldHit(Cameras? camera, int layerMask) =>
         camera is null ? null : GetWorldHit(camera.RayAt(Pointer), layerMask)?.hitPoint;
 
-    /// <summary>The point under the pointer; the origin when nothing is there.</summary>
+    /// <summary>Returns the world position under the pointer, or the origin if nothing is there.</summary>
     public static Vector3 GetMouseWorldPosition(Cameras? camera, int layerMask) => GetRaycastWorldPosition(camera, layerMask, Pointer);
 
     public static Vector3 GetMouseWorldPosition(Cameras? camera, LayerType layer) => GetMouseWorldPosition(camera, MaskOf(layer));
@@ -40,12 +40,13 @@ public static class HelperRaycast
     public static Vector3 GetRaycastWorldPosition(Cameras? camera, int layerMask, Vector2 screenPoint) =>
         camera is null ? Vector3.Zero : GetWorldHit(camera.RayAt(screenPoint), layerMask)?.hitPoint ?? Vector3.Zero;
 
-    /// <summary>The point at the screen's lower left corner.</summary>
+    /// <summary>Returns the world position at the lower left corner of the screen, despite the method's name.</summary>
     public static Vector3 GetCenterCameraPosition(Cameras? camera, int layerMask) => GetRaycastWorldPosition(camera, layerMask, Vector2.Zero);
 
     public static Vector3 GetCenterCameraPosition(Cameras? camera, LayerType layer) => GetCenterCameraPosition(camera, MaskOf(layer));
 
-    /// <summary>What many rays close around the pointer hit: small things are found although the finger missed them. One hit often is listed often.</summary>
+    /// <summary>Casts several random rays near the pointer and returns what they hit, so that small objects are found even if the finger misses them. An object
+    /// can be listed several times.</summary>
     public static List<SceneObject> GetObjectsRainRayCast(Cameras? camera, int layerMask)
     {
         var found = new List<SceneObject>();
@@ -61,7 +62,7 @@ public static class HelperRaycast
 
     public static List<SceneObject> GetObjectsRainRayCast(Cameras? camera, LayerType layer) => GetObjectsRainRayCast(camera, MaskOf(layer));
 
-    /// <summary>Whether an element is the topmost one of the interface at a point of the screen.</summary>
+    /// <summary>Checks whether an element is the topmost one of the interface at a point of the screen.</summary>
     public static bool CheckRectIsPointerOverByPosition(Vector2 screenPosition, SceneObject element) =>
         World.Current.Ui.Pointers.Raycast(screenPosition) == element;
 }

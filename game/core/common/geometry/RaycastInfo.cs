@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a ray from the pointer has hit.</summary>
+/// <summary>Describes what a ray has hit.</summary>
 public record RaycastInfo(RayHit raycastHit)
 {
     public SceneObject hitObject => raycastHit.Object;

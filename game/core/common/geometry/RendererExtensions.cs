@@ -2,6 +2,6 @@ namespace Vantor.Utils;
 
 public static class RendererExtensions
 {
-    /// <summary>Whether two interface rectangles share some area; a common edge is none.</summary>
+    /// <summary>Checks whether two rectangles overlap. Touching edges don't count.</summary>
     public static bool WorldSpaceOverlaps(this Rect one, Rect other) => one.World.Overlaps(other.World);
 }

@@ -1,22 +1,22 @@
 namespace Vantor.Utils;
 
-/// <summary>Boxes around things of the world and of the interface, and the rectangles that they cover on the screen.</summary>
-/// <remarks>Without a camera a place is a pixel already, as on the interface's canvases.</remarks>
+/// <summary>Calculates the boxes around objects, and the rectangles that they cover on the screen.</summary>
+/// <remarks>If the camera is null, positions are already pixels, as on the canvases of the interface.</remarks>
 public static class TransformUtills
 {
-    // with so many corners beyond the screen's edges a box is not worth pointing at
+    // a box with more corners than this outside the screen counts as not visible
     const int MostCornersOutside = 3;
 
     // --- boxes
 
-    /// <summary>The upright box around a box after a turn, move or scale.</summary>
+    /// <summary>Returns the axis-aligned box around a transformed box.</summary>
     public static Box3 TranslateBounds(in Matrix4x4 matrix, in Box3 bounds) => bounds.Transform(matrix);
 
-    static Box3 Nothing(Vector3 place) => new(place, place);
+    static Box3 Nothing(Vector3 position) => new(position, position);
 
-    static Box3 OrNothing(in Box3 bounds, Vector3 place) => bounds.IsEmpty ? Nothing(place) : bounds;
+    static Box3 OrNothing(in Box3 bounds, Vector3 position) => bounds.IsEmpty ? Nothing(position) : bounds;
 
-    /// <summary>The box around an object and everything below it.</summary>
+    /// <summary>Returns the box around an object and all its children.</summary>
     public static Box3 CalculateBounds(SceneObject transform) => OrNothing(AddBranch(Box3.Empty, transform), transform.Position);
 
     public static Box3 CalculateBounds(SceneObject[] transforms) =>
@@ -33,7 +33,7 @@ public static class TransformUtills
         return bounds;
     }
 
-    /// <summary>The size of an object's model or else its collider, around the origin; with its direct children when asked.</summary>
+    /// <summary>Returns the size of an object's model, or else of its collider, as a box around the origin. Can include the direct children.</summary>
     public static Box3 CalculateUnscaledBounds(SceneObject transform, bool includeChildrens)
     {
         var bounds = UnscaledBounds(transform);
@@ -49,7 +49,7 @@ public static class TransformUtills
         return bounds is { } box ? Box3.Around(Vector3.Zero, box.Size) : Box3.Empty;
     }
 
-    /// <summary>The box around several rectangles.</summary>
+    /// <summary>Returns the box around several rectangles.</summary>
     public static Box3 CalculateUnscaledBounds(Rect rectTransform, List<Rect> others)
     {
         var all = WorldBounds(rectTransform);
@@ -60,7 +60,7 @@ public static class TransformUtills
 
     static Box3 WorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.ToWorld);
 
-    /// <summary>What each object of a branch measures; those without a size are left out.</summary>
+    /// <summary>Returns the size of each object in a branch. Objects without a size are left out.</summary>
     public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
     {
         var all = new Dictionary<SceneObject, Box3>();
@@ -79,7 +79,7 @@ public static class TransformUtills
         }
     }
 
-    /// <summary>The middle of an object's model; its position without one.</summary>
+    /// <summary>Returns the centre of an object's model, or its position if it has no model.</summary>
     public static Vector3 GetCenter(SceneObject transform) =>
         transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Vector3.Transform(model.Model.Bounds.Centre, transform.ToWorld) : transform.Position;
 
@@ -90,30 +90,30 @@ public static class TransformUtills
 
     // --- rectangles on the screen, in pixels from the lower left corner
 
-    static Vector2 ToScreenPoint(Cameras? camera, Vector3 place)
+    static Vector2 ToScreenPoint(Cameras? camera, Vector3 position)
     {
-        var point = camera?.ToScreen(place) ?? place;
+        var point = camera?.ToScreen(position) ?? position;
         return new Vector2(point.X, point.Y);
     }
 
-    /// <summary>Corners are numbered by bits: 1 for the greatest x, 2 for y, 4 for z.</summary>
+    /// <summary>Returns a corner of a box. Each bit of the number selects the larger value of one axis: 1 for x, 2 for y, 4 for z.</summary>
     static Vector3 Corner(in Box3 box, int number) => new(
         (number & 1) == 0 ? box.Min.X : box.Max.X, (number & 2) == 0 ? box.Min.Y : box.Max.Y, (number & 4) == 0 ? box.Min.Z : box.Max.Z);
 
-    /// <summary>Widens a range so that it holds a point.</summary>
+    /// <summary>Extends a range so that it contains a point.</summary>
     public static void GetMinMax(Vector2 point, ref Vector2 min, ref Vector2 max) => (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
 
-    static Box2 Around(Cameras? camera, in Box3 box, in Matrix4x4 place)
+    static Box2 Around(Cameras? camera, in Box3 box, in Matrix4x4 toWorld)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var corner = 0; corner < 8; corner++)
-            GetMinMax(ToScreenPoint(camera, Vector3.Transform(Corner(box, corner), place)), ref min, ref max);
+            GetMinMax(ToScreenPoint(camera, Vector3.Transform(Corner(box, corner), toWorld)), ref min, ref max);
         return new Box2(min, max);
     }
 
     public static Box2 BoundsToScreenRect(Cameras? camera, Box3 bounds) => Around(camera, bounds, Matrix4x4.Identity);
 
-    /// <param name="isInFrustumCheck">Only boxes that the camera sees count.</param>
+    /// <param name="isInFrustumCheck">Ignores boxes that the camera doesn't see.</param>
     public static Box2 BoundsToScreenRect(Cameras? camera, Box3[] bounds, bool isInFrustumCheck = false)
     {
         Box2? all = null;
@@ -123,18 +123,18 @@ public static class TransformUtills
         return all ?? default;
     }
 
-    /// <summary>Goes by the least and the greatest corner alone.</summary>
+    /// <summary>Returns the rectangle between the box's smallest and largest corner on the screen. The other corners may lie outside.</summary>
     public static Box2 BoundsToScreenRectMinMax(Cameras? camera, Box3 bounds)
     {
         var (one, other) = (ToScreenPoint(camera, bounds.Min), ToScreenPoint(camera, bounds.Max));
         return new Box2(Vector2.Min(one, other), Vector2.Max(one, other));
     }
 
-    /// <summary>What an object's model covers, as close as its own box lies around it.</summary>
+    /// <summary>Returns the rectangle that an object's model covers on the screen.</summary>
     public static Box2 CalculateScreenRect(SceneObject transform, Cameras? camera) =>
         transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Around(camera, model.Model.Bounds, transform.ToWorld) : default;
 
-    /// <summary>What a rectangle of the interface covers; without one, a screen of 1920 x 1080 around the origin.</summary>
+    /// <summary>Returns the rectangle that an interface rectangle covers on the screen. For null, returns 1920 x 1080 pixels around the origin.</summary>
     public static Box2 CalculateScreenRect(Rect? rectTransform, Cameras? camera, bool cutDecimals)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -154,7 +154,8 @@ public static class TransformUtills
         return all;
     }
 
-    /// <summary>Where a rectangle of the screen lies in the coordinates of an interface rectangle; false when it can't be seen there.</summary>
+    /// <summary>Converts a rectangle on the screen to the local coordinates of an interface rectangle. Returns false if the camera can't see that plane
+    /// there.</summary>
     public static bool ScreenRectToLocalRectInRectangle(Rect rectTransform, Box2 screenRect, Cameras? camera, out Box2 localRect)
     {
         localRect = default;
@@ -176,8 +177,8 @@ public static class TransformUtills
         return new Vector2(local.X, local.Y);
     }
 
-    /// <summary>What a box of an object covers of the screen, cut off at the screen's edges.</summary>
-    /// <param name="outOfScreen">It lies behind the camera, or half of its corners lie beyond the edges.</param>
+    /// <summary>Returns the rectangle that an object's box covers on the screen, cut off at the screen's edges.</summary>
+    /// <param name="outOfScreen">True if the box is behind the camera, or if at least half of its corners are outside the screen.</param>
     public static Box2 CalculateScreenRectFromBound(SceneObject transform, Cameras? camera, Box3 bounds, out bool outOfScreen)
     {
         outOfScreen = false;
@@ -209,7 +210,7 @@ public static class TransformUtills
                 outOfScreen = true;
                 return default;
             }
-            // an edge of the box leads to each corner that differs in one bit
+            // an edge of the box connects two corners whose numbers differ in one bit
             for (var bit = 1; bit < 8; bit <<= 1)
                 GetInterceptionPoint(point, corners[corner ^ bit], screen, ref min, ref max);
         }
@@ -218,7 +219,7 @@ public static class TransformUtills
 
     static bool CheckPointOutOfScreen(Vector3 point, Vector2 screen) => point.X < 0 || point.X > screen.X || point.Y < 0 || point.Y > screen.Y;
 
-    /// <summary>Adds the points where an edge of a box crosses the screen's border.</summary>
+    /// <summary>Extends a range by the points where an edge of a box crosses the border of the screen.</summary>
     static void GetInterceptionPoint(Vector3 from, Vector3 to, Vector2 screen, ref Vector2 min, ref Vector2 max)
     {
         if (from.Z < 0 || to.Z < 0)
@@ -227,7 +228,7 @@ public static class TransformUtills
         foreach (var share in (ReadOnlySpan<float>)[-start.X / way.X, (screen.X - start.X) / way.X, -start.Y / way.Y, (screen.Y - start.Y) / way.Y])
         {
             var point = start + way * share;
-            // the crossing itself may miss the border by a rounding
+            // rounding may put the calculated point slightly outside the screen
             if (share is >= 0 and <= 1 && point.X >= -0.01f && point.X <= screen.X + 0.01f && point.Y >= -0.01f && point.Y <= screen.Y + 0.01f)
                 GetMinMax(Vector2.Clamp(point, Vector2.Zero, screen), ref min, ref max);
         }
@@ -236,7 +237,7 @@ public static class TransformUtills
     public static Box2 CalculateCombineScreenRect(SceneObject transform, Box3 bounds, Cameras? camera, out bool outOfScreen) =>
         CalculateScreenRectFromBound(transform, camera, bounds, out outOfScreen);
 
-    /// <param name="outOfScreen">Any of them is out of the screen.</param>
+    /// <param name="outOfScreen">True if one of the boxes is outside the screen.</param>
     public static Box2 CalculateCombineScreenRect(Dictionary<SceneObject, Box3> bounds, Cameras? camera, out bool outOfScreen)
     {
         var all = default(Box2);
@@ -249,7 +250,7 @@ public static class TransformUtills
         return all;
     }
 
-    /// <summary>Widens a rectangle by another; one without any size counts as none.</summary>
+    /// <summary>Extends a rectangle so that it contains another. Rectangles without a size are ignored.</summary>
     public static void CalculateCombineRect(ref Box2 combined, Box2 rect)
     {
         if (rect.Size != Vector2.Zero)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What features test before they act, at the server's time and with the settings in use.</summary>
+/// <summary>Functions that many features share. These check requirements, tutorials and settings, with the server's time.</summary>
 public static partial class HelperCore
 {
     // --- requirements
@@ -16,19 +16,19 @@ public static partial class HelperCore
         RequirementsType[]? ignoreSubTypes = null) =>
         Requirements.CheckRequirementsResults(requirementsData, playerData, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
 
-    /// <summary>Whether the date of a requirement has come.</summary>
+    /// <summary>Checks whether the date of a requirement has been reached.</summary>
     public static bool CheckRequerimentDate(RequirementData? requirementData) =>
         Requirements.CheckRequerimentDate(requirementData, GameTimeController.GetServerCurrentTime());
 
     // --- rewards
 
-    /// <summary>Icon and number.</summary>
+    /// <summary>Returns the reward's icon, followed by its number.</summary>
     public static string? GetRewardText(RewardValueData? rewardData) => rewardData is null ? null
         : $"<sprite={HelperConvertAndFormat.GetIndexIcon(rewardData.rewardSubType.ToString())}>{HelperConvertAndFormat.FormatNumber(rewardData.value)}";
 
     public static string? GetRewardsText(IEnumerable<RewardValueData>? rewardsData) => rewardsData is null ? null : string.Join(' ', rewardsData.Select(GetRewardText));
 
-    /// <summary>The address of the box that a statue's level gives.</summary>
+    /// <summary>Returns the icon address of the mystery box that a statue's level gives.</summary>
     public static string GetMysteryBoxIconForStatueLevel(StatuesLevel statueLevel) =>
         statueLevel is >= StatuesLevel.BRONZE and <= StatuesLevel.GOLD ? $"mysterybox-{(int)statueLevel + 1}_icon" : "";
 
@@ -42,7 +42,7 @@ public static partial class HelperCore
 
     public static bool CheckTutorial(TutorialStageType tutorialType) => GetCurrentTutorial() == tutorialType;
 
-    /// <summary>Whether a stage plays in a version; NONE stands for any.</summary>
+    /// <summary>Checks whether a tutorial stage is running in this version. NONE stands for any version.</summary>
     public static bool CheckTutorialVersion(TutorialStageType tutorialType, TutorialVersionType version) => CheckTutorial(tutorialType)
         && (version == TutorialVersionType.NONE || version == Containers.Get<SettingsTutorialsConfigScriptable>().Data.GetTutorialVersion(tutorialType));
 
@@ -53,19 +53,19 @@ public static partial class HelperCore
 
     public static bool IsFeatureEnabled(FeatureToggle feature) => Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
 
-    /// <summary>The number of a building's first level.</summary>
+    /// <summary>Returns the number of a building's first level.</summary>
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
         databaseBuildings.GetFirstFeatureLevel(featureType)!.Data.level;
 
-    /// <summary>The next level above this one that has a benefit.</summary>
+    /// <summary>Returns the next higher level that has a benefit of this type, or null.</summary>
     public static BuildingData? GetNextLevelWithTypeBenefit(int currentLevel, SettingsBuildingPathScriptable featureData, BenefitType benefitType) =>
         featureData.Data.GetNextLevelWithTypeBenefit(currentLevel, benefitType)?.Data;
 
-    /// <summary>When the running day ends.</summary>
+    /// <summary>Returns the time at which the current game day ends.</summary>
     public static DateTime GetCurrentDailyResetDate() =>
         Containers.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(GameTimeController.GetServerCurrentTime());
 
-    /// <summary>By how much the next bid must top this one.</summary>
+    /// <summary>Returns the amount by which the next bid must exceed this one.</summary>
     public static int GetIncrementForValue(int value, SettingsClassicAuctionGameplayScriptable settingsScriptable) =>
         settingsScriptable.Data.GetIncrementForValue(value);
 }

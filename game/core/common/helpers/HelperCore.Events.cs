@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>The commands that many features send with the same settings.</summary>
+/// <summary>Sends common events with their usual settings.</summary>
 public static partial class HelperCore
 {
     static void Send(GameEvent command) => EventManager.InstanceOrNone?.DispatchEvent(command);
@@ -13,20 +13,20 @@ public static partial class HelperCore
     public static void FinishLoading(LoadingScreenType loadingType, bool forced = false) =>
         Send(new TriggerLoadingUI(false, loadingType, forced: forced));
 
-    /// <param name="pitch">Higher for each step of a row.</param>
+    /// <param name="pitch">Relative pitch, 1 is normal. To let a series of sounds rise, increase it with each of them.</param>
     public static void TriggerAudio(SoundName audio, float pitch = 1) =>
         Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX, useCustomPitch = pitch != 1, pitch = pitch }));
 
-    /// <summary>Keeps touches from the world, until as many calls have taken that back.</summary>
+    /// <summary>Locks or unlocks touches on the 3D world. Each lock needs an unlock of its own.</summary>
     public static void SetLockAllInputs(bool lockAllInputs) => Containers.Get<RuntimeInputStateScriptable>().Data.SetLockInputs(lockAllInputs);
 
     public static void ResetGame() => Send(new TriggerLoadScene("ResetScene", LoadSceneMode.Additive, isFirstLoad: false));
 
-    /// <summary>The names from the scene down to an object, joined by "/".</summary>
-    public static string GetHierarchyNames(SceneObject one) => $"{one.Scene?.Name}/{one.Path}";
+    /// <summary>Returns the path of an object, beginning with the scene's name.</summary>
+    public static string GetHierarchyNames(SceneObject target) => $"{target.Scene?.Name}/{target.Path}";
 
-    public static void ChangeLayerObject(SceneObject one, LayerType layer) => one.Layer = (int)layer;
+    public static void ChangeLayerObject(SceneObject target, LayerType layer) => target.Layer = (int)layer;
 
-    /// <summary>A deep copy: all that a record writes as JSON.</summary>
+    /// <summary>Returns a deep copy of everything that is stored in the object's JSON.</summary>
     public static T CopyObject<T>(T objectToCopy) => GameJson.Read<T>(GameJson.Write(objectToCopy))!;
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What items are worth, how they are found, and how a camera frames them.</summary>
+/// <summary>Values, icons, models and sizes of items.</summary>
 public static partial class HelperCore
 {
     static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
@@ -19,7 +19,7 @@ public static partial class HelperCore
     public static int CalcNetworthItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
         ItemValue.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
 
-    /// <summary>A range around a value that does not give away where in it the value lies.</summary>
+    /// <summary>Returns a random range around a value, which doesn't reveal where in it the value lies.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation) =>
         ItemValue.GetEstimationRange(actualValue, estimationVariation, World.Current.Random);
 
@@ -33,15 +33,15 @@ public static partial class HelperCore
 
     public static string GetCarIconAddress(string carId) => $"{carId}_icon";
 
-    /// <summary>The model for places where many items stand.</summary>
+    /// <summary>Returns the address of an item's simpler model, for places with many items.</summary>
     public static string? GetLODVersionItemAddressable(string? itemConfigId) => string.IsNullOrEmpty(itemConfigId) ? itemConfigId : itemConfigId + "_lod";
 
     // --- size and camera
 
-    /// <summary>The size of the upright box around an item.</summary>
+    /// <summary>Returns the size of the item's bounding box.</summary>
     public static Vector3 GetItemSizes(SceneObject item) => item.GetAllInBranch<BoxCollider>().First().Bounds.Size;
 
-    /// <summary>Where on the screen a camera keeps its target, in shares of the screen.</summary>
+    /// <summary>Sets where on the screen a camera keeps its target, as a share of the screen's size.</summary>
     public static void EditVirtualCameraScreenOffset(VirtualCamera? virtualCamera, Vector2 offsetScreen) =>
         virtualCamera?.ScreenPosition = offsetScreen;
 }

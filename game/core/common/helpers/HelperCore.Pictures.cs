@@ -4,10 +4,10 @@ namespace Vantor;
 
 public static partial class HelperCore
 {
-    /// <summary>What each image was asked to show last.</summary>
+    /// <summary>The latest request of each image.</summary>
     static readonly ConditionalWeakTable<Image, object> wanted = [];
 
-    /// <summary>Shows a picture once it is there; until then the image is hidden. Of several asked for, the last one stays.</summary>
+    /// <summary>Shows a picture once it has been loaded, and hides the image until then. If several pictures are requested, the latest request wins.</summary>
     public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => Show(image, task, task);
 
     static async Task Show(Image image, Task<Picture?> task, object request)
@@ -23,18 +23,18 @@ public static partial class HelperCore
 
     static bool IsWanted(Image image, object request) => wanted.TryGetValue(image, out var last) && last == request;
 
-    /// <summary>The same by address; ends with what the caller gives back.</summary>
+    /// <summary>Loads a picture by its address and shows it in the same way. The caller must release the returned asset.</summary>
     public static async Task<AddressableAsset<Picture>> LoadImageSpriteAsync(Image image, string spriteAddressableId)
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
         await Show(image, sprite.Load(), sprite);
         if (image.IsDestroyed || !IsWanted(image, sprite))
             sprite.Release();
-        // whoever asked twice keeps the newer one, in whatever order they come
+        // if the image was requested twice, both calls return the newer picture, whichever was loaded first
         return wanted.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
     }
 
-    /// <summary>Shows another picture in the place of the one that the caller holds, and ends with the new one.</summary>
+    /// <summary>Releases the caller's previous picture, shows another one, and returns the new asset.</summary>
     public static async Task<AddressableAsset<Picture>?> LoadAdressableIcon(Image? icon, AddressableAsset<Picture>? operationHandle, string addressableID)
     {
         if (icon is null)
@@ -43,11 +43,11 @@ public static partial class HelperCore
         return await LoadImageSpriteAsync(icon, addressableID);
     }
 
-    /// <summary>Shows the picture that a player has chosen for himself.</summary>
-    /// <param name="mood">Shows him down to the hands, glad or angry.</param>
+    /// <summary>Shows a player's chosen portrait.</summary>
+    /// <param name="mood">NONE shows the usual portrait, other values a half-length portrait with this expression.</param>
     public static Task<AddressableAsset<Picture>?> LoadCharacter(int characterIndex, Image? characterImage, AddressableAsset<Picture>? handle = null, ExpressionType mood = ExpressionType.NONE) =>
         LoadAdressableIcon(characterImage, handle, mood == ExpressionType.NONE ? $"player_character{characterIndex}" : $"player_character{characterIndex}-{mood}-half".ToLowerInvariant());
 
-    /// <summary>The picture of a league's division, for its owner to load.</summary>
+    /// <summary>Returns the icon of a league division. The caller has to load and release it.</summary>
     public static AddressableAsset<Picture> GetDivisionIcon(string divisionId) => new($"division_{divisionId}_icon");
 }

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Texts in the player's language, by what they are about.</summary>
+/// <summary>Localized texts for items, places, characters and other game data.</summary>
 public static partial class HelperCore
 {
     public static string GetLocalizedString(string table, string key) => StringTables.Get(table, key);
 
-    /// <summary>Fills named placeholders from a dictionary.</summary>
+    /// <summary>Returns a localized text with named placeholders, which are filled from a dictionary.</summary>
     public static string GetLocalizedString(string table, string key, IReadOnlyDictionary<string, object> arguments) =>
         TextFormat.Fill(StringTables.Get(table, key), arguments);
 
@@ -15,7 +15,7 @@ public static partial class HelperCore
 
     public static LocalizedText GetStringRefFromTable(string table, string key) => new(table, key);
 
-    /// <summary>The entry for a language, or the first one.</summary>
+    /// <summary>Returns the entry for a language, or the first entry if there is none.</summary>
     public static T FindLanguageEntry<T>(IReadOnlyList<T> offerDataCustomLocalization, string currentLanguage) where T : LocalizationEntry =>
         offerDataCustomLocalization.FirstOrDefault(entry => string.Equals(entry.language, currentLanguage, StringComparison.OrdinalIgnoreCase))
         ?? offerDataCustomLocalization[0];
@@ -24,11 +24,11 @@ public static partial class HelperCore
 
     public static string GetLocalizedAuctionDifficult(Difficult difficult) => StringTables.Get(Texts.Auction, LowerName(difficult));
 
-    /// <summary>With an icon directly before it, unless that is NONE.</summary>
+    /// <summary>Returns the localized text, after an icon unless that is NONE.</summary>
     public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon) =>
         (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon)) + StringTables.Get(Texts.Auction, LowerName(investment) + "_investment");
 
-    /// <summary>Where a pin stands on the map: city and house, as far as it has them.</summary>
+    /// <summary>Returns the city and the house of a map pin. If the pin lacks one of them, it is left out.</summary>
     public static string GetLocalizedPlace(GameplayPinData pin) => string.Join(" – ",
         ((string[])[pin.cityLocation == CityLocation.NONE ? "" : GetLocalizedCity(pin), pin.cityPlace == CityPlace.NONE ? "" : GetLocalizedHouse(pin)]).Where(static part => part.Length > 0));
 
@@ -81,7 +81,7 @@ public static partial class HelperCore
 
     public static string GetLocalizedGalleryRoomName(int roomNumber) => TextFormat.Fill(StringTables.Get(Texts.Gallery, "room"), roomNumber);
 
-    /// <summary>What a league season favours.</summary>
+    /// <summary>Returns which items a league season favours, as a full sentence if <paramref name="formated"/> is true.</summary>
     public static string GetSeaseonModifieLocalizedString(LeagueModifier leagueModifier, string subType, bool formated)
     {
         var (key, text) = leagueModifier switch

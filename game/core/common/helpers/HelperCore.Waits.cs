@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Waits and retries for routines and tasks.</summary>
+/// <summary>Helpers for waiting and retrying, in coroutines and tasks.</summary>
 public static partial class HelperCore
 {
     const int FRAMES_BETWEEN_UPDATES = 15;
 
-    /// <summary>True in one frame of fifteen: what polls, polls then.</summary>
+    /// <summary>Returns true in every 15th frame. Code that polls runs only in these.</summary>
     public static bool IsFrameToUpdate() => World.Current.Time.FrameCount % FRAMES_BETWEEN_UPDATES == 0;
 
     public static IEnumerator WaitAtLeastOneFrame(Action? callback)
@@ -26,7 +26,7 @@ public static partial class HelperCore
 
     public static Task WaitEvent<T>() where T : GameEvent => new WaitForEvent<T>().Task;
 
-    /// <summary>Tries until a result is accepted, <paramref name="retryCount"/> times at most; the last result counts anyway.</summary>
+    /// <summary>Repeats a task until its result is accepted, at most <paramref name="retryCount"/> times. Then returns the last result anyway.</summary>
     public static async Task<T> RetryTask<T>(Func<Task<T>> taskFactoryFunc, Func<Task<T>, bool> completedWhenFunc, int retryCount, float delayTimeToRetryAgain)
     {
         while (true)
@@ -40,7 +40,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Switches an object off and on again, so that its layout is made anew.</summary>
+    /// <summary>Deactivates an object and activates it again, so that its layout is calculated anew.</summary>
     public static IEnumerator RefreshGroup(SceneObject group)
     {
         yield return WaitEndOfFrame.One;
@@ -57,7 +57,7 @@ public static partial class HelperCore
         group.SetActive(true);
     }
 
-    /// <summary>Calls back when the server's clock reaches a date, whatever the speed of the game.</summary>
+    /// <summary>Calls back when the server's time reaches a date, at any speed of the game.</summary>
     public static IEnumerator DateTimeEvent(DateTime targetDate, Action? callback)
     {
         var left = targetDate - GameTimeController.GetServerCurrentTime();
@@ -66,7 +66,7 @@ public static partial class HelperCore
         callback?.Invoke();
     }
 
-    /// <summary>Lets up to three dots grow behind a text, for ever; as many spaces before it keep it in its place.</summary>
+    /// <summary>Adds one, two and three dots to a text in an endless loop. Spaces before the text keep it centred.</summary>
     public static IEnumerator LoadStringAnimation(Text txt, string loadText, float frequencyAnimation)
     {
         for (var dots = 1; ; dots = (dots + 1) % 4)
@@ -76,7 +76,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Covers the screen until the words that rise over it are gone.</summary>
+    /// <summary>Shows a loading overlay for two seconds, then removes the rising feedback texts.</summary>
     public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL)
     {
         StartLoading(loadingType);
@@ -91,7 +91,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>The same for a routine.</summary>
+    /// <summary>Does the same in a coroutine.</summary>
     public static IEnumerator WaitForParticles()
     {
         yield return WaitForParticlesTask();

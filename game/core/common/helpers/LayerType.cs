@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What an object is to cameras and touches.</summary>
+/// <summary>Layers of objects. Cameras and touches use them to select what they show or hit.</summary>
 [TravelsByName]
 public enum LayerType
 {

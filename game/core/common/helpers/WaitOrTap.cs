@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Waits so many seconds, or until the player taps: he has seen enough.</summary>
+/// <summary>Waits for some seconds, or until the player taps.</summary>
 public sealed class WaitOrTap(float seconds) : IWait
 {
     readonly World world = World.Current;
@@ -8,10 +8,10 @@ public sealed class WaitOrTap(float seconds) : IWait
 
     public bool KeepWaiting => world.Time.Now < end - GameTime.StepLength / 2 && !IsTapped(world);
 
-    /// <summary>Right after such a wait: whether a tap has cut it short.</summary>
+    /// <summary>Checks whether a tap has ended the wait. Call it directly after waiting.</summary>
     public static bool IsTapped(World world) => world.Input.Touches is [{ State: TouchState.Began }, ..];
 
-    /// <summary>The same for a task.</summary>
+    /// <summary>Does the same in a task.</summary>
     public static async Task For(float seconds)
     {
         for (var wait = new WaitOrTap(seconds); wait.KeepWaiting;)

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>How reports name the place of a feature.</summary>
+/// <summary>Returns the names that analytics reports use for features.</summary>
 public static class HelperFeatureIDs
 {
     static readonly Dictionary<GameFeature, string> featureLocationsID = new()

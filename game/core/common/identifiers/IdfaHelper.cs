@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>The permission to be tracked by advertisers; this platform asks for none.</summary>
+/// <summary>Permission to be tracked by advertisers. This platform doesn't require one.</summary>
 public static class IdfaHelper
 {
     public static bool NeedTriggerIDFAPopup() => false;

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Turns about its own axes for ever.</summary>
+/// <summary>Rotates an object endlessly about its own axes.</summary>
 public class AutoRotate : Component
 {
-    /// <summary>How much of the speed each axis gets.</summary>
+    /// <summary>Share of the speed for each axis.</summary>
     public Vector3 rotation;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float speed = 10;
 
     public bool resetOnEnable;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A curve from its first point to its fourth, drawn towards the two between.</summary>
+/// <summary>A cubic Bézier curve from the first to the fourth point. The two points between are its control points.</summary>
 public class BezierCurve(Vector3[] points)
 {
     public Vector3[] Points = points;
@@ -18,7 +18,7 @@ public class BezierCurve(Vector3[] points)
         return rest * rest * rest * Points[0] + 3 * rest * rest * t * Points[1] + 3 * rest * t * t * Points[2] + t * t * t * Points[3];
     }
 
-    /// <summary>So many points of the curve, with its end as the last.</summary>
+    /// <summary>Returns this number of points on the curve. The last one is its end.</summary>
     public Vector3[] GetSegments(int subdivisions)
     {
         var segments = new Vector3[subdivisions];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Draws a soft line through points.</summary>
+/// <summary>Draws a smooth line through points.</summary>
 public class BezierCurveController : Component
 {
     public LineView _lineRenderer = null!;
@@ -19,7 +19,7 @@ public class BezierCurveController : Component
     public void UpdateCurve()
     {
         var curves = MakeCurves();
-        // a line of two points has no bend to soften
+        // a line with only two points has nothing to smooth
         _lineRenderer.SetPoints(curves.Length < 2 ? _points : [.. curves.SelectMany(curve => curve.GetSegments(_smoothingSections))]);
     }
 
@@ -35,11 +35,11 @@ public class BezierCurveController : Component
         }
         if (curves.Length < 2)
             return curves;
-        // the first curve has no point before it: it leaves as the second one begins
+        // the first curve must end in the direction in which the second one begins
         var leaving = Direction(curves[1].EndPosition - curves[1].StartPosition) + Direction(curves[0].EndPosition - curves[0].StartPosition);
         curves[0].Points[2] = curves[0].Points[3] - leaving * _smoothingLength;
         return curves;
     }
 
-    static Vector3 Direction(Vector3 way) => way.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(way);
+    static Vector3 Direction(Vector3 vector) => vector.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(vector);
 }

@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>Glides between marks at one speed.</summary>
+/// <summary>Moves an object between points at a constant speed.</summary>
 public class LoopTweenMovement : Component
 {
     public bool onStart = true;
     public bool onEnable;
 
-    /// <summary>Goes through all points of the world; else between the first two places in the parent.</summary>
+    /// <summary>If true, the object moves through all points by their world positions. If false, only between the first two by their local positions.</summary>
     public bool pathBased = true;
 
     public SceneObject movementTransform = null!;
     public SceneObject[] points = [];
 
-    /// <summary>-1 for ever.</summary>
+    /// <summary>Number of repetitions, -1 for endless.</summary>
     public int loops = -1;
 
     public LoopType loopType;
     public Ease ease = Ease.Linear;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Metres per second.</summary>
     public float velocity = 1;
 
     Tween? tweenCore;

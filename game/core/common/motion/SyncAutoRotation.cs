@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>Turns several objects in step.</summary>
+/// <summary>Rotates several objects by the same angles.</summary>
 public class SyncAutoRotation : Component
 {
     public bool enabledRotation = true;
     public List<SceneObject> transformRotationList = [];
 
-    /// <summary>How much of the speed each axis gets.</summary>
+    /// <summary>Share of the speed for each axis.</summary>
     public Vector3 directionRotation;
 
     public Vector3 startRotation;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float speed = 10;
 
     Vector3 currentRotation;
@@ -41,7 +41,7 @@ public class SyncAutoRotation : Component
 
     void Show(Vector3 angles)
     {
-        // whole turns are left out, so that the numbers stay small
+        // full turns are removed to keep the numbers small
         currentRotation = new(angles.X % 360, angles.Y % 360, angles.Z % 360);
         foreach (var one in transformRotationList)
             one.LocalAngles = currentRotation;

@@ -1,27 +1,27 @@
-/// <summary>Drives something along a soft way through marks, again and again.</summary>
+/// <summary>Moves an object along a smooth path through waypoints, in an endless loop.</summary>
 public class WaypointMovement : Component
 {
     public SceneObject vehicle = null!;
 
-    /// <summary>Its children are the marks, in their order.</summary>
+    /// <summary>The children of this object are the waypoints, in their order.</summary>
     public SceneObject? parentObject;
 
-    /// <summary>The way leads back to its beginning.</summary>
+    /// <summary>The path returns to the first waypoint.</summary>
     public bool loopTheFirstWaypoint;
 
     public List<SceneObject> waypoints = [];
 
-    /// <summary>Seconds of one pass.</summary>
+    /// <summary>Seconds for the whole path.</summary>
     public float moveDuration = 1;
 
-    /// <summary>Seconds of rest after each pass.</summary>
+    /// <summary>Pause in seconds after each run.</summary>
     public float waitTime = 0.5f;
 
     public PathType pathType = PathType.CatmullRom;
 
     public bool lookAhead = true;
 
-    /// <summary>How far ahead it looks, as a share of the way.</summary>
+    /// <summary>How far ahead the object looks, as a share of the path.</summary>
     public float lookAheadAmount = 0.01f;
 
     Sequence? movementSequence;

@@ -1,26 +1,26 @@
-/// <summary>Drives something straight from mark to mark at one speed, with stops.</summary>
+/// <summary>Moves an object in straight lines between waypoints at a constant speed, with stops.</summary>
 public class WaypointMovementTimed : Component
 {
-    /// <summary>A mark, and the seconds of the stop there.</summary>
+    /// <summary>A waypoint, and how many seconds the object stops there.</summary>
     public record WaypointData(SceneObject waypoint, float waitTime = 0);
 
     public SceneObject vehicle = null!;
 
-    /// <summary>Its children are the marks, where the layout names none.</summary>
+    /// <summary>Its children are the waypoints, if <see cref="waypointsData"/> is empty.</summary>
     public SceneObject? parentObject;
 
-    /// <summary>The way leads back to its beginning.</summary>
+    /// <summary>The path returns to the first waypoint.</summary>
     public bool loopTheFirstWaypoint;
 
     public List<WaypointData> waypointsData = [];
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Metres per second.</summary>
     public float speed = 5;
 
-    /// <summary>Turns to each next mark.</summary>
+    /// <summary>Turns the object towards the next waypoint.</summary>
     public bool lookAhead = true;
 
-    /// <summary>Seconds of such a turn.</summary>
+    /// <summary>Duration of a turn in seconds.</summary>
     public float rotationDuration = 0.5f;
 
     Sequence? movementSequence;
@@ -67,11 +67,11 @@ public class WaypointMovementTimed : Component
             sequence.ThenWait(waypointsData[next].waitTime);
     }
 
-    void TurnTo(Vector3 place)
+    void TurnTo(Vector3 target)
     {
-        var way = place - vehicle.Position;
-        if (way.LengthSquared() > 1e-10f)
-            vehicle.TweenRotation(Quaternion.Inverse(vehicle.Parent?.Rotation ?? Quaternion.Identity) * Maths.LookAlong(way), rotationDuration);
+        var direction = target - vehicle.Position;
+        if (direction.LengthSquared() > 1e-10f)
+            vehicle.TweenRotation(Quaternion.Inverse(vehicle.Parent?.Rotation ?? Quaternion.Identity) * Maths.LookAlong(direction), rotationDuration);
     }
 
     protected override void OnDisabled() => movementSequence?.Kill();

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Hands out one part of the player record. It is read through its container each time, for records are replaced.</summary>
+/// <summary>Container for one part of the player's data. It reads the part from the whole data each time, because that object can be replaced.</summary>
 public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<PlayerData, T> write) : BaseScriptableObject, IRuntimeScriptable, IRecordContainer
     where T : new()
 {

@@ -12,8 +12,8 @@ public class RuntimePlayerCityScriptable() : PlayerPartScriptable<PlayerCityData
 
 public class RuntimePlayerSkinsScriptable() : PlayerPartScriptable<PlayerSkinsData>(static player => player.currentSkins, static (player, part) => player.currentSkins = part)
 {
-    /// <summary>The id of a place that can wear a skin.</summary>
-    /// <param name="info">Tells places of one kind apart, such as the id of a building.</param>
+    /// <summary>Returns the id of a place that can have a skin.</summary>
+    /// <param name="info">Distinguishes places of the same type, such as the id of a building.</param>
     public static string GetPlacement(SkinType type, SkinSubType subType, string info) =>
         SkinPlacementData.IdOf(type, subType, info);
 }

@@ -1,8 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the whole player record.</summary>
+/// <summary>Container of all data of the player.</summary>
 public class RuntimePlayerDataScriptable : RuntimeScriptable<PlayerData>
 {
-    /// <summary>The server tells of the boxes of a day that is over only once: those that the player hasn't opened yet wait on.</summary>
+    /// <summary>Resets the data, but keeps the unopened mystery boxes of past days: the server sends those only once.</summary>
     public override void ResetScriptable() => Data = new() { mysteryboxData = [.. Data.mysteryboxData] };
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Small values that this device keeps, by key. They are written with the step in which one has changed.</summary>
+/// <summary>Stores small values on this device, by key. Changes are saved at the end of the step in which they were made.</summary>
 public sealed class PlayerPrefs
 {
     const double secondsToNextTry = 5;
@@ -12,8 +12,8 @@ public sealed class PlayerPrefs
 
     static PlayerPrefs Now => World.Current.Slot<PlayerPrefs>();
 
-    /// <summary>Reads what earlier starts have kept. Without a file the values live as long as the game.</summary>
-    /// <exception cref="StorageFault">The file is there, but can't be opened.</exception>
+    /// <summary>Loads the stored values, and saves changes to this file from now on. Without this call, values are lost when the game closes.</summary>
+    /// <exception cref="StorageFault">The file exists, but can't be opened.</exception>
     public static void Open(string file)
     {
         var prefs = Now;
@@ -23,7 +23,7 @@ public sealed class PlayerPrefs
         World.Current.StepEnds += Save;
     }
 
-    /// <summary>Reads the file of another game, as far as that is possible, and never writes to it.</summary>
+    /// <summary>Loads the values from a file that another running game is using, as far as possible. The file is never changed.</summary>
     public static void Borrow(string file)
     {
         try
@@ -32,7 +32,7 @@ public sealed class PlayerPrefs
         }
         catch (StorageFault)
         {
-            // then there are none
+            // if the file can't be opened, the game starts without stored values
         }
     }
 
@@ -51,7 +51,7 @@ public sealed class PlayerPrefs
         }
     }
 
-    /// <summary>Writes what has changed, if anything has. What can't be written now is written later.</summary>
+    /// <summary>Saves the values if they have changed. If that fails, it is tried again some seconds later.</summary>
     public static void Save()
     {
         var prefs = Now;
@@ -69,7 +69,7 @@ public sealed class PlayerPrefs
         }
     }
 
-    /// <summary>The last chance of what couldn't be written before.</summary>
+    /// <summary>Saves the values now, even if saving has just failed.</summary>
     public static void Close()
     {
         Now.nextTry = 0;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Flags and whole records among the preferences.</summary>
+/// <summary>Stores flags and objects among the preferences.</summary>
 public static class PlayerPrefsExtensions
 {
     extension(PlayerPrefs)
@@ -9,7 +9,7 @@ public static class PlayerPrefsExtensions
 
         public static void SetBool(string key, bool value) => PlayerPrefs.SetInt(key, value ? 1 : 0);
 
-        /// <summary>The record kept under a key; the default when there is none or it can't be read.</summary>
+        /// <summary>Returns the object stored under a key, or the default if there is none or it can't be read.</summary>
         public static T GetObject<T>(string key, T defaultValue)
         {
             if (PlayerPrefs.GetString(key) is not { Length: > 0 } text)

@@ -1,9 +1,9 @@
 namespace Vantor.StateMachine;
 
-/// <summary>Something that is in force while its key is the current one.</summary>
+/// <summary>A state of a <see cref="StateMachineController{TKey, TState}"/>.</summary>
 public interface IState
 {
-    /// <summary>Whether asking for the current key again leaves and enters this state.</summary>
+    /// <summary>If true, setting this state again while it is current exits and enters it.</summary>
     bool CanTransitionTheSameState { get; set; }
 
     void Enter();
@@ -11,7 +11,7 @@ public interface IState
     void Exit();
 }
 
-/// <summary>A state that is a component of the scene.</summary>
+/// <summary>Base class of states that are components.</summary>
 public abstract class StateBase : Component, IState
 {
     public abstract bool CanTransitionTheSameState { get; set; }

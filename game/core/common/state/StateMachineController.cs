@@ -1,6 +1,6 @@
 namespace Vantor.StateMachine;
 
-/// <summary>Keeps exactly one key current; a change leaves the old key's state and enters the new one's.</summary>
+/// <summary>Keeps one state current. Each state has a key. A change exits the old state and enters the new one.</summary>
 public class StateMachineController<TKey, TState> where TKey : notnull where TState : class, IState
 {
     public delegate void StateMachineEvent(TKey key, TState? state);
@@ -16,7 +16,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
 
     public TState? currentStateValue => currentStateKey is null ? null : statesDictionary.GetValueOrDefault(currentStateKey);
 
-    /// <summary>Tells every change; a new listener hears the present state at once.</summary>
+    /// <summary>Raised after each change. A new listener is also called immediately, with the current state.</summary>
     public event StateMachineEvent OnStateMachineChange
     {
         add
@@ -27,7 +27,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
         remove => _onStateMachineChange -= value;
     }
 
-    /// <summary>Enters the first state, or the current one without leaving it first.</summary>
+    /// <summary>Sets the first state, or enters the current one without exiting it first.</summary>
     public virtual void Start(bool setFirstState)
     {
         if (setFirstState)
@@ -43,7 +43,7 @@ public class StateMachineController<TKey, TState> where TKey : notnull where TSt
 
     public virtual void Clear() => statesDictionary.Clear();
 
-    /// <summary>Goes on to the next key in the order in which they were added; false behind the last.</summary>
+    /// <summary>Sets the next state, in the order in which they were added. Returns false if there is none.</summary>
     public virtual bool NextState()
     {
         var next = GetCurrentStateIndex() + 1;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Puts the server's texts into each string table that is loaded.</summary>
+/// <summary>Replaces texts of a string table with those that the server has sent.</summary>
 static class CustomTablePatcher
 {
     public static void PostprocessTable(string table, string language, Dictionary<string, string> entries)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Names a text of the string tables, whatever the language.</summary>
+/// <summary>Refers to a text by its table and key, for any language.</summary>
 public readonly record struct LocalizedText(string table, string key)
 {
     public string Get(params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(table, key), arguments);

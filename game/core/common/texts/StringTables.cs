@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>All texts of the game in the language that the player chose, by table and key.</summary>
+/// <summary>Provides the game's texts in the player's language, by table and key.</summary>
 public static class StringTables
 {
     const string LANGUAGE = "language";
 
-    /// <summary>Languages that the game speaks, the first one for texts that another lacks.</summary>
+    /// <summary>The available languages. Texts that another language lacks are taken from the first one.</summary>
     public static readonly IReadOnlyList<string> Languages = ["en", "de"];
 
     sealed class State
@@ -19,14 +19,14 @@ public static class StringTables
 
     static State Now => World.Current.Slot<State>();
 
-    /// <summary>Told after a change of language; texts on screen listen.</summary>
+    /// <summary>Raised when texts must be read again, for example after a change of language.</summary>
     public static event Action? Changed
     {
         add => Now.Changed += value;
         remove => Now.Changed -= value;
     }
 
-    /// <summary>A locale code of <see cref="Languages"/>; another one leaves it as it is.</summary>
+    /// <summary>The current language, one of <see cref="Languages"/>. Other values are ignored.</summary>
     public static string Language
     {
         get => Now.Language;
@@ -40,17 +40,18 @@ public static class StringTables
         }
     }
 
-    /// <summary>Speaks the language that was seen last on this device, at first that of the device: the first words are seen long before the player's options are read.</summary>
+    /// <summary>Selects the language that was last used on this device, or else the device's own. The first texts are shown long before the player's settings
+    /// are loaded.</summary>
     public static void KeepLanguage()
     {
         Language = PlayerPrefs.GetString(LANGUAGE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
         Changed += static () => PlayerPrefs.SetString(LANGUAGE, Language);
     }
 
-    // a culture set for the current flow alone would be gone after the task that changed the language
+    // CurrentCulture would only apply to the task that changes the language
     static void WriteNumbersIn(string language) => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo(language);
 
-    /// <summary>Forgets the loaded tables, so that patches that arrived since are applied.</summary>
+    /// <summary>Drops the loaded tables, so that new texts from the server are applied.</summary>
     public static void Reload()
     {
         Now.Tables.Clear();
@@ -59,10 +60,10 @@ public static class StringTables
 
     public static bool Has(string table, string key) => Load(table).ContainsKey(key);
 
-    /// <summary>The text; the key itself where no language has one.</summary>
+    /// <summary>Returns the text, or its key if no language has it.</summary>
     public static string Get(string table, string key) => Load(table).TryGetValue(key, out var text) ? text : key;
 
-    /// <summary>Of the wordings of a key (KEY, KEY~2, KEY~3 …) the one that wasn't heard for longest, be it since another day.</summary>
+    /// <summary>Returns the next wording of a text that has several: KEY, KEY~2, KEY~3 … The device remembers which one comes next.</summary>
     public static string GetNextWording(string table, string key)
     {
         var (texts, heard, count) = (Load(table), $"heard_{key}", 1);
@@ -87,10 +88,10 @@ public static class StringTables
         return tables[table] = entries;
     }
 
-    /// <summary>The table's own file, and those that features add to it: TABLE.NAME.json.</summary>
+    /// <summary>Returns the table's own file and those that features add to it, called TABLE.NAME.json.</summary>
     public static IEnumerable<string> FilesOf(string table, string language)
     {
-        // the name comes from code, and is a file only if it is one of ours
+        // GetFileName keeps the search inside this folder, whatever the table's name contains
         var (folder, name) = (Path.Combine(ContentFolder.Find("texts"), language), Path.GetFileName(table));
         return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json").Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
     }
@@ -111,7 +112,7 @@ public static class StringTables
                 Log.Error($"The texts {source}/{Path.GetFileNameWithoutExtension(path)} are damaged: {failure.Message}");
             }
         }
-        // a language may lack a table, the first one may not
+        // only the first language needs all tables
         if (isMissing && source == Languages[0])
             Log.Error($"The texts {source}/{table} are missing");
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps a text on screen in the player's language.</summary>
+/// <summary>Shows a localized text, and updates it when the language changes.</summary>
 public sealed class TextBinding : Component
 {
     LocalizedText source;
@@ -8,7 +8,7 @@ public sealed class TextBinding : Component
 
     public Text Target { get; set; } = null!;
 
-    /// <summary>Shows another text of the tables.</summary>
+    /// <summary>Shows another localized text.</summary>
     public void Set(LocalizedText text, params object?[] values)
     {
         (source, arguments) = (text, values);
@@ -20,7 +20,7 @@ public sealed class TextBinding : Component
     protected override void OnEnabled()
     {
         StringTables.Changed += Show;
-        // the language may have changed while it was out of sight
+        // the language may have changed while the object was inactive
         Show();
     }
 

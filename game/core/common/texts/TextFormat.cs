@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Fills the placeholders of a text: {0} and {1:N0} by number, {timeReduction} by name, {0:a find|# finds} by whether it is one. Whole numbers bear their separators. One that can't be filled stays as it is.</summary>
+/// <summary>Fills the placeholders of a text: {0} or {1:N0} by number, {timeReduction} by name, {0:a find|# finds} in singular or plural. Whole numbers get
+/// thousands separators. Placeholders without a value stay in the text.</summary>
 public static class TextFormat
 {
     public static string Fill(string text, params ReadOnlySpan<object?> arguments)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The string tables, by the part of the game that they belong to. A feature names a new one in its own folder, as extension(Texts).</summary>
+/// <summary>Names of the string tables. A feature adds its own in its folder, with extension(Texts).</summary>
 public static class Texts
 {
     public const string

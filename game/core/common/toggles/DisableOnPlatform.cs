@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Leaves out what a platform can't do.</summary>
+/// <summary>Deactivates an object on certain platforms.</summary>
 public class DisableOnPlatform : Component
 {
-    /// <summary>Its own object unless the layout names another.</summary>
+    /// <summary>The object to deactivate. Null stands for the component's own object.</summary>
     public SceneObject? target;
 
     public bool disableOnAndroid;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Helps those who make the game, and is never seen by players.</summary>
+/// <summary>Deactivates its object, which is only meant for developers.</summary>
 public class DisableWhenNotDebug : Component
 {
     protected override void OnStarted() => Object.SetActive(false);

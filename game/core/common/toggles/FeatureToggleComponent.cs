@@ -1,11 +1,12 @@
 namespace Vantor;
 
-/// <summary>Shows or hides objects by a feature that the server switches; decides once, when it is created.</summary>
+/// <summary>Shows or hides objects, depending on whether the server has enabled a feature. This is checked once, when the component is created.</summary>
 public class FeatureToggleComponent : Component
 {
     public FeatureToggle featureToggle = FeatureToggle.NONE;
 
-    /// <summary>The toggle's name when the layout was written. If it names another one now, the feature has become a fixed part of the game.</summary>
+    /// <summary>Name of the toggle when the layout was written. If the toggle has another name now, it was removed because the feature is always
+    /// enabled.</summary>
     public string featureName = "";
     public ToggleLists showIfEnabled = new();
     public ToggleLists hideIfEnabled = new();
@@ -28,7 +29,7 @@ public class FeatureToggleComponent : Component
     }
 }
 
-/// <summary>Objects that are switched together.</summary>
+/// <summary>Objects that are activated and deactivated together.</summary>
 public class ToggleLists
 {
     public List<SceneObject> gameObjects = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Starts an animation again, unless it is running.</summary>
+/// <summary>Starts an animation, unless it is already running.</summary>
 public class TriggerAnimator : Component
 {
     public string triggerAnimationName = "";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells the layout's callbacks what a finger does with its object.</summary>
+/// <summary>Invokes callbacks when its object is pressed, released or clicked.</summary>
 public class TriggerEvents : Component, IPressable, IClickable
 {
     public CallbackList OnPointerDownEvent = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Calls one of several callbacks by its number: for the marks of an animation.</summary>
+/// <summary>Invokes one of several callbacks by its index. Animations call it at marked moments.</summary>
 public class TriggerIndexedEvent : Component
 {
     public CallbackList?[] triggerEvent = [];

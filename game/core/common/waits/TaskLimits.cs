@@ -2,7 +2,7 @@ namespace Vantor.Utils;
 
 public static class TaskLimits
 {
-    /// <summary>Ends with a task or after some seconds, whichever comes first. A task that fails has ended too.</summary>
+    /// <summary>Waits for a task, but not longer than some seconds. If the task fails, the error is logged and the wait ends.</summary>
     public static async Task OrAfter(this Task task, float seconds)
     {
         if (await Task.WhenAny(task, Wait.Seconds(seconds)) == task && task.Exception is { } failure)

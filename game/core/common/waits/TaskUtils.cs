@@ -1,9 +1,9 @@
 namespace Vantor.Extensions;
 
-/// <summary>Lets a task wait for a condition that nobody announces.</summary>
+/// <summary>Waits for a condition by checking it again and again.</summary>
 public static class TaskUtils
 {
-    /// <param name="sleep">Milliseconds between two looks.</param>
+    /// <param name="sleep">Milliseconds between two checks.</param>
     public static async Task WaitUntil(Func<bool> predicate, int sleep = 50)
     {
         while (!predicate())

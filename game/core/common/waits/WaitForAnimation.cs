@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Waits until a state of an animation has played once.</summary>
+/// <summary>Waits until an animation state has been played once.</summary>
 public sealed class WaitForAnimation(Animator animator, string stateName, Func<bool>? interrupt = null) : IWait
 {
     public bool KeepWaiting =>

@@ -1,6 +1,6 @@
 namespace Vantor.Extensions;
 
-/// <summary>A countdown that runs only while a condition holds, and can be watched and cut short.</summary>
+/// <summary>Waits for some seconds, which are counted only while a condition is true. The wait can be observed and interrupted.</summary>
 public sealed class WaitForSecondsWithPause : IWait
 {
     readonly Func<bool> countTimePredicate;
@@ -15,7 +15,7 @@ public sealed class WaitForSecondsWithPause : IWait
         currentTime = time;
     }
 
-    /// <summary>Seconds that are left.</summary>
+    /// <summary>The remaining seconds.</summary>
     public float currentTime { get; private set; }
 
     public bool KeepWaiting

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A view that can be closed to touches while it is busy.</summary>
+/// <summary>Base class of views that can be made to ignore touches.</summary>
 public abstract class DeactivateCanvasView : Component
 {
     public CanvasGroup interactableCanvas = null!;

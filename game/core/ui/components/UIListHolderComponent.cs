@@ -1,6 +1,6 @@
 namespace Oskel.UI.Components;
 
-/// <summary>Holds the rows of a simple list, which come one by one and go together.</summary>
+/// <summary>Creates the rows of a simple list, and destroys them together.</summary>
 public class UIListHolderComponent : Component
 {
     public List<SceneObject> objects = [];

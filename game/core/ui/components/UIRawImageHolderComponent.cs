@@ -1,6 +1,6 @@
 namespace Oskel.UI.Components;
 
-/// <summary>Shows a picture of the catalogue by its address.</summary>
+/// <summary>Loads a picture by its asset address and shows it.</summary>
 public class UIRawImageHolderComponent : Component
 {
     public Image image = null!;

@@ -1,13 +1,13 @@
 namespace Oskel.UI.Components;
 
-/// <summary>A text, perhaps a second one, and a picture that shows a state.</summary>
+/// <summary>A text with an optional second text, and an optional picture that depends on a state.</summary>
 public class UITextImagePairComponent : Component
 {
     public Text text = null!;
     public Text? subText;
     public Image? image;
 
-    /// <summary>The picture of each state.</summary>
+    /// <summary>The picture for each state.</summary>
     public Picture?[] imageStates = [];
 
     public void Set(string text, string subText = "", int state = 0)

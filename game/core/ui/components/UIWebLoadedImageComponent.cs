@@ -1,6 +1,6 @@
 namespace Oskel.UI.Components;
 
-/// <summary>Shows a picture from the web; until it is there, nothing.</summary>
+/// <summary>Loads a picture from the web and shows it. The image is hidden until then.</summary>
 public class UIWebLoadedImageComponent : Component
 {
     public Image image = null!;
@@ -9,7 +9,7 @@ public class UIWebLoadedImageComponent : Component
 
     protected override void OnCreated() => image.Enabled = loadedImage is not null;
 
-    /// <summary>Asks for a picture; one that was asked for before is forgotten.</summary>
+    /// <summary>Loads a picture. An earlier request is dropped.</summary>
     public void LoadImage(string url)
     {
         (loadedImage, image.Enabled) = (null, false);

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Fetches pictures from the web before somebody wants to see them.</summary>
+/// <summary>Downloads pictures from the web before they are needed.</summary>
 public class WebImagePreloader : Component
 {
     public Template<WebImageEntry> webImageEntryPrefab = null!;
 
     readonly List<WebImageEntry> entries = [];
 
-    /// <summary>Ends with the picture; with a failure when there is none.</summary>
+    /// <summary>Returns the picture. The task fails if it can't be loaded.</summary>
     public Task<Picture> PreloadTexture(string url)
     {
         var entry = webImageEntryPrefab.Take(Object);
@@ -23,7 +23,7 @@ public class WebImagePreloader : Component
     }
 }
 
-/// <summary>One picture on its way.</summary>
+/// <summary>A single download of a <see cref="WebImagePreloader"/>.</summary>
 public class WebImageEntry : Component
 {
     public Image image = null!;
@@ -36,7 +36,7 @@ public class WebImageEntry : Component
         image.Enabled = false;
         var loading = newest = WebPictures.Load(url);
         var picture = await loading;
-        // the entry may serve another picture by now
+        // the entry is pooled, and may already be loading another picture
         if (newest == loading)
             webLoadedImage.FillImage(picture);
         return picture;

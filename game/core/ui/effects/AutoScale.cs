@@ -1,11 +1,11 @@
 namespace Vantor.Utils;
 
-/// <summary>Lets an object breathe.</summary>
+/// <summary>Scales an object up and down continuously.</summary>
 public class AutoScale : Component
 {
     public float frequency = 1;
 
-    /// <summary>The smallest and the largest scale.</summary>
+    /// <summary>X is the smallest scale, Y the largest.</summary>
     public Vector2 minMaxScale = Vector2.One;
 
     protected override void OnStep() => Object.LocalScale =

@@ -1,11 +1,11 @@
 namespace Vantor.Utils;
 
-/// <summary>Lets a repeated picture run on at its own speed.</summary>
+/// <summary>Moves a repeated picture continuously.</summary>
 public class AutoScrollTilling : Component
 {
     public Image? rawImage;
 
-    /// <summary>Tiles in a second.</summary>
+    /// <summary>Tiles per second in each direction.</summary>
     public Vector2 speed;
 
     TileScroll? tiles;

@@ -1,6 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Things of a row close up where one has gone. What is seen of each slides to its new place, and takes no tap until it has been there for a moment: that was meant for what lay there before.</summary>
+/// <summary>Slides an item of a list to its new place after another one was removed. For half a second it takes no taps, because they were meant for the item
+/// that was there before.</summary>
 public sealed class ClosingUp : Component
 {
     const float Seconds = 0.5f, SlideSeconds = 0.3f;
@@ -10,16 +11,16 @@ public sealed class ClosingUp : Component
 
     float Age => (float)(World.Time.UnscaledNow - began);
 
-    /// <summary>Whether a tap on a thing would have been meant for another one.</summary>
-    public static bool IsUnderway(SceneObject? seen) => seen?.Get<ClosingUp>() is { } one && one.Age < Seconds;
+    /// <summary>Checks whether an item has moved so recently that taps on it must be ignored.</summary>
+    public static bool IsUnderway(SceneObject? item) => item?.Get<ClosingUp>() is { } one && one.Age < Seconds;
 
-    /// <param name="way">From its new place to where it lay.</param>
-    public static void Slide(SceneObject seen, Vector2 way)
+    /// <param name="offset">Vector from the new place to the old one.</param>
+    public static void Slide(SceneObject item, Vector2 offset)
     {
-        var one = seen.Get<ClosingUp>() ?? seen.Add<ClosingUp>(static one => one.rest = one.Rect.AnchoredPosition);
-        // it may still be on its way from a third place
+        var one = item.Get<ClosingUp>() ?? item.Add<ClosingUp>(static one => one.rest = one.Rect.AnchoredPosition);
+        // adds the rest of an earlier slide that hasn't ended yet
         var left = one.Rect.AnchoredPosition - one.rest;
-        (one.began, one.way) = (one.World.Time.UnscaledNow, way + left);
+        (one.began, one.way) = (one.World.Time.UnscaledNow, offset + left);
         one.Rect.AnchoredPosition = one.rest + one.way;
     }
 

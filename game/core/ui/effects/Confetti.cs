@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Coloured paper that bursts up from its place, tumbles, and is gone.</summary>
+/// <summary>Throws coloured paper pieces into the air, which fall and disappear.</summary>
 public sealed class Confetti : Component
 {
     const int Pieces = 54;

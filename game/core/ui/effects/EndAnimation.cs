@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Plays an animation once and is gone.</summary>
+/// <summary>Plays an animation once, then destroys the object.</summary>
 public class EndAnimationDestroy : Component
 {
     public Animator? animation;
@@ -19,7 +19,7 @@ public class EndAnimationDestroy : Component
     }
 }
 
-/// <summary>Plays an animation each time it is switched on, and then switches itself off.</summary>
+/// <summary>Plays an animation each time its object is activated, then deactivates the object.</summary>
 public class EndAnimationHide : Component
 {
     public Animator? animation;

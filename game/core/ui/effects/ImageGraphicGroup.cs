@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Passes a colour on to everything that is seen on an object, so that a button tints all that lies on it.</summary>
+/// <summary>Tints all graphics of an object together, for example when a button is pressed.</summary>
 public class ImageGraphicGroup : Component
 {
-    // taken at the first use; the colour that is passed on lies over them like a glass
+    // own colours of the graphics, read at first use; the tint is multiplied with them
     Dictionary<Graphic, Colour>? childrensMaskable;
 
     Dictionary<Graphic, Colour> Graphics =>

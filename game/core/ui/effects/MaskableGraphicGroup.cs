@@ -1,16 +1,16 @@
 namespace Vantor.UI;
 
-/// <summary>Greys out everything on an object together: a locked card, an item that is not to be had.</summary>
+/// <summary>Greys out all graphics of an object together, for example a locked card.</summary>
 public class MaskableGraphicGroup : Component
 {
-    /// <summary>Shows <see cref="isEnableGraphic"/> from the start.</summary>
+    /// <summary>Applies <see cref="isEnableGraphic"/> when the object is created.</summary>
     public bool onAwake;
 
     public bool maskable = true;
     public bool isEnableGraphic = true;
     public Colour disableColor = new(0.5f, 0.5f, 0.5f);
 
-    // taken at the first use; what comes later is left alone
+    // read at first use; graphics that are added later are not changed
     Dictionary<Graphic, Colour>? originalColors;
 
     protected override void OnCreated()

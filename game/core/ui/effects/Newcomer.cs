@@ -1,26 +1,27 @@
 namespace Vantor.UI;
 
-/// <summary>Guards a button (<see cref="GameButtons.Guarded"/>) that comes up under the pointer, where another one was a moment ago: it grows for a second, and takes taps only then.</summary>
+/// <summary>Protects a button against accidental taps when it appears under the pointer. For one second it grows and takes no taps. Add it with
+/// <see cref="GameButtons.Guarded"/>.</summary>
 public sealed class Newcomer : Component
 {
     const float GrowTime = 1, Smallest = 0.6f, Settles = 0.25f;
 
-    /// <summary>It is another button each time that its page opens.</summary>
+    /// <summary>Restarts the protection each time the page opens.</summary>
     public bool comesWithPage;
 
     double since = double.NegativeInfinity;
     Vector2 pointer;
     bool isUnderPointer;
 
-    /// <summary>Whether a tap would have been meant for what was here before.</summary>
+    /// <summary>True while a tap must be ignored, because it was meant for what was here before.</summary>
     public bool IsGrowing => Age < GrowTime && (isUnderPointer || Rect.Contains(pointer));
 
-    /// <summary>Whether a key would have been meant for what was here before: that needs no pointer.</summary>
+    /// <summary>True while a key press must be ignored. This doesn't depend on where the pointer is.</summary>
     public bool IsYoung => Age < GrowTime;
 
     float Age => (float)(World.Time.UnscaledNow - since);
 
-    /// <summary>From now on the button is another one.</summary>
+    /// <summary>Restarts the protection. Call it when the button gets another meaning.</summary>
     public void Arrive()
     {
         (since, pointer, isUnderPointer) = (World.Time.UnscaledNow, World.Input.Pointer, false);
@@ -38,7 +39,7 @@ public sealed class Newcomer : Component
         var age = Age;
         if (age > GrowTime && !isUnderPointer)
             return;
-        // the page around it may still be moving
+        // checks for a moment longer, because the page may still be moving the button under the pointer
         isUnderPointer |= age < Settles && Rect.Contains(pointer);
         if (!isUnderPointer)
             return;

@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>Lets the pattern of a background drift.</summary>
+/// <summary>Moves the pattern of a background continuously.</summary>
 public class OffesetBackground : Component
 {
-    /// <summary>Tiles in a second.</summary>
+    /// <summary>Tiles per second.</summary>
     public float scrollSpeed;
 
     public Image bgQuad = null!;
 
-    /// <summary>Takes <see cref="color"/> from the start.</summary>
+    /// <summary>Applies <see cref="color"/> at the start.</summary>
     public bool fixedColor;
 
     public Colour color = Colour.White;

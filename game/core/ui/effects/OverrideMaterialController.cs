@@ -1,23 +1,23 @@
 namespace Vantor;
 
-/// <summary>Makes everything on an object look locked, disabled or done, and restores it.</summary>
+/// <summary>Replaces the materials of everything on an object, to show it as locked, disabled or done, and restores them.</summary>
 public class OverrideMaterialController : Component
 {
     public enum Type
     {
-        /// <summary>What is seen of the interface.</summary>
+        /// <summary>Graphics of the interface.</summary>
         UI = 0,
 
-        /// <summary>Models of the world.</summary>
+        /// <summary>3D models.</summary>
         World = 1,
     }
 
     public Type type;
 
-    /// <summary>Taken when no other is asked for.</summary>
+    /// <summary>Material that is used if <see cref="SetMaterial"/> gets none.</summary>
     public Material material = Material.Locked;
 
-    /// <summary>What is changed; all that stands on the object unless the layout names some.</summary>
+    /// <summary>Graphics to change. If this and <see cref="renderes"/> are empty, all that the object has.</summary>
     public Graphic[] graphics = [];
 
     public ModelView[] renderes = [];
@@ -25,7 +25,7 @@ public class OverrideMaterialController : Component
     readonly List<(Graphic Graphic, Material? Original, ShineEffect? Shine)> graphicsWithMaterial = [];
     readonly List<(ModelView Renderer, Look Original)> rendererWith = [];
 
-    /// <summary>Collects what stands on the object now, also what is switched off.</summary>
+    /// <summary>Finds all graphics or models of the object, including inactive ones.</summary>
     public void FillReferences()
     {
         if (type == Type.UI)
@@ -42,7 +42,7 @@ public class OverrideMaterialController : Component
         var shown = other ?? material;
         foreach (var graphic in type == Type.UI ? graphics : [])
         {
-            // what is locked or done does not shine
+            // locked and completed things must not shine
             var shine = graphic.Get<ShineEffect>() is { Enabled: true } one ? one : null;
             graphicsWithMaterial.Add((graphic, graphic.Material, shine));
             graphic.Material = shown;

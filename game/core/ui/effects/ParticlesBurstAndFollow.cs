@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Icons of a gain that spring out and then fly to where the gain is counted.</summary>
+/// <summary>Throws icons outwards, which then fly to the counter that a gain is added to.</summary>
 public class ParticlesBurstAndFollow : Component
 {
     public Image[] icons = [];
@@ -11,7 +11,7 @@ public class ParticlesBurstAndFollow : Component
     public Ease burstEase = Ease.BackOut;
     public Ease flyEase = Ease.BackIn;
 
-    /// <summary>Seconds by which each icon's times may differ.</summary>
+    /// <summary>Maximum random difference between the icons' times, in seconds.</summary>
     public float maxRandomVariance = 0.1f;
 
     Action? onTargetPositionParticleCallback;
@@ -19,8 +19,8 @@ public class ParticlesBurstAndFollow : Component
 
     public int GetMaxIcons() => icons.Length;
 
-    /// <param name="target">In the world.</param>
-    /// <param name="callback">Called once: when the first icon arrives, or when the burst ends before.</param>
+    /// <param name="target">World position to which the icons fly.</param>
+    /// <param name="callback">Called once, when the first icon arrives or the burst is stopped.</param>
     public void Initialize(Picture? sprite, Vector3 target, float initialDelay, int amount, Action? callback, bool doDespawn = false)
     {
         Complete();
@@ -31,7 +31,7 @@ public class ParticlesBurstAndFollow : Component
             icon.Object.SetActive(false);
         }
         Object.SetActive(true);
-        // where nothing is shown nobody waits for it
+        // on an inactive object the routine ends at once, so the callback must be called here
         if (StartRoutine("burst", Burst(target, initialDelay, amount, doDespawn)).IsDone)
             Complete();
     }
@@ -70,7 +70,7 @@ public class ParticlesBurstAndFollow : Component
         return new Vector3(cos, sin, 0) * MathF.Sqrt(MyRandom.Range(0f, 1));
     }
 
-    /// <summary>Ends the wait of the one who started the burst.</summary>
+    /// <summary>Marks the burst as completed and calls the callback.</summary>
     public void DoFoldoutCallback(Action? callback)
     {
         completed = true;

@@ -1,23 +1,23 @@
 namespace Vantor;
 
-/// <summary>A few words that write themselves, rise and disappear.</summary>
+/// <summary>A short text that is typed letter by letter, rises and disappears.</summary>
 public class TextualFeedbackFX : Component
 {
     const float LongestDisappearance = 2, Fades = 0.2f;
 
-    /// <summary>Seconds in which a letter is read: many words stay longer than their rise takes.</summary>
+    /// <summary>Minimum seconds per letter, so that long texts stay long enough to be read.</summary>
     const float ReadingLetter = 0.07f;
 
     public Text text = null!;
     public TypewriterTextUI typewriter = null!;
 
-    /// <summary>How far it rises, in the world.</summary>
+    /// <summary>Distance that the text rises, in world units.</summary>
     public float verticalMovement = 80;
 
-    /// <summary>Seconds of the rise, at least.</summary>
+    /// <summary>Minimum duration of the rise in seconds.</summary>
     public float feedbackDuration = 3;
 
-    /// <summary>Gives the object back to its pool at the end; else it is only switched off.</summary>
+    /// <summary>Returns the object to its pool at the end. Otherwise it is only deactivated.</summary>
     public bool doDespawn = true;
 
     readonly Listeners listeners = new();
@@ -37,7 +37,7 @@ public class TextualFeedbackFX : Component
     {
         StopAllRoutines();
         World.Tweens.Kill(Object);
-        // its last words may still be fading
+        // the previous text may still be fading out
         World.Tweens.Kill(text);
         (alreadyDespawned, this.doDespawn) = (false, doDespawn);
         Object.Position = origin;
@@ -51,7 +51,7 @@ public class TextualFeedbackFX : Component
         if (alreadyDespawned)
             return;
         typewriter.StartDisappearingText();
-        // what is left of a sentence reads like another one
+        // fades while the letters disappear, because half a sentence could be misread
         text.TweenTint(text.Tint.WithAlpha(0), Fades);
         CallLater(LongestDisappearance, DoDespawn);
     }

@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Closes in on the screen's edges the more intense a moment is.</summary>
+/// <summary>Darkens or lights up the screen's edges, more for a higher intensity.</summary>
 public class Vignette : Component
 {
     public CanvasGroup canvasGroup = null!;
 
-    /// <summary>How long each change takes.</summary>
+    /// <summary>Duration of each change in seconds.</summary>
     public float secondsToUpdate;
 
-    /// <summary>Its width grows with the intensity.</summary>
+    /// <summary>Rectangle whose width grows with the intensity.</summary>
     public Rect sizeControl = null!;
 
     public Image[] shades = [];
@@ -19,7 +19,7 @@ public class Vignette : Component
 
     protected override void OnEnabled() => defaultWidth = sizeControl.Width;
 
-    /// <param name="isWarning">Red; else they shine on the player.</param>
+    /// <param name="isWarning">True for red edges, false for golden ones.</param>
     public void SetIntensity(float intensity, bool isWarning = true)
     {
         if (intensity > 0)

@@ -1,9 +1,9 @@
 namespace Vantor.Utils;
 
-/// <summary>Has a layout made anew from time to time.</summary>
+/// <summary>Recalculates a layout at regular intervals.</summary>
 public class AutoRefreshLayoutElement : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Interval in seconds.</summary>
     public float refreshTime = 60;
 
     public Rect targetNode = null!;

@@ -1,9 +1,9 @@
 namespace Vantor.Utils;
 
-/// <summary>Makes everything on a canvas smaller on screens of certain shapes.</summary>
+/// <summary>Makes everything on a canvas smaller on screens with certain aspect ratios.</summary>
 public class AutoResolutionResizer : Component
 {
-    /// <summary>Holds for screens that are not wider than this shape.</summary>
+    /// <summary>Applies to screens whose aspect ratio, width divided by height, isn't larger than <see cref="minAspectRatio"/>.</summary>
     public class AspectRatioMultiplier
     {
         public float minAspectRatio;

@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Gives one rectangle the size of another.</summary>
+/// <summary>Copies the size of one rectangle to another.</summary>
 public class CopySizeRectTransform : Component
 {
     public Rect? referenceRect;
 
-    /// <summary>Its own unless the layout names another.</summary>
+    /// <summary>The rectangle to change. Null stands for the component's own.</summary>
     public Rect? editRect;
 
     public bool setWidth;
     public bool setHeight;
 
-    /// <summary>Follows every change.</summary>
+    /// <summary>Copies the size again whenever it changes.</summary>
     public bool updateSize;
 
     protected override void OnStarted() => editRect ??= Rect;

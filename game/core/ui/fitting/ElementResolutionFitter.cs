@@ -1,15 +1,15 @@
 namespace Vantor.Utils;
 
-/// <summary>Gives an element another size and place on narrower screens.</summary>
+/// <summary>Changes the size and position of an element on narrow screens.</summary>
 public class ElementResolutionFitter : Component
 {
     public Rect element = null!;
 
-    // what is added on screens up to the target's shape
+    // added to size and position if the screen's aspect ratio is at most aspectRationTarget
     public float width, height, posX, posY;
     public float aspectRationTarget = 1.8f;
 
-    // what is added on the narrowest ones
+    // added instead if the aspect ratio is at most minAspectRation
     public float minWidth, minHeight, minPosX, minPosY;
     public float minAspectRation = 1.5f;
 
@@ -22,9 +22,9 @@ public class ElementResolutionFitter : Component
             Adjust(new(width, height), new(posX, posY, 0));
     }
 
-    void Adjust(Vector2 size, Vector3 way)
+    void Adjust(Vector2 size, Vector3 offset)
     {
         element.SizeDelta += size;
-        element.Object.LocalPosition += way;
+        element.Object.LocalPosition += offset;
     }
 }

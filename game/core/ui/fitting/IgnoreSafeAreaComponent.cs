@@ -1,12 +1,12 @@
 namespace Vantor.Utils;
 
-/// <summary>Lets an element reach the edges of the screen though its parent keeps to the safe area.</summary>
+/// <summary>Extends an element to the edges of the screen, although its parent stays inside the safe area.</summary>
 public class IgnoreSafeAreaComponent : Component
 {
-    /// <summary>The edges that it reaches.</summary>
+    /// <summary>The edges to which the element extends.</summary>
     public record Axes(bool Top = true, bool Bottom = true, bool Left = true, bool Right = true);
 
-    /// <summary>Its own unless the layout names another.</summary>
+    /// <summary>The element to extend. Null stands for the component's own.</summary>
     public Rect? targetRectTransform;
 
     public Axes axesIgnored = new();

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Begins each time without place, turn or scale of its own.</summary>
+/// <summary>Resets position, rotation or scale each time the object is activated.</summary>
 public class ResetTransformOnEnable : Component
 {
     public bool resetLocalPosition;

@@ -1,16 +1,16 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps a panel out of reach of notches and rounded corners at the sides of the screen.</summary>
+/// <summary>Keeps a panel away from notches and rounded corners at the left and right of the screen.</summary>
 public class SafeArea : Component
 {
-    /// <summary>The insets are the same for all panels and measured once.</summary>
+    /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
     sealed class Insets
     {
         public Vector2 Min, Max;
         public bool HasCalculatedPermanentOffsets;
     }
 
-    /// <summary>Applies the insets again when the size of the screen changes.</summary>
+    /// <summary>Applies the distances again when the size of the screen changes.</summary>
     public bool canCheckScreenSize;
 
     Vector2 currentScreenSize;

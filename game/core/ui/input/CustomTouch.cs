@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>One finger (or the mouse) in one frame.</summary>
-/// <param name="deltaTime">Seconds since the finger was read last.</param>
+/// <summary>The state of one finger, or of the mouse, in one frame.</summary>
+/// <param name="deltaTime">Seconds since the previous frame.</param>
 public record struct CustomTouch(int fingerId, Vector2 position, Vector2 deltaPosition, float deltaTime, TouchPhase phase);
 
-/// <summary>What a finger is doing.</summary>
+/// <summary>The phase of a touch.</summary>
 public enum TouchPhase
 {
     Began = 0,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Something in the world that can be tapped.</summary>
+/// <summary>Implemented by components of 3D objects that react to taps.</summary>
 public interface ITap
 {
     void OnTap(CustomTouch touchData);

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Lets touches become events from the first scene on.</summary>
+/// <summary>Starts the systems that turn touches into events.</summary>
 public sealed class InputFeature : IFeature
 {
     public void AddTo(World world)
     {
         _ = InputManager.Instance;
-        // whatever scene is shown: a tap reaches the things in it that want one
+        // exists in all scenes, so that taps reach 3D objects everywhere
         var taps = new SceneObject("taps");
         taps.KeepAcrossScenes();
         taps.Add<InputPhysicsController>(static controller => controller.layerMask = ~(1 << (int)LayerType.UI));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Turns the first finger into events: it went down, is held, tapped, was lifted.</summary>
+/// <summary>Turns the touches of the first finger into events: start, hold, tap and end.</summary>
 public class InputManager : Singleton<InputManager>
 {
     const float TAP_TIME = 0.5f;
@@ -14,16 +14,16 @@ public class InputManager : Singleton<InputManager>
     bool detectTwoFingers;
     (string Page, Action Act, Func<bool> IsFree)? waitingTap;
 
-    /// <summary>The longest tap, in scaled seconds: half a second on the player's clock at any speed of the game.</summary>
+    /// <summary>Maximum duration of a tap in scaled seconds. It is always half a second of real time, at any game speed.</summary>
     public float TapTime => World.Time.Scale * TAP_TIME;
 
-    // touches come before whatever they move
+    // runs before all components that react to touches
     protected override int StepOrder => -900;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        // a touch that nobody waits for is no fault
+        // these events are sent even when nothing listens; an empty listener avoids the warning
         listeners.Add<OnStartClick>(static _ => { }).Add<OnHoldClick>(static _ => { }).Add<OnEndClick>(static _ => { }).Add<OnTap>(static _ => { }).Add<OnWorldTap>(static _ => { });
     }
 
@@ -33,7 +33,7 @@ public class InputManager : Singleton<InputManager>
         base.OnDestroyed();
     }
 
-    /// <summary>One of the fingers that are down; finger -1 when there are fewer.</summary>
+    /// <summary>Returns a finger that is down. If there are fewer, the result has the finger id -1.</summary>
     public CustomTouch GetCustomTouch(int index)
     {
         var touches = World.Input.Touches;
@@ -43,7 +43,7 @@ public class InputManager : Singleton<InputManager>
         return new CustomTouch(touch.Finger, touch.Position, touch.Delta, GameTime.StepLength, (TouchPhase)touch.State);
     }
 
-    /// <summary>Whether a point of the screen is covered by the interface; what stands in the world doesn't count.</summary>
+    /// <summary>Checks whether the interface covers a point of the screen. Signs in the 3D world don't count.</summary>
     public bool IsPointerOverUIElement(Vector2 screenPosition)
     {
         World.Ui.Pointers.RaycastAll(screenPosition, hits);
@@ -65,7 +65,7 @@ public class InputManager : Singleton<InputManager>
         switch (touch.phase)
         {
             case TouchPhase.Began:
-                // what begins on the interface never becomes a tap on the world
+                // a touch that starts on the interface must not become a tap on the 3D world
                 touchTime = isOverInterface ? TapTime : 0;
                 Send(new OnStartClick(isOverInterface));
                 break;
@@ -90,15 +90,15 @@ public class InputManager : Singleton<InputManager>
 
     static bool IsPageChanging => Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
-    void TapWorld(Vector2 place) => Tap(() => Send(new OnWorldTap(place)), () => !World.Ui.Pointers.IsOverInterface(place));
+    void TapWorld(Vector2 position) => Tap(() => Send(new OnWorldTap(position)), () => !World.Ui.Pointers.IsOverInterface(position));
 
-    /// <summary>Does what a tap on the world or on its signs means. One that comes while the page changes waits, and counts if the same page is there then.</summary>
-    /// <param name="isFree">Whether what was tapped is still there, with nothing over it.</param>
-    public void Tap(Action act, Func<bool> isFree)
+    /// <summary>Runs the action of a tap on the 3D world. While the page is changing, the tap waits, and is dropped if another page opens.</summary>
+    /// <param name="isFree">Returns true if the tapped object is still there and nothing covers it.</param>
+    public void Tap(Action action, Func<bool> isFree)
     {
-        waitingTap = IsPageChanging ? (Page, act, isFree) : null;
+        waitingTap = IsPageChanging ? (Page, action, isFree) : null;
         if (waitingTap is null)
-            act();
+            action();
     }
 
     void TapAfterWaiting()
@@ -110,7 +110,7 @@ public class InputManager : Singleton<InputManager>
             tap.Act();
     }
 
-    /// <summary>A gesture of two fingers is none of this manager's business until all of them are lifted.</summary>
+    /// <summary>Checks whether input is ignored. After a touch with two fingers, that is until all of them are lifted.</summary>
     bool IsIgnoreInput()
     {
         var fingers = World.Input.Touches.Count;

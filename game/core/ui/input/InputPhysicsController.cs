@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Brings taps to the things of the world that want them.</summary>
+/// <summary>Finds the 3D object under a tap, and calls its <see cref="ITap"/> components.</summary>
 public class InputPhysicsController : Component
 {
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
 
-    /// <summary>A bit for each layer that can be tapped.</summary>
+    /// <summary>One bit for each <see cref="LayerType"/> that can be tapped.</summary>
     public int layerMask;
 
     readonly Listeners listeners = new();

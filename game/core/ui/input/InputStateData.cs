@@ -1,23 +1,23 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What keeps touches from the world and its camera.</summary>
+/// <summary>Locks that keep touches away from the 3D world and its camera.</summary>
 public class InputStateData
 {
-    /// <summary>A finger drags the camera: its touch is no tap any more.</summary>
+    /// <summary>True while a finger drags the camera, so that its touch doesn't count as a tap.</summary>
     public bool moveCameraLockInputs;
 
-    /// <summary>The camera stays where it is.</summary>
+    /// <summary>True while the player can't move the camera.</summary>
     public bool lockCameraInputs;
 
-    /// <summary>Touches don't reach the world: more locks than unlocks were asked for.</summary>
+    /// <summary>True while touches don't reach the 3D world.</summary>
     public bool lockInputs => lockInputsCount > 0;
 
-    /// <summary>Below zero when unlocks outnumber locks.</summary>
+    /// <summary>Number of locks minus number of unlocks. May be negative.</summary>
     public int lockInputsCount { get; private set; }
 
     public void SetLockInputs(bool lockAllInputs) => lockInputsCount += lockAllInputs ? 1 : -1;
 
-    /// <summary>Forgets all that was asked for before.</summary>
+    /// <summary>Replaces all earlier locks and unlocks.</summary>
     public void ForceSetLockInputs(bool lockAllInputs) => lockInputsCount = lockAllInputs ? 1 : 0;
 
     public void LockAllInputs()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells others that its object was tapped.</summary>
+/// <summary>Calls <see cref="OnTapEvent"/> when its object is tapped.</summary>
 public class OnTapBehaviour : Component, ITap
 {
     public bool interactable = true;

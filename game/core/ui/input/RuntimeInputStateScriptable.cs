@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the input locks.</summary>
+/// <summary>Container of the input locks.</summary>
 public class RuntimeInputStateScriptable : RuntimeScriptable<InputStateData>;

@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the locks that are counted by their reason.</summary>
+/// <summary>Container of the input locks that are counted by reason.</summary>
 public class RuntimeLockInputsScriptable : RuntimeScriptable<RuntimeLockInputsScriptableData>;

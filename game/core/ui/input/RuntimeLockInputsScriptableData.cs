@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Counts locks by their reason.</summary>
+/// <summary>Counts input locks by reason.</summary>
 public class RuntimeLockInputsScriptableData
 {
     public readonly Dictionary<LockInputType, int> locksInputs = [];
@@ -14,7 +14,7 @@ public class RuntimeLockInputsScriptableData
     public bool TryGetValueType(LockInputType key, out int value) => locksInputs.TryGetValue(key, out value);
 }
 
-/// <summary>Why input is locked.</summary>
+/// <summary>The reason for an input lock.</summary>
 [TravelsByName]
 public enum LockInputType
 {
@@ -23,7 +23,7 @@ public enum LockInputType
     WAITING_FEEDBACK = 2,
 }
 
-/// <summary>Who locks input.</summary>
+/// <summary>The system that locks the input.</summary>
 [TravelsByName]
 public enum LockInputSource
 {

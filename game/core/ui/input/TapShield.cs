@@ -2,39 +2,41 @@ using Vantor.UI.Kit;
 
 namespace Vantor;
 
-/// <summary>Keeps taps from what has just come up somewhere: they were meant for what stood there before.</summary>
+/// <summary>Covers an area of the screen for a moment, so that whatever has just appeared there takes no tap that was meant for what was there
+/// before.</summary>
 public static class TapShield
 {
     const int OverAll = 1000;
 
-    /// <summary>Units by which the second half of a double tap may miss the first.</summary>
+    /// <summary>Distance by which the second tap of a double tap may miss the first one, in layout units.</summary>
     const float Slack = 12;
 
-    /// <summary>Nothing in this part of the picture takes a tap for some seconds.</summary>
-    /// <returns>What lies there until then; it may be taken away sooner.</returns>
-    public static SceneObject Over(Box2 place, float seconds)
+    /// <summary>Covers an area against taps for some seconds.</summary>
+    /// <returns>The cover. Destroy it to end the protection earlier.</returns>
+    public static SceneObject Over(Box2 area, float seconds)
     {
         var above = Canvas.Create("tap shield", OverAll);
         var spot = above.Object.Child("spot");
-        spot.Rect!.At(new(0.5f), place.Size / above.ScaleFactor, (place.Centre - above.World.Ui.ScreenSize / 2) / above.ScaleFactor);
+        spot.Rect!.At(new(0.5f), area.Size / above.ScaleFactor, (area.Centre - above.World.Ui.ScreenSize / 2) / above.ScaleFactor);
         spot.Add<Shape>(static shape => shape.Style = Theme.Bare);
         above.CallLater(seconds, above.Object.Destroy);
         return above.Object;
     }
 
-    /// <summary>What comes up where somebody has just tapped isn't meant by the second half of a double tap. Called by what the tap does at once: later nobody knows where it was.</summary>
-    /// <param name="tapped">What he has tapped, if the second half may come anywhere on it.</param>
+    /// <summary>Ignores the second tap of a double tap, because it would hit whatever the first one has opened. Call it directly in the click handler: later
+    /// the tap's position is unknown.</summary>
+    /// <param name="tapped">The area to cover. With null, only the surroundings of the tap.</param>
     public static void AfterTap(Box2? tapped = null)
     {
         if (World.Current.Input.Touches is [{ State: TouchState.Ended, Position: var place }])
             KeepTapsOff(tapped ?? Around(place));
     }
 
-    /// <summary>The same after a touch that has cut something short, and may still be down.</summary>
-    public static void AfterTap(Vector2 place) => KeepTapsOff(Around(place));
+    /// <summary>Does the same for a touch at a given position, which may still be down.</summary>
+    public static void AfterTap(Vector2 position) => KeepTapsOff(Around(position));
 
-    static Box2 Around(Vector2 place) => new Box2(place, place).Grow(Slack * World.Current.Ui.ScreenSize.Y / Canvas.Reference.Y);
+    static Box2 Around(Vector2 position) => new Box2(position, position).Grow(Slack * World.Current.Ui.ScreenSize.Y / Canvas.Reference.Y);
 
-    /// <summary>Whoever goes on there by a drag or the wheel has meant that.</summary>
-    static void KeepTapsOff(Box2 place) => Over(place, Buttons.SecondTapSeconds).Find("spot")!.Add<TapStop>();
+    /// <summary>Covers an area against taps only: drags and the mouse wheel still work there.</summary>
+    static void KeepTapsOff(Box2 area) => Over(area, Buttons.SecondTapSeconds).Find("spot")!.Add<TapStop>();
 }

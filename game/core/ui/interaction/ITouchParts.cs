@@ -1,6 +1,6 @@
 namespace Vantor.Interaction;
 
-/// <summary>A thing that is used through several objects: what a finger may meet instead of the thing itself.</summary>
+/// <summary>An object that can be touched through several other objects, which stand for it.</summary>
 public interface ITouchParts
 {
     IEnumerable<SceneObject> TouchParts { get; }

@@ -1,12 +1,12 @@
 namespace Vantor.Interaction;
 
-/// <summary>Lets the player touch only what is allowed while the game guides him.</summary>
+/// <summary>Restricts which objects the player can touch, for example during the tutorial.</summary>
 public class InteractionManager : Singleton<InteractionManager>
 {
     /// <summary>Objects with this tag can always be touched.</summary>
     public const string AlwaysAllowedTag = "QATool";
 
-    /// <summary>What can be touched while interaction is off, once for each target that allows it.</summary>
+    /// <summary>Objects that can be touched while interaction is disabled. An object is contained once for each target that allows it.</summary>
     readonly List<SceneObject> allowedObjects = [];
     readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
 
@@ -27,7 +27,7 @@ public class InteractionManager : Singleton<InteractionManager>
         allowedObjects.AddRange(allowedObjectsByTarget[target] = GetInteractableObjects(target));
     }
 
-    /// <summary>Takes a target's permissions back; what another target allows too stays allowed.</summary>
+    /// <summary>Withdraws the permissions of a target. Objects that another target also allows stay allowed.</summary>
     public void RemoveAllowedObject(SceneObject? target)
     {
         if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))
@@ -37,28 +37,28 @@ public class InteractionManager : Singleton<InteractionManager>
         allowedObjects.RemoveAll(static one => one.IsDestroyed);
     }
 
-    /// <summary>What has to be touchable so that a target can be used.</summary>
+    /// <summary>Returns the objects that must be touchable so that a target can be used.</summary>
     public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
         target.Get<ITouchParts>() is { } several ? [.. several.TouchParts]
         : target.Get<Control>() is not null ? [FaceOf(target)]
         : [target];
 
-    /// <summary>What a finger meets on a control: its own picture or the first below it.</summary>
+    /// <summary>Returns the object that receives the touches of a control: the first in its branch that catches them.</summary>
     static SceneObject FaceOf(SceneObject control) =>
         control.GetAllInBranch<Graphic>(withInactive: true).Find(static graphic => graphic.RaycastTarget)?.Object ?? control;
 
-    /// <summary>Overlays, questions and errors above all scenes work at any time, and shield what lies below them.</summary>
-    public bool IsBlocked(SceneObject? one)
+    /// <summary>Checks whether an object must ignore touches now. Canvases above all scenes, such as error messages, are never blocked.</summary>
+    public bool IsBlocked(SceneObject? target)
     {
-        if (InteractionEnabled || one is null || one.Tag == AlwaysAllowedTag || allowedObjects.Contains(one))
+        if (InteractionEnabled || target is null || target.Tag == AlwaysAllowedTag || allowedObjects.Contains(target))
             return false;
-        return one.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < ScreenOrder.LoadingOverlays : !IsAllowed(one);
+        return target.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < ScreenOrder.LoadingOverlays : !IsAllowed(target);
     }
 
-    // apart, so that an ordinary look allocates nothing
-    bool IsAllowed(SceneObject one) => allowedObjects.Exists(allowed => IsPartOf(one, allowed) || IsPartOf(allowed, one));
+    // a method of its own, because its lambda would otherwise allocate memory at each call of IsBlocked
+    bool IsAllowed(SceneObject target) => allowedObjects.Exists(allowed => IsPartOf(target, allowed) || IsPartOf(allowed, target));
 
-    /// <summary>A thing of the world is touched at whatever belongs to it: a sign on it, the ground of its model.</summary>
+    /// <summary>Checks whether an object is the given one or lies below it. A 3D object, for example, can also be touched at its sign.</summary>
     public static bool IsPartOf(SceneObject part, SceneObject whole)
     {
         for (var at = part; at is not null; at = at.Parent)

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Stays touchable while the game guides the player.</summary>
+/// <summary>Keeps an object touchable while <see cref="InteractionManager"/> restricts touches.</summary>
 public class TagIgnoreDisableComponent : Component
 {
-    /// <summary>All that stands below it too.</summary>
+    /// <summary>Keeps all its children touchable too.</summary>
     public bool addChildrens;
 
     readonly List<SceneObject> _childrens = [];

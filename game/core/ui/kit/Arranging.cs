@@ -1,19 +1,19 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Builds screens from top to bottom as they are read: each call adds a part below or beside the last.</summary>
+/// <summary>Extension methods that arrange the objects of a screen. Each call adds a child, or sets where an object stands.</summary>
 public static class Arranging
 {
     public static SceneObject Child(this SceneObject parent, string name) => new(name, parent, rect: true);
 
-    /// <summary>Children stand below each other over the full width.</summary>
+    /// <summary>Adds a child that places its own children below each other, over its full width.</summary>
     public static SceneObject Column(this SceneObject parent, Action<SceneObject>? build = null, float gap = Theme.Space, Edges padding = default, string name = "column") =>
         Line<ColumnGroup>(parent, name, build, gap, padding);
 
-    /// <summary>Children stand beside each other.</summary>
+    /// <summary>Adds a child that places its own children side by side.</summary>
     public static SceneObject Row(this SceneObject parent, Action<SceneObject>? build = null, float gap = Theme.Space, Edges padding = default, string name = "row") =>
         Line<RowGroup>(parent, name, build, gap, padding);
 
-    /// <summary>Lets the children of a row keep their heights and stand on one middle line.</summary>
+    /// <summary>Centres the children of a row vertically. They keep their own heights instead of being stretched.</summary>
     public static SceneObject Centred(this SceneObject row)
     {
         var group = row.Get<RowGroup>()!;
@@ -47,10 +47,10 @@ public static class Arranging
         return grid;
     }
 
-    /// <summary>Asks the layout for a size; -1 leaves it to the content.</summary>
-    public static SceneObject Sized(this SceneObject one, float width = -1, float height = -1, float grow = -1)
+    /// <summary>Sets the size that the parent's layout gives to this object. With -1, the content decides.</summary>
+    public static SceneObject Sized(this SceneObject child, float width = -1, float height = -1, float grow = -1)
     {
-        var element = one.Get<LayoutElement>() ?? one.Add<LayoutElement>();
+        var element = child.Get<LayoutElement>() ?? child.Add<LayoutElement>();
         if (width >= 0)
         {
             element.Width = width;
@@ -63,10 +63,10 @@ public static class Arranging
         }
         if (grow >= 0)
             element.FlexibleWidth = grow;
-        return one;
+        return child;
     }
 
-    /// <summary>Takes what is left over between its neighbours.</summary>
+    /// <summary>Adds an empty child that takes all space that its siblings leave.</summary>
     public static void Spring(this SceneObject parent)
     {
         var element = parent.Child("spring").Sized(0, 0).Get<LayoutElement>()!;
@@ -74,23 +74,23 @@ public static class Arranging
         element.FlexibleHeight = 1;
     }
 
-    /// <summary>Puts a part on a spot of its parent (0, 0 is the lower left), outside the parent's layout.</summary>
-    public static SceneObject Pinned(this SceneObject one, Vector2 spot, Vector2 size, Vector2 offset = default)
+    /// <summary>Places an object at a point of its parent, from (0, 0) at the lower left to (1, 1). The parent's layout ignores it.</summary>
+    public static SceneObject Pinned(this SceneObject child, Vector2 spot, Vector2 size, Vector2 offset = default)
     {
-        (one.Get<LayoutElement>() ?? one.Add<LayoutElement>()).IgnoresLayout = true;
-        one.Rect!.At(spot, size, offset);
-        return one;
+        (child.Get<LayoutElement>() ?? child.Add<LayoutElement>()).IgnoresLayout = true;
+        child.Rect!.At(spot, size, offset);
+        return child;
     }
 
-    /// <summary>Lays a part over its whole parent, outside the parent's layout.</summary>
-    public static SceneObject Filling(this SceneObject one, float margin = 0)
+    /// <summary>Stretches an object over its whole parent. The parent's layout ignores it.</summary>
+    public static SceneObject Filling(this SceneObject child, float margin = 0)
     {
-        (one.Get<LayoutElement>() ?? one.Add<LayoutElement>()).IgnoresLayout = true;
-        one.Rect!.Stretch(margin);
-        return one;
+        (child.Get<LayoutElement>() ?? child.Add<LayoutElement>()).IgnoresLayout = true;
+        child.Rect!.Stretch(margin);
+        return child;
     }
 
-    /// <summary>A view that scrolls what stands in it.</summary>
+    /// <summary>Adds a scroll view. <paramref name="build"/> adds its content.</summary>
     public static ScrollView Scroll(this SceneObject parent, Action<SceneObject> build, float height = -1, bool horizontal = false, float gap = Theme.Space, Edges padding = default)
     {
         var view = parent.Child("scroll").Sized(height: height);

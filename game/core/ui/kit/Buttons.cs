@@ -1,14 +1,14 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Things to press.</summary>
+/// <summary>Creates buttons.</summary>
 public static class Buttons
 {
-    // the tint belongs to the game, which colours a button by what it costs
+    // makes a button brighter under the mouse; its tint can't be used for that, because price buttons are coloured with it
     static readonly Colour light = new(1.06f, 1.06f, 1.06f);
 
     public const float SecondTapSeconds = 0.5f;
 
-    /// <summary>A button with a text, which may hold icons.</summary>
+    /// <summary>Creates a button with a text. The text may contain icons.</summary>
     public static Button Button(this SceneObject parent, Style style, string text, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var (box, letters) = Theme.ButtonOf(style);
@@ -26,10 +26,10 @@ public static class Buttons
         label.Rect.OffsetMax = new(-Theme.Space, 0);
     }
 
-    /// <summary>The text on a button that was built with one.</summary>
+    /// <summary>Returns the text of a button that was created with one.</summary>
     public static Text LabelOf(Button button) => button.Object.Find("label")!.Get<Text>()!;
 
-    /// <summary>A square button with a picture.</summary>
+    /// <summary>Creates a square button with an icon.</summary>
     public static Button IconButton(this SceneObject parent, Style style, string icon, Action? action = null, float size = 52, string? name = null)
     {
         var box = Theme.ButtonOf(style).Box;
@@ -38,7 +38,7 @@ public static class Buttons
         return button.Heard();
     }
 
-    /// <summary>The red cross at the upper right of what can be closed. One with an action leaves its screen, so the back key presses it too.</summary>
+    /// <summary>Creates the red cross that closes a window. If it has an action, the back key presses it too.</summary>
     public static Button CloseButton(this SceneObject parent, Action? action = null)
     {
         var box = Theme.ButtonOf(Style.Close).Box;
@@ -46,23 +46,23 @@ public static class Buttons
             .Heard(AudioList.BUTTON_CLOSE);
         if (action is null)
             return cross;
-        // what lies below isn't meant by the second half of a double tap
+        // without this, the second half of a double tap would press what lies below the closed window
         cross.Clicked.Add(() => TapShield.AfterTap(cross.Rect.World));
         cross.Clicked.Add(action);
         cross.Object.Add<BackButtonUI>(back => back.button = cross);
         return cross;
     }
 
-    /// <summary>Lets what has no face of a button grow a little under the mouse, and shrink under a finger.</summary>
+    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed. For buttons that have no box style.</summary>
     public static Button Springy(this Button button)
     {
-        var (thing, rest) = (button.Object, button.Object.LocalScale);
-        button.Look = state => thing.LocalScale = rest * state switch { ControlState.Over => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
+        var (target, normalScale) = (button.Object, button.Object.LocalScale);
+        button.Look = state => target.LocalScale = normalScale * state switch { ControlState.Over => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
         return button;
     }
 
-    /// <summary>A box that gives way when it is pressed, lights up under the mouse and turns grey when it is off.
-    /// What <paramref name="build"/> puts on its face moves along.</summary>
+    /// <summary>Creates a button from a box: it sinks when pressed, is brighter under the mouse, and grey when disabled. Whatever <paramref name="build"/> adds
+    /// to its face moves along.</summary>
     public static Button Pressable(this SceneObject parent, BoxStyle style, Action? action, string name, Action<SceneObject>? build = null)
     {
         var body = parent.Child(name);
@@ -80,11 +80,11 @@ public static class Buttons
         });
     }
 
-    /// <summary>Gives a button that was built in one style the face of another.</summary>
+    /// <summary>Changes the style of a button that has already been created.</summary>
     public static void Wear(this Button button, Style style)
     {
         var (shape, face, box) = (button.Object.Get<Shape>()!, button.Object.Find("face")!.Rect!, Theme.ButtonOf(style).Box);
-        // letters change their outline on the way from grey
+        // applies the disabled look first, because Show changes text outlines only to and from that one
         button.Look?.Invoke(ControlState.Off);
         button.Look = state => Show(shape, face, state, box);
         button.Look(button.State);
@@ -102,7 +102,7 @@ public static class Buttons
         };
         shape.Pressed = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.Edge / 2 : style.Edge / 2);
-        // letters are outlined in the colour of the edge
+        // texts on the button are outlined in its edge colour
         var (before, now) = state == ControlState.Off ? (style.EdgeColour, off.EdgeColour) : (off.EdgeColour, style.EdgeColour);
         foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
             if (text.Style.Outline == before)

@@ -1,9 +1,9 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Things to set: switches and sliders.</summary>
+/// <summary>Creates switches and sliders.</summary>
 public static class Choices
 {
-    /// <summary>A switch with its label.</summary>
+    /// <summary>Creates an on/off switch with a label.</summary>
     public static Toggle Toggle(this SceneObject parent, string label, bool isOn, Action<bool>? changed = null)
     {
         var row = parent.Row(null, Theme.Space, name: label).Centred();

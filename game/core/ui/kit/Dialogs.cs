@@ -1,12 +1,12 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Panels that pop up over a darkened screen.</summary>
+/// <summary>Creates windows that open over a darkened screen.</summary>
 public static class Dialogs
 {
     const float FadeTime = 0.18f, PopTime = 0.28f, SmallPanel = 0.86f;
 
-    /// <summary>Builds a dialog below its owner, who shows and hides it with the transition. It starts hidden; the back key and a tap beside it press its cross.</summary>
-    /// <param name="close">Without it, the player leaves it only by one of its own buttons.</param>
+    /// <summary>Creates a dialog in the owner. It is hidden until the returned transition shows it. The back key and a tap outside press its cross.</summary>
+    /// <param name="close">Called by the cross. With null there is no cross, and the player must press one of the dialog's own buttons.</param>
     public static BaseTransition Dialog(this SceneObject owner, LocalizedText title, Action<SceneObject> build, float width = 540, Action? close = null)
     {
         var dialog = owner.PlainDialog("", build, width, close);
@@ -14,7 +14,7 @@ public static class Dialogs
         return dialog;
     }
 
-    /// <summary>The same under a title that is no text of the tables.</summary>
+    /// <summary>Creates a dialog whose title is a plain string instead of a localized text.</summary>
     public static BaseTransition PlainDialog(this SceneObject owner, string title, Action<SceneObject> build, float width = 540, Action? close = null)
     {
         var window = owner.Child("window");
@@ -23,16 +23,16 @@ public static class Dialogs
         veil.Rect!.Stretch();
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
         var panel = window.Panel(title, build, width, close: close);
-        // where the cross is hidden, the player must answer
+        // without a cross, the player has to choose one of the buttons
         if (close is not null)
             Outside.Closes(veil, panel.Find("close")!.Get<Button>()!.Click);
         return owner.Appearing(window, panel).Heard();
     }
 
-    /// <summary>Lets a window fade in while what it is about pops up. It starts hidden.</summary>
+    /// <summary>Creates a transition that fades the window in while its panel pops up. The window starts hidden.</summary>
     public static GroupTransition Appearing(this SceneObject owner, SceneObject window, SceneObject panel)
     {
-        // as a part of the fading window it would be painted anew at each size
+        // otherwise the panel would be drawn anew for each size while it pops up
         (panel.Get<Layer>() ?? panel.Add<Layer>()).FadesAlone = true;
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
@@ -54,7 +54,7 @@ public static class Dialogs
         return transition;
     }
 
-    /// <summary>Lets a window be heard when it opens and when it closes.</summary>
+    /// <summary>Plays a sound when the window opens, and another when it closes.</summary>
     public static GroupTransition Heard(this GroupTransition window)
     {
         var closing = Sound(AudioList.POPUP_CLOSE);
@@ -65,7 +65,7 @@ public static class Dialogs
         AudioTransition Sound(AudioList clip) => window.Object.Add<AudioTransition>(one => one.sound.audioClip = clip);
     }
 
-    /// <summary>Makes a page of a dialog.</summary>
+    /// <summary>Turns the dialog into a page that opens when one of the given page names is shown.</summary>
     public static UIPage Page(this BaseTransition dialog, params List<string> showOn) =>
         dialog.Object.Add<UIPage>(page =>
         {

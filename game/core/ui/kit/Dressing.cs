@@ -1,16 +1,16 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What lies behind and over things: patterns, shades, rings.</summary>
+/// <summary>Creates decorations: backgrounds, patterns, rays, shadows, rings.</summary>
 public static class Dressing
 {
-    /// <summary>Paints a ground or an ornament: taps go through it.</summary>
-    public static Shape Painted(this SceneObject thing, BoxStyle style) => thing.Add<Shape>(shape =>
+    /// <summary>Draws a box that doesn't catch taps.</summary>
+    public static Shape Painted(this SceneObject target, BoxStyle style) => target.Add<Shape>(shape =>
     {
         shape.Style = style;
         shape.RaycastTarget = false;
     });
 
-    /// <summary>A picture that is pressed as a whole: it and all that lies on it answer together.</summary>
+    /// <summary>Creates a card that is pressed as a whole: everything on it is tinted together.</summary>
     public static Button PictureButton(this SceneObject parent, Vector2 size, Action<SceneObject> build, Action? action = null, string name = "picture button")
     {
         var card = parent.Card(Theme.QuietEdge, size, build, name);
@@ -26,7 +26,7 @@ public static class Dressing
 
     static readonly Dictionary<string, Picture?> art = [];
 
-    /// <summary>A painting over the whole of its parent, from the folder "art".</summary>
+    /// <summary>Covers the whole parent with a picture from the folder "art".</summary>
     public static Image Art(this SceneObject parent, string name) => parent.Child(name).Filling().Add<Image>(image =>
     {
         if (!art.TryGetValue(name, out var picture))
@@ -34,7 +34,7 @@ public static class Dressing
         (image.Picture, image.Style, image.RaycastTarget) = (picture, PictureStyle.Cover, false);
     });
 
-    /// <summary>A pattern of one small picture that drifts behind everything else of its parent.</summary>
+    /// <summary>Creates a background in which one small icon is repeated and moves slowly.</summary>
     public static OffesetBackground Pattern(this SceneObject parent, string icon, Vector2 tiles, Colour tint, float speed = 0.15f)
     {
         var ground = parent.Child("pattern").Filling();
@@ -51,8 +51,8 @@ public static class Dressing
         });
     }
 
-    /// <summary>Beams that turn slowly around the middle, behind what is to shine.</summary>
-    /// <param name="reach">From end to end.</param>
+    /// <summary>Creates light rays that rotate slowly around the parent's centre.</summary>
+    /// <param name="reach">Diameter of the rays.</param>
     public static Image[] Rays(this SceneObject parent, Colour light, float reach = 1360, int count = 12)
     {
         var rays = parent.Child("rays").Pinned(new(0.5f), new(10));
@@ -74,7 +74,7 @@ public static class Dressing
         })];
     }
 
-    /// <summary>Shades that close in from both sides.</summary>
+    /// <summary>Creates shadows that grow from the left and right edges of the screen.</summary>
     public static Vignette Vignette(this SceneObject parent, float width = 160)
     {
         var home = parent.Child("vignette").Filling();
@@ -117,11 +117,11 @@ public static class Dressing
         }
     }
 
-    /// <summary>A ring that spreads from a spot and is gone.</summary>
-    public static void Ring(this SceneObject parent, Vector3 place, Colour colour, float size = 120)
+    /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>
+    public static void Ring(this SceneObject parent, Vector3 position, Colour colour, float size = 120)
     {
         var ring = parent.Child("ring").Pinned(new(0.5f), new(size));
-        ring.Position = place;
+        ring.Position = position;
         ring.Add<Layer>();
         var picture = ring.Icon("ring", size);
         picture.Object.Filling();

@@ -1,9 +1,9 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Answers to what the player does: words that rise, icons that fly, people and things that show themselves.</summary>
+/// <summary>Creates short visual effects: rising texts, flying icons, turning models.</summary>
 public static class Effects
 {
-    /// <summary>A few words on a coloured ground, such as "+40".</summary>
+    /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
     public static readonly Template<TextualFeedbackFX> RisingWords = new("words", static parent =>
     {
         var text = parent.Text("", Theme.OnColour(26, Theme.Ink) with { Wraps = false });
@@ -23,14 +23,14 @@ public static class Effects
         });
     });
 
-    /// <summary>Shows that a tap was felt, where nothing else comes of it.</summary>
-    public static void Nod(this SceneObject thing)
+    /// <summary>Shrinks the object for a moment, to show that it was tapped when the tap has no other effect.</summary>
+    public static void Nod(this SceneObject target)
     {
-        thing.LocalScale = new(0.95f);
-        thing.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+        target.LocalScale = new(0.95f);
+        target.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
     }
 
-    /// <summary>Up to twelve icons that spring out and fly to where a gain is counted.</summary>
+    /// <summary>Creates a burst of up to twelve icons, which fly to the counter that a gain is added to.</summary>
     public static ParticlesBurstAndFollow IconBurst(this SceneObject parent, float size = 34)
     {
         var burst = parent.Child("burst").Pinned(new(0.5f), new(size));
@@ -48,7 +48,7 @@ public static class Effects
         });
     }
 
-    /// <summary>A model that turns to and fro in a card: many have a bare back.</summary>
+    /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
     public static LiveModel LiveModel(this SceneObject parent, string model, float size, float spin = 30)
     {
         var view = parent.Child("model").Sized(size, size);

@@ -1,12 +1,12 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Things to fill in: a line to write, one of several options.</summary>
+/// <summary>Creates text fields and dropdown lists.</summary>
 public static class Fields
 {
     const float Height = 48, OptionHeight = 46;
     const int MostSeen = 6;
 
-    /// <param name="ended">Called with the text when the player is done.</param>
+    /// <param name="ended">Called with the text when the player has finished editing.</param>
     public static TextField TextField(this SceneObject parent, string hint, string content = "", Action<string>? ended = null, int maxLength = 0, float width = -1, string? name = null)
     {
         var field = parent.Child(name ?? hint).Sized(width, Height);

@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Buttons that are heard, know prices, and pay with ads.</summary>
+/// <summary>Creates the game's own buttons, with sounds and prices, and adds keys and guards to them.</summary>
 public static class GameButtons
 {
     const float LinkHeight = 30;
 
-    /// <summary>A button with a label and, beside it, a value such as a price.</summary>
+    /// <summary>Creates a button with a label and an optional value beside it, such as a price.</summary>
     public static ButtonUI ActionButton(this SceneObject parent, Style style, string label, Action? action = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var letters = Theme.ButtonOf(style).Text with { Wraps = false };
@@ -30,7 +30,7 @@ public static class GameButtons
         });
     }
 
-    /// <summary>A button with a text of the tables, as wide as its neighbours.</summary>
+    /// <summary>Creates a button with a localized label. Without a width, it shares the row equally with its neighbours.</summary>
     public static ButtonUI ActionButton(this SceneObject parent, Style style, LocalizedText label, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var button = parent.ActionButton(style, "", action, width: width, height: height, name: name ?? label.key);
@@ -40,37 +40,39 @@ public static class GameButtons
         return button;
     }
 
-    /// <summary>Makes it the button that Enter presses.</summary>
-    public static ButtonUI OnEnter(this ButtonUI one, bool isDecision = false)
+    /// <summary>Lets the Enter key press this button.</summary>
+    public static ButtonUI OnEnter(this ButtonUI buttonUI, bool isDecision = false)
     {
-        one.Object.Add<EnterButtonUI>(enter => (enter.button, enter.isDecision) = (one.button, isDecision));
-        return one;
+        buttonUI.Object.Add<EnterButtonUI>(enter => (enter.button, enter.isDecision) = (buttonUI.button, isDecision));
+        return buttonUI;
     }
 
-    /// <summary>Makes it the button that the back key presses.</summary>
-    public static ButtonUI OnBack(this ButtonUI one)
+    /// <summary>Lets the back key press this button.</summary>
+    public static ButtonUI OnBack(this ButtonUI buttonUI)
     {
-        one.Object.Add<BackButtonUI>(back => back.button = one.button);
-        return one;
+        buttonUI.Object.Add<BackButtonUI>(back => back.button = buttonUI.button);
+        return buttonUI;
     }
 
-    /// <summary>Lets a button that gives something away, or costs something, take no tap that was meant for what stood in its place before.</summary>
-    /// <param name="comesWithPage">It is another one each time that its page opens. What else makes it another one says so by <see cref="Newcomer.Arrive"/>.</param>
-    public static T Guarded<T>(this T one, bool comesWithPage = true) where T : ButtonUIBase
+    /// <summary>Protects a button that spends or gives away something: for a moment after it appears, it ignores taps that were meant for what was there
+    /// before.</summary>
+    /// <param name="comesWithPage">Restarts the protection each time the page opens. If the button changes its meaning later, call
+    /// <see cref="Newcomer.Arrive"/>.</param>
+    public static T Guarded<T>(this T buttonUI, bool comesWithPage = true) where T : ButtonUIBase
     {
-        one.newcomer ??= one.Object.Add<Newcomer>(newcomer => newcomer.comesWithPage = comesWithPage);
-        one.newcomer.comesWithPage = comesWithPage;
-        return one;
+        buttonUI.newcomer ??= buttonUI.Object.Add<Newcomer>(newcomer => newcomer.comesWithPage = comesWithPage);
+        buttonUI.newcomer.comesWithPage = comesWithPage;
+        return buttonUI;
     }
 
-    /// <summary>Lets a plain button be heard like all others.</summary>
+    /// <summary>Plays a sound when the button is clicked.</summary>
     public static Button Heard(this Button button, SoundName? click = null)
     {
         button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, click ?? AudioList.BUTTON_CLICK));
         return button;
     }
 
-    /// <summary>Copies something, and shows for a moment that it has.</summary>
+    /// <summary>Creates a button that copies something, and shows for a moment that it has.</summary>
     public static Button CopyButton(this SceneObject parent, Action copy, float size = 52)
     {
         var button = parent.IconButton(Style.Quiet, "copy", copy, size);
@@ -85,12 +87,12 @@ public static class GameButtons
         return button;
     }
 
-    /// <summary>A text that leads somewhere.</summary>
+    /// <summary>Creates a text that is clicked like a link.</summary>
     public static Button LinkButton(this SceneObject parent, LocalizedText label, Action action)
     {
         var link = parent.Child(label.key).Sized(height: LinkHeight, grow: 1);
         link.Add<Layer>();
-        // a finger may touch above and below the letters
+        // the touch area is taller than the text, so that a finger can hit it
         link.Child("touch").Filling((LinkHeight - Theme.Finger) / 2).Add<Shape>(static shape => shape.Style = Theme.Bare);
         var text = link.Text(label, Theme.Link);
         text.Object.Filling();

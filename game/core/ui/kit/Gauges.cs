@@ -1,9 +1,9 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Things that show how far something is.</summary>
+/// <summary>Creates progress bars, timers and tabs.</summary>
 public static class Gauges
 {
-    /// <summary>A bar that glides to its value.</summary>
+    /// <summary>Creates a progress bar that moves smoothly to its new value.</summary>
     public static FillBar GlidingBar(this SceneObject parent, Colour above, Colour below, float height = 20, float width = -1, bool onGlass = false) =>
         Glide<FillBar>(parent.Bar(0, above, below, height, onGlass, width));
 
@@ -14,7 +14,7 @@ public static class Gauges
         bar.effectType = FillBar.EffectType.Lerp;
     });
 
-    /// <summary>A gliding bar that runs from red over orange to green.</summary>
+    /// <summary>Creates a progress bar whose colour changes from red over orange to green as it fills.</summary>
     public static FillBarColor ColourBar(this SceneObject parent, float height = 20, float width = -1)
     {
         var fill = parent.Bar(0, Colour.White, Theme.Shaded, height, width: width);
@@ -24,7 +24,7 @@ public static class Gauges
         return bar;
     }
 
-    /// <summary>A gliding bar with "3 of 10" on it.</summary>
+    /// <summary>Creates a progress bar with a text such as "3 of 10".</summary>
     public static ValueBar ValueBar(this SceneObject parent, Colour above, Colour below, float height = 28, float width = -1)
     {
         var bar = parent.GlidingBar(above, below, height, width);
@@ -37,12 +37,12 @@ public static class Gauges
         });
     }
 
-    /// <summary>Red for the lower third, then orange, then green.</summary>
+    /// <summary>Colours a value red in the lower third, orange in the middle and green in the upper third.</summary>
     public static ColorByValue ColoursByValue(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
         [new(Theme.Red, 1 / 3f), new(Theme.OrangeBelow, 2 / 3f), new(Theme.GreenBelow, 1)]);
 
-    /// <summary>A countdown with a clock before it.</summary>
-    /// <param name="hasRing">Lets a ring around the clock fill up; the timer then has to know its whole time.</param>
+    /// <summary>Creates a countdown with a clock icon.</summary>
+    /// <param name="hasRing">Adds a ring around the clock that fills up. The timer must then be given its total duration.</param>
     public static TimerUI Timer(this SceneObject parent, float width = 150, bool onGlass = false, bool hasRing = false)
     {
         var timer = parent.Child("timer").Sized(width, 34);
@@ -77,7 +77,7 @@ public static class Gauges
         }
     }
 
-    /// <summary>Tabs beside each other; the selected one stands out.</summary>
+    /// <summary>Creates a row of tabs.</summary>
     public static TabGroup Tabs(this SceneObject parent, params (string Id, string Text)[] tabs)
     {
         var row = parent.Row(null, Theme.Gap, name: "tabs");
@@ -87,7 +87,7 @@ public static class Gauges
         return group;
     }
 
-    /// <summary>Tabs with the pictures of items, which are loaded later.</summary>
+    /// <summary>Creates tabs with pictures of items. The pictures are set later.</summary>
     public static TabGroup ItemTabs(this SceneObject parent, int count)
     {
         const float height = 76;
@@ -104,7 +104,7 @@ public static class Gauges
         return group;
     }
 
-    /// <summary>A tab whose text is set later.</summary>
+    /// <summary>Template of a single tab. Its text is set later.</summary>
     public static readonly Template<Tab> Tab = new("tab", static parent => BuildTab<Tab>(parent, "tab", ""));
 
     static T BuildTab<T>(SceneObject row, string id, string text, float height = Theme.Finger) where T : Tab, new()

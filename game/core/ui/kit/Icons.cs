@@ -1,13 +1,13 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The interface's own small pictures, by name. A missing one is reported once and leaves its place empty.</summary>
+/// <summary>Loads the icons of the interface and the pictures of models by name. A missing picture is logged once, and null is returned.</summary>
 public static class Icons
 {
     const string Material = "models/material_";
 
     static readonly Dictionary<string, Picture?> loaded = [];
 
-    /// <summary>All that there are, by kind and name: a name is looked up here and never becomes a path.</summary>
+    /// <summary>Maps "kind/name" to a file. Names are only looked up here and never used as paths.</summary>
     static readonly Dictionary<string, string> files = FindFiles();
 
     static Dictionary<string, string> FindFiles()
@@ -16,7 +16,7 @@ public static class Icons
         var folder = new DirectoryInfo(ContentFolder.Find("pictures"));
         foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
             found[KeyOf(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
-        // materials are shown by the portraits of their models, like finds
+        // materials are items too, so their icon is the picture of their model
         foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(Material, StringComparison.Ordinal)).ToArray())
             found[KeyOf("icons", key[Material.Length..])] = file;
         return found;
@@ -28,7 +28,7 @@ public static class Icons
 
     public static bool HasPortrait(string model) => files.ContainsKey(KeyOf("models", model));
 
-    /// <summary>The portrait of a model: an item, a person, a building. A closed box stands in for a missing one.</summary>
+    /// <summary>Returns the picture of a model, such as an item, person or building. If it is missing, returns a closed box.</summary>
     public static Picture? Portrait(string model) => Load("models", model) ?? Get("inventory");
 
     static Picture? Load(string kind, string name)

@@ -1,11 +1,12 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Lists and grids of any length.</summary>
+/// <summary>Creates scrolling lists and grids that reuse their cells.</summary>
 public static class Lists
 {
     const float BarWidth = 8;
 
-    /// <summary>The room of a list whose component places its cells, with a scrollbar at its side.</summary>
+    /// <summary>Creates the frame of a list: a view with an optional scrollbar. The component <typeparamref name="TView"/> creates and places the
+    /// cells.</summary>
     public static TView Cells<TView>(this SceneObject parent, float height, Action<TView>? fill = null, bool horizontal = false, bool hasBar = true, string name = "list")
         where TView : Component, ICellView, new()
     {

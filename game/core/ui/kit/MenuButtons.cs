@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Buttons that lead through menus: choices beside each other, a menu at the side.</summary>
+/// <summary>Creates buttons that switch between the parts of a menu.</summary>
 public static class MenuButtons
 {
     const float SideHeight = 54, SideNarrow = 60, SideWide = 210;
 
-    /// <summary>Pictures beside each other, of which one is chosen.</summary>
+    /// <summary>Creates a row of icons, one of which is selected.</summary>
     public static SceneObject Switcher(this SceneObject parent, params ReadOnlySpan<(string Icon, Action Chosen)> choices)
     {
         var row = parent.Row(null, 4, new Edges(4), "switcher");
@@ -29,7 +29,7 @@ public static class MenuButtons
         return row;
     }
 
-    /// <summary>Choices of which one is marked as soon as it is touched.</summary>
+    /// <summary>Creates a row of options. An option is selected as soon as it is touched.</summary>
     public static void Chips(this SceneObject parent, IReadOnlyList<string> choices, Action<int> chosen)
     {
         var chips = new List<ButtonSelect>();
@@ -62,7 +62,7 @@ public static class MenuButtons
         }
     }
 
-    /// <summary>A button at the side of a menu that shows its name while its menu is open.</summary>
+    /// <summary>Creates a button for the side of a menu. It is wider and shows its name while its part of the menu is open.</summary>
     public static T SideButton<T>(this SceneObject column, string icon, string text, Action<T>? fill = null) where T : SideMainButtonAnimation, new()
     {
         var home = column.Child(text).Sized(SideWide, SideHeight);

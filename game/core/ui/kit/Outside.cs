@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The ground around a window: a tap there closes the window, but neither a drag nor the second tap of the finger that opened it.</summary>
+/// <summary>Closes a window when the player taps outside it. It ignores drags, and the second tap of a double tap that opened the window.</summary>
 public sealed class Outside : Component, IDraggable
 {
     const double HastySeconds = 0.4;
@@ -12,14 +12,15 @@ public sealed class Outside : Component, IDraggable
 
     double shownAt;
 
-    /// <summary>For a window that nobody has asked for: it wants to be read, so for some seconds a tap beside it means something else.</summary>
+    /// <summary>Ignores taps outside of windows for some seconds. Called when a window opens by itself, because the player may just be tapping on something
+    /// else.</summary>
     public static void Rest(World world, double seconds) => world.Slot<Unread>().Until = world.Time.UnscaledNow + seconds;
 
-    /// <param name="ground">Catches touches, and is shown and hidden with the window.</param>
-    public static Button Closes(SceneObject ground, Action close)
+    /// <param name="area">The area around the window. It is shown and hidden together with the window.</param>
+    public static Button Closes(SceneObject area, Action close)
     {
-        var outside = ground.Add<Outside>();
-        return ground.Add<Button>(button => button.Clicked.Add(() =>
+        var outside = area.Add<Outside>();
+        return area.Add<Button>(button => button.Clicked.Add(() =>
         {
             if (outside.World.Time.UnscaledNow > Math.Max(outside.shownAt + HastySeconds, outside.World.Slot<Unread>().Until))
                 close();

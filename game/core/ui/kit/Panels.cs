@@ -1,23 +1,24 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What holds other parts: panels, cards, wells, pills, badges.</summary>
+/// <summary>Creates containers for other parts: panels, cards, sunken areas, badges.</summary>
 public static class Panels
 {
     public const float HeadHeight = 66;
 
     const float Side = Theme.Wide + 6, EmblemSize = 92;
 
-    /// <summary>The width that a panel leaves to its content.</summary>
+    /// <summary>Returns the width of a panel's content.</summary>
     public static float RoomOf(float panelWidth) => panelWidth - 2 * Side;
 
-    /// <summary>A cream panel with a coloured head. Its content stands in a column; without a height it takes what it needs. The back key presses its cross.</summary>
+    /// <summary>Creates a window panel with a title bar. <paramref name="build"/> adds its content to a column. With height -1, the panel is as high as its
+    /// content.</summary>
     public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build, float width = 490, float height = -1, Action? close = null)
     {
         var panel = parent.Child("panel");
         panel.Rect!.At(new(0.5f), new(width, MathF.Max(height, 200)));
         panel.Add<Layer>();
         panel.Add<Shape>(static shape => shape.Style = Theme.PanelShade);
-        // paper behind the head would shine around its edge
+        // starts below the title bar, because its light colour would be visible at the bar's rounded edge
         var paper = panel.Child("paper").Filling();
         paper.Rect!.OffsetMax = new(0, 2 - HeadHeight);
         paper.Painted(Theme.PanelPaper);
@@ -41,7 +42,7 @@ public static class Panels
         return panel;
     }
 
-    /// <summary>A picture in the morning sun, as wide as its panel, which tells at a glance what that is about.</summary>
+    /// <summary>Creates a picture on a sky background, as wide as the panel, which shows what the panel is about.</summary>
     public static Image Emblem(this SceneObject parent, Picture? picture, float size = EmblemSize)
     {
         var place = parent.Child("emblem").Sized(height: size + Theme.Wide);
@@ -51,17 +52,17 @@ public static class Panels
         return image;
     }
 
-    /// <summary>Lays a morning sky behind what a place will show.</summary>
-    public static void Sunlit(this SceneObject place, float size)
+    /// <summary>Adds a sky background with a bright centre.</summary>
+    public static void Sunlit(this SceneObject target, float size)
     {
-        var sky = place.Child("sky").Filling();
+        var sky = target.Child("sky").Filling();
         sky.Painted(Theme.Morning);
         sky.Add<Mask>();
         foreach (var halo in (ReadOnlySpan<float>)[1.9f, 1.3f])
             sky.Child("halo").Pinned(new(0.5f), new(size * halo)).Add<Shape>(static shape => shape.Style = Theme.Halo);
     }
 
-    /// <summary>A picture on a quiet disc, within a card.</summary>
+    /// <summary>Creates a picture on a round, light background.</summary>
     public static Image Roundel(this SceneObject parent, Picture? picture, float size)
     {
         var place = parent.Child("roundel").Sized(height: size);
@@ -71,7 +72,7 @@ public static class Panels
         return image;
     }
 
-    /// <summary>A white card with a coloured lower edge.</summary>
+    /// <summary>Creates a white card with a coloured lower edge.</summary>
     public static SceneObject Card(this SceneObject parent, Colour edge, Vector2 size, Action<SceneObject>? build = null, string name = "card")
     {
         var card = parent.Child(name).Sized(size.X, size.Y);
@@ -81,7 +82,7 @@ public static class Panels
         return card;
     }
 
-    /// <summary>A sunken ground for slots and lists.</summary>
+    /// <summary>Creates a sunken area for slots and lists.</summary>
     public static SceneObject Well(this SceneObject parent, Action<SceneObject>? build = null, float height = -1, string name = "well")
     {
         var well = parent.Column(null, Theme.Space, new Edges(Theme.Space), name).Sized(height: height);
@@ -90,7 +91,7 @@ public static class Panels
         return well;
     }
 
-    /// <summary>A dark glass pill with an icon and an amount, as at the top of the screen.</summary>
+    /// <summary>Creates a dark, rounded label with an icon and an amount, as at the top of the screen.</summary>
     public static Text Pill(this SceneObject parent, string icon, string amount, float width = 168, Action? more = null, string name = "pill")
     {
         var pill = parent.Child(name).Sized(width, 38);
@@ -107,7 +108,7 @@ public static class Panels
         return text;
     }
 
-    /// <summary>A red disc with a number at the upper right of a part.</summary>
+    /// <summary>Creates a red circle with a number at the upper right corner.</summary>
     public static Text Badge(this SceneObject owner, string number)
     {
         var badge = owner.Child("badge").Pinned(Vector2.One, new(26), new(9, 9));
@@ -117,7 +118,7 @@ public static class Panels
         return text;
     }
 
-    /// <summary>Says "New" at an upper corner of a part.</summary>
+    /// <summary>Creates a label "New" at a corner.</summary>
     public static SceneObject NewMark(this SceneObject owner, Vector2 corner, Vector2 offset)
     {
         var mark = owner.Child("new").Pinned(corner, new(46, 22), offset);
@@ -126,7 +127,7 @@ public static class Panels
         return mark;
     }
 
-    /// <summary>A bar that fills from the left; the result's width is its share.</summary>
+    /// <summary>Creates a progress bar. The returned rectangle is its filled part: set <c>AnchorMax.X</c> to change the share.</summary>
     public static Rect Bar(this SceneObject parent, float share, Colour above, Colour below, float height = 20, bool onGlass = false, float width = -1)
     {
         var track = parent.Child("bar").Sized(width, height);

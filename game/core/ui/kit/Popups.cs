@@ -1,9 +1,9 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Boxes that come, ask and go.</summary>
+/// <summary>Creates small popups, and the transitions that show and hide an object.</summary>
 public static class Popups
 {
-    /// <summary>A small box with a question; it is hidden until its owner opens it.</summary>
+    /// <summary>Creates a small box with a question and two buttons. It is hidden until its owner opens it.</summary>
     public static PopupChoice ChoiceBox(this SceneObject parent, float width = 320, string name = "choice")
     {
         var box = parent.Child(name);
@@ -36,7 +36,7 @@ public static class Popups
         });
     }
 
-    /// <summary>Lets a part pop up and shrink away; it begins hidden.</summary>
+    /// <summary>Creates a transition that scales an object up and down. The object starts hidden.</summary>
     public static GroupTransition Popping(this SceneObject element) => element.Group(element.Add<ScaleTransition>(static one =>
     {
         one.disableGOWhenDone = true;
@@ -44,14 +44,14 @@ public static class Popups
         one.tweenType = Ease.BackOut;
     }));
 
-    /// <summary>Lets a part fade in and out; it begins hidden.</summary>
+    /// <summary>Creates a transition that fades an object in and out. The object starts hidden.</summary>
     public static GroupTransition Fading(this SceneObject element) => element.Group(element.Add<CanvasGroupTransition>(static one =>
     {
         one.disableGOWhenDone = true;
         one.movementTime = 0.18f;
     }));
 
-    /// <summary>Puts up the parts of something large one after another; it begins hidden.</summary>
+    /// <summary>Creates a transition that shows the children one after another, for pages with many of them. The object starts hidden.</summary>
     public static PartsTransition InParts(this SceneObject element)
     {
         var transition = element.Add<PartsTransition>();
@@ -66,7 +66,7 @@ public static class Popups
         return group;
     }
 
-    /// <summary>Lets an element spring up and fade away; it begins hidden.</summary>
+    /// <summary>Creates a transition that scales an object up to show it, and fades it out to hide it. The object starts hidden.</summary>
     public static AllInOneTransition Appearing(this SceneObject element)
     {
         var transition = element.Add<AllInOneTransition>(all =>

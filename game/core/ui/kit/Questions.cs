@@ -1,15 +1,15 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Questions before what can't be undone.</summary>
+/// <summary>Creates popups that ask for confirmation before an action that can't be undone.</summary>
 public static class Questions
 {
-    /// <summary>Builds the popup that asks. Whoever closes it has said no, and is back where he was.</summary>
-    /// <param name="key">Its texts are KEY_title, KEY_text, KEY_yes and KEY_no.</param>
-    /// <param name="yes">Called once the question is gone.</param>
-    /// <param name="values">What belongs into the text, whenever it opens.</param>
-    /// <param name="endsAll">The popup about which it asks closes with a yes, too.</param>
-    /// <param name="portrait">Of whom or what it is about.</param>
-    /// <param name="picture">That, where it is another thing each time.</param>
+    /// <summary>Creates the confirmation popup. Closing it counts as "no".</summary>
+    /// <param name="key">Prefix of its texts: KEY_title, KEY_text, KEY_yes and KEY_no.</param>
+    /// <param name="yes">Called after the popup was closed with "yes".</param>
+    /// <param name="values">Returns the values for the text's placeholders. Called each time the popup opens.</param>
+    /// <param name="endsAll">"Yes" closes all open popups, not only this one.</param>
+    /// <param name="portrait">The model whose picture the popup shows.</param>
+    /// <param name="picture">Returns the picture each time the popup opens, if it isn't always the same.</param>
     public static UIPage Question(this SceneObject canvas, string page, string table, string key, Action yes, Func<object?[]>? values = null, bool endsAll = false, string portrait = "character_edgar-thoughtful-lodger", Func<Picture?>? picture = null)
     {
         Text message = null!;

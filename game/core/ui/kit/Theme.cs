@@ -1,16 +1,16 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The colours, sizes and distances of the interface. A screen has its own only for what is seen nowhere else.</summary>
+/// <summary>The colours, sizes, box styles and text styles that all screens share.</summary>
 public static class Theme
 {
     public const float Gap = 8, Space = 12, Room = 16, Wide = 24, Far = 32;
 
-    /// <summary>The least height of what a finger touches.</summary>
+    /// <summary>Minimum height of everything that can be touched.</summary>
     public const float Finger = 44;
 
     public const float ButtonHeight = 60;
 
-    /// <summary>How far shadow and badge of a card reach beyond it.</summary>
+    /// <summary>Distance by which the shadow and the badge of a card extend beyond it.</summary>
     public const float CardOverhang = 12;
 
     static readonly Colour shade = new(0.16f, 0.11f, 0.05f, 0.26f);
@@ -36,7 +36,7 @@ public static class Theme
         Blue = Colour.FromHex("4FB3E8"),
         BlueBelow = Colour.FromHex("2C86C4"),
         BlueEdge = Colour.FromHex("1D5C8C"),
-        // light enough for dark words
+        // light enough for dark text
         Sky = Colour.FromHex("A5DCF7"),
         SkyBelow = Colour.FromHex("6FC0EA"),
         Orange = Colour.FromHex("FFB545"),
@@ -59,13 +59,13 @@ public static class Theme
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
-        // around what is chosen, or leads
+        // frame of whatever is selected or in first place
         GoldRim = Colour.FromHex("FFC93C"),
 
-        // shines behind a gain
+        // light behind rewards
         GoldLight = Colour.FromHex("FFE27A"),
 
-        // what is still unknown is seen only as its own shade
+        // tint for items that the player hasn't found yet: only their dark outline is visible
         Unknown = new(0, 0, 0, 0.66f);
 
     public static readonly BoxStyle
@@ -152,7 +152,7 @@ public static class Theme
 
     public static BoxStyle Fill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
 
-    /// <summary>White letters on a coloured ground, with the ground's edge colour around them.</summary>
+    /// <summary>Returns a style for white text on a coloured background, outlined in the background's edge colour.</summary>
     public static TextStyle OnColour(float size, Colour edge, TextAlign align = TextAlign.Centre) => new()
     {
         Size = size,
@@ -181,7 +181,7 @@ public static class Theme
         OnPicture = new() { Size = 19, MinSize = 12, Weight = FontWeight.Bold, Colour = Colour.White, Outline = Colour.FromHex("0B1728B0"), OutlineWidth = 1.6f, Align = TextAlign.Centre, Wraps = false },
         OnGlass = new() { Size = 18, MinSize = 11, Weight = FontWeight.Bold, Colour = Colour.White, Align = TextAlign.Centre, Wraps = false };
 
-    /// <summary>The glass that lies over a picture while it is touched, or can't be.</summary>
+    /// <summary>Returns the tint of a picture button in a state such as "pressed".</summary>
     public static Colour TintOf(ControlState state) => state switch
     {
         ControlState.Over => new(1.05f, 1.05f, 1.05f),
@@ -190,7 +190,7 @@ public static class Theme
         _ => Colour.White,
     };
 
-    /// <summary>The letters of a text that leads somewhere.</summary>
+    /// <summary>Returns the text style of a link in a state such as "pressed".</summary>
     public static TextStyle LinkOf(ControlState state) => state switch
     {
         ControlState.Over => overLink,
@@ -200,7 +200,7 @@ public static class Theme
 
     static readonly TextStyle overLink = Link with { Colour = Teal }, pressedLink = Link with { Colour = BlueEdge };
 
-    /// <summary>The face of a button that does a kind of thing.</summary>
+    /// <summary>Returns the box and text style of a button.</summary>
     public static (BoxStyle Box, TextStyle Text) ButtonOf(Style style)
     {
         var (above, below, edge) = style switch
@@ -230,20 +230,20 @@ public static class Theme
     }
 }
 
-/// <summary>What a button is for; its colour follows.</summary>
+/// <summary>The purpose of a button, which decides its colour.</summary>
 public enum Style
 {
-    /// <summary>Says no, or leads elsewhere.</summary>
+    /// <summary>Secondary actions, such as "no" or "back".</summary>
     Quiet,
     Buy,
 
-    /// <summary>Costs gems.</summary>
+    /// <summary>Spends gems.</summary>
     Gems,
     See,
     Go,
     Close,
 
-    /// <summary>Lies over the town, beside the dark pills.</summary>
+    /// <summary>For buttons over the 3D town.</summary>
     Dark,
     Off,
 }

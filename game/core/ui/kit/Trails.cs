@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Bars with something on them: a rider, a mark, stops along the way.</summary>
+/// <summary>Creates progress bars with marks on them: a moving icon, an arrow, stops.</summary>
 public static class Trails
 {
     const float StopSize = 40, BarHeight = 16;
 
-    /// <summary>A gliding bar with a picture that rides on its end.</summary>
+    /// <summary>Creates a progress bar with an icon that moves along with its end.</summary>
     public static FillBar RiddenBar(this SceneObject parent, string icon, Colour above, Colour below, float width = -1)
     {
         var (home, bar) = BarIn(parent, "ridden bar", 34, width, above, below);
@@ -18,7 +18,8 @@ public static class Trails
         return bar;
     }
 
-    /// <summary>A bar that changes at once, and behind it a slow one that shows what the change was; a mark points at it until both are one.</summary>
+    /// <summary>Creates two bars on top of each other. The front one jumps to a new value, the back one follows slowly, and an arrow marks the difference until
+    /// they are equal.</summary>
     public static BarGaugeController ComparedBars(this SceneObject parent, Colour above, Colour below, float width = -1)
     {
         var (home, under) = BarIn(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBelow);
@@ -42,7 +43,7 @@ public static class Trails
         });
     }
 
-    /// <summary>A row of parts of which the first ones are lit.</summary>
+    /// <summary>Creates a bar of separate parts. As many are lit as the value says.</summary>
     public static BarCountView CountBar(this SceneObject parent, int parts, Colour above, Colour below, float height = BarHeight)
     {
         var row = parent.Row(null, 6, name: "count bar").Sized(height: height);
@@ -57,11 +58,11 @@ public static class Trails
         })]);
     }
 
-    /// <summary>A bar with stops, which change as it passes them.</summary>
+    /// <summary>Creates a progress bar with stops, which change their look when the bar reaches them.</summary>
     public static TrailController Trail(this SceneObject parent, float width = -1)
     {
         var (home, bar) = BarIn(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBelow);
-        // the outer stops reach beyond the ends of the bar
+        // the first and last stop extend beyond the ends of the bar by half their size
         bar.Rect.SizeDelta = new(-StopSize, BarHeight);
         var stops = home.Child("stops").Filling();
         return home.Add<TrailController>(trail =>
@@ -72,7 +73,7 @@ public static class Trails
         });
     }
 
-    /// <summary>A round stop: grey ahead, orange where the player stands, green once it is passed.</summary>
+    /// <summary>Template of a round stop on a bar: grey before it is reached, orange where the player is, green once it is passed.</summary>
     public static readonly Template<TrailCheckItem> Stop = new("stop", static parent =>
     {
         var stop = parent.Child("stop");
@@ -102,7 +103,7 @@ public static class Trails
         }));
     });
 
-    /// <summary>A bar in a higher place, where it can't cut off what stands on it.</summary>
+    /// <summary>Creates a bar inside a taller object, to which its marks are added. The bar itself would cut them off.</summary>
     static (SceneObject Home, FillBar Bar) BarIn(SceneObject parent, string name, float height, float width, Colour above, Colour below)
     {
         var home = parent.Child(name).Sized(width, height);

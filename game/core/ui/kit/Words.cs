@@ -1,12 +1,12 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Words and numbers that mean something: what somebody says, what has grown, what is still needed.</summary>
+/// <summary>Creates labels for values: percentages, requirements, amounts.</summary>
 public static class Words
 {
-    /// <summary>Bright enough for a dark ground.</summary>
+    /// <summary>Light colours for text on a dark background.</summary>
     static readonly Colour gain = Colour.FromHex("8BE77F"), loss = Colour.FromHex("FF9C8F");
 
-    /// <summary>How much something has grown or shrunk.</summary>
+    /// <summary>Creates a label that shows by how many percent a value has grown or shrunk.</summary>
     public static TextIconPercentage Percentage(this SceneObject parent, float width = 128)
     {
         var pill = parent.Child("percentage").Sized(width, 40);
@@ -26,7 +26,7 @@ public static class Words
         });
     }
 
-    /// <summary>What the player still needs, each with its picture.</summary>
+    /// <summary>Creates a row of requirements, each with an icon and its value.</summary>
     public static RequirementsController Requirements(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> kinds)
     {
         var row = parent.Row(null, Theme.Gap, name: "requirements").Sized(height: 36);
@@ -39,7 +39,7 @@ public static class Words
         return row.Add<RequirementsController>(one => one.requirements = views);
     }
 
-    /// <summary>A picture and a number in a small well, as wide as it needs to be.</summary>
+    /// <summary>Creates a label with an icon and a number, as wide as its content.</summary>
     public static (SceneObject Well, Text Number) Amount(this SceneObject parent, string icon, string name)
     {
         var well = parent.Child(name).Sized(height: 36);

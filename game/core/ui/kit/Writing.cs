@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Texts, numbers and pictures.</summary>
+/// <summary>Creates texts and pictures.</summary>
 public static class Writing
 {
     public static Text Text(this SceneObject parent, string content, TextStyle? style = null) =>
@@ -10,7 +10,7 @@ public static class Writing
             text.Content = content;
         });
 
-    /// <summary>Keeps a text in the player's language.</summary>
+    /// <summary>Sets a localized text, which changes with the player's language.</summary>
     public static Text Localized(this Text text, LocalizedText source, params object?[] arguments)
     {
         var binding = text.Object.Get<TextBinding>() ?? text.Object.Add<TextBinding>(one => one.Target = text);
@@ -18,10 +18,10 @@ public static class Writing
         return text;
     }
 
-    /// <summary>A text of the tables in the player's language.</summary>
+    /// <summary>Creates a localized text.</summary>
     public static Text Text(this SceneObject parent, LocalizedText source, TextStyle? style = null) => parent.Text("", style).Localized(source);
 
-    /// <summary>What a popup has to say, with room around it.</summary>
+    /// <summary>Creates the main text of a popup, with space around it.</summary>
     public static Text Message(this SceneObject panel, string content = "")
     {
         Text text = null!;
@@ -50,6 +50,6 @@ public static class Writing
         return image;
     }
 
-    /// <summary>A picture from the icons of the game, by name.</summary>
+    /// <summary>Creates an image with an icon from <see cref="Icons"/>.</summary>
     public static Image Icon(this SceneObject parent, string name, float size = 32) => parent.Picture(Icons.Get(name), size);
 }

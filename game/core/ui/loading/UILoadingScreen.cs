@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Owns the loading overlays. Any number of features may ask for the same one; it shows until all have taken that back.</summary>
+/// <summary>Shows the loading overlays. Several features can request the same overlay. It stays until all of them have withdrawn their request.</summary>
 public class UILoadingScreen : Component
 {
     const float ORIGINAL_CHECK_DELAY = 1;
@@ -8,7 +8,7 @@ public class UILoadingScreen : Component
 
     public Dictionary<LoadingScreenType, LoadingScreen> dictionaryLoadingScreen = [];
 
-    /// <summary>Switched on once the player's segment, and with it the language, is known.</summary>
+    /// <summary>Enabled once the server has told the player's group and language.</summary>
     public Component? loadingTextLocalization;
 
     readonly Listeners listeners = new();
@@ -31,17 +31,17 @@ public class UILoadingScreen : Component
         INVISIBLE = 10,
     }
 
-    /// <summary>One overlay.</summary>
+    /// <summary>A loading overlay, and the requests for it.</summary>
     public class LoadingScreen(BaseTransition baseTransition)
     {
         public readonly BaseTransition baseTransition = baseTransition;
         public FeedbacksSystem? showFeedbacks;
         public FeedbacksSystem? hideFeedbacks;
 
-        /// <summary>Requests that are open.</summary>
+        /// <summary>Number of requests that haven't been withdrawn.</summary>
         public int showCount;
 
-        /// <summary>When the first of them came.</summary>
+        /// <summary>Time at which the overlay appeared, in seconds of the world's clock.</summary>
         public double shownSince;
     }
 
@@ -54,7 +54,7 @@ public class UILoadingScreen : Component
 
     public bool IsShow(LoadingScreenType loadingType) => dictionaryLoadingScreen.GetValueOrDefault(loadingType)?.showCount > 0;
 
-    /// <summary>How long the overlay has been there by now; 0 when it isn't.</summary>
+    /// <summary>Returns how many seconds the overlay has been visible, or 0 if it isn't.</summary>
     public float SecondsShown(LoadingScreenType loadingType) =>
         IsShow(loadingType) ? (float)(World.Time.Now - dictionaryLoadingScreen[loadingType].shownSince) : 0;
 
@@ -90,7 +90,7 @@ public class UILoadingScreen : Component
         Send(new OnLoadingUI(showingLoadingScreens));
     }
 
-    /// <summary>The overlay itself goes with the next look at all of them.</summary>
+    /// <summary>Withdraws all requests for an overlay. It disappears at the next check in <see cref="OnStep"/>.</summary>
     public void TriggerLoadingScreenClearCount(TriggerLoadingUIChangeCount command)
     {
         if (command.loadingType != LoadingScreenType.NONE)

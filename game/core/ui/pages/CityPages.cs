@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pages that the city's things open.</summary>
+/// <summary>Names of the pages that open over the city.</summary>
 public static class CityPages
 {
     public const string
@@ -8,14 +8,14 @@ public static class CityPages
         Visit = "IN_VISIT_CITY",
         Settings = "IN_SETTINGS",
 
-        // nothing lies over the city while something happens in it
+        // shown while something happens in the city that no page may cover
         Transition = "IN_TRANSITION",
         RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU",
         SubMenu = "IN_BUILDING_SUB_MENU",
         Skins = "IN_BUILDING_SKINS",
         Upgrade = "IN_POPUP_UPGRADE",
 
-        // lies below the upgrades of a building: the city shows nothing but that building
+        // open behind the upgrade popup; the city then shows only the upgraded building
         BuildingUpgrade = "IN_BUILDING_UPGRADE",
         UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED",
         BuildMenu = "IN_BUILDING_SELECT",
@@ -37,18 +37,18 @@ public static class CityPages
 
     static readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
 
-    /// <summary>The page of a town itself: the player's own, or a neighbour's.</summary>
+    /// <summary>Checks whether a page is the main page of a city, either the player's own or a visited one.</summary>
     public static bool IsTown(string page) => page is Main or Visit;
 
-    /// <summary>A page about something in the town, which stays in view.</summary>
+    /// <summary>Checks whether the city stays visible while a page is open.</summary>
     public static bool IsBesideTown(string page) => page is Main or Transition or RadialMenu or SubMenu or BuildMenu or Info or Placement or RoadTrash or BuyLot or BuildTimer or Repair or ParkingSpot;
 
-    /// <summary>The player looks at a town, and has opened nothing there.</summary>
+    /// <summary>True if a city's main page is open without a popup.</summary>
     public static bool IsTownOpen => Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsTown(pages.currentPage);
 
-    /// <summary>Neither a popup nor boxes nor new collections lie over the town.</summary>
+    /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IQueuePause"/> is active.</summary>
     public static bool IsInView => Containers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsOn);
 
-    /// <summary>Nothing lies over the city.</summary>
+    /// <summary>True if no page lies over the city.</summary>
     public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
 }

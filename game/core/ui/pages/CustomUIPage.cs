@@ -2,10 +2,10 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;
 
-/// <summary>A page that shows itself once its loader is done. Closed meanwhile, it stays hidden.</summary>
+/// <summary>A page that loads its data before it is shown. If it is closed meanwhile, it stays hidden.</summary>
 public class CustomUIPage : UIPage
 {
-    /// <summary>Covers the screen while it loads.</summary>
+    /// <summary>Covers the screen while the page loads.</summary>
     public bool fadeTransition = true;
 
     bool isShown;
@@ -31,7 +31,7 @@ public class CustomUIPage : UIPage
         {
             if (IsWanted(opening))
             {
-                // it may have failed as it entered, when it was to be seen already
+                // the page may already be visible, if one of its opening callbacks has failed
                 DoPageClose();
                 GiveUp();
             }
@@ -87,7 +87,7 @@ public class CustomUIPage : UIPage
         await fading;
     }
 
-    /// <summary>The page was closed before it could be shown.</summary>
+    /// <summary>Called when the page was closed before it could be shown.</summary>
     protected virtual void OnCancelPageOpen() { }
 
     public void SetMinimalLoading(bool isShow) => PageOverlays.Ask(isShow, LoadingScreenType.MINIMAL, 1);

@@ -2,15 +2,15 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;
 
-/// <summary>A page whose content is built and loaded each time it opens, and goes a second after it has closed.</summary>
+/// <summary>A page whose content is created each time it opens, and destroyed a second after it closes.</summary>
 public class CustomUIPageAddressable : UIBasePage
 {
     public const float DELAY_TO_RELEASE = 1;
 
-    /// <summary>Address of a template whose root carries a <see cref="UIPage"/>.</summary>
+    /// <summary>Address of a template whose root object has a <see cref="UIPage"/>.</summary>
     public string assetReference = "";
 
-    /// <summary>Covers the screen while it loads.</summary>
+    /// <summary>Covers the screen while the page loads.</summary>
     public bool fadeTransition = true;
 
     public SceneObject? spawnedPage;
@@ -30,7 +30,7 @@ public class CustomUIPageAddressable : UIBasePage
     async Task Open(int opening)
     {
         SetMinimalLoading(true);
-        // the content of the last time is still leaving
+        // waits until the previous content has been destroyed
         while (spawnedPage.OrNone() is not null && IsWanted(opening))
             await Wait.NextFrame();
         if (IsWanted(opening))
@@ -72,7 +72,7 @@ public class CustomUIPageAddressable : UIBasePage
         UnloadPageAsync(spawnedPage).Forget();
     }
 
-    /// <summary>Builds the content and shows it. The overlay that is up when it is called goes with its first part.</summary>
+    /// <summary>Creates the content, hides the loading overlay that was shown before this call, loads the data and shows the page.</summary>
     protected virtual async Task LoadPage()
     {
         var opening = openings;
@@ -125,7 +125,7 @@ public class CustomUIPageAddressable : UIBasePage
         await fading;
     }
 
-    /// <summary>A page that has been opened anew meanwhile is not cancelled: only what was loaded for nothing goes.</summary>
+    /// <summary>Cleans up after a page was closed while loading. If it has been opened again meanwhile, only the unused content is destroyed.</summary>
     void Abandon(int opening, SceneObject spawned)
     {
         if (opening == openings)
@@ -134,7 +134,7 @@ public class CustomUIPageAddressable : UIBasePage
             UnloadPageAsync(spawned).Forget();
     }
 
-    /// <summary>The page was closed before it could be shown.</summary>
+    /// <summary>Called when the page was closed before it could be shown.</summary>
     protected virtual void OnCancelPageOpen() => UnloadPageAsync(spawnedPage).Forget();
 
     async Task UnloadPageAsync(SceneObject? content)

@@ -2,10 +2,10 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;
 
-/// <summary>A page that lies in another scene: opening it loads that scene and then announces the page there.</summary>
+/// <summary>A page that lies in another scene. Opening it loads that scene and then opens the page there.</summary>
 public class CustomUIPageAnotherScene : UIBasePage
 {
-    /// <summary>What is announced when the scene stands.</summary>
+    /// <summary>What is opened once the scene has been loaded.</summary>
     public enum TypeOpenPage
     {
         None = -1,
@@ -17,10 +17,10 @@ public class CustomUIPageAnotherScene : UIBasePage
     public string targetPage = "";
     public string sceneName = "";
 
-    /// <summary>Scenes that go meanwhile.</summary>
+    /// <summary>Scenes that are unloaded at the same time.</summary>
     public List<string> unloadSceneNames = [];
 
-    /// <summary>Waits until the overlay covers the screen.</summary>
+    /// <summary>Waits until the loading overlay covers the screen.</summary>
     public bool hasDelay;
 
     public LoadingScreenType loadingScreenType;
@@ -33,7 +33,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         ChangeScene().Forget();
     }
 
-    /// <summary>It closes itself when the other scene stands.</summary>
+    /// <summary>Does nothing, because the page closes itself once the other scene has been loaded.</summary>
     public override void DoPageClose() { }
 
     async Task ChangeScene()
@@ -50,7 +50,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             if (await load.Task)
                 Send(new OnPageLoad(this));
             else
-                // the way back leads into the scenes that have gone
+                // loading has failed, so the unloaded scenes are needed again
                 foreach (var name in left)
                     await StartLoading(name).Task;
         }
@@ -99,7 +99,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             Send(new TriggerOpenPopup(targetPage));
     }
 
-    /// <summary>Sends all of them away at once, and waits for the last.</summary>
+    /// <summary>Unloads all these scenes at the same time, and waits for the last one.</summary>
     public async Task UnloadScenes()
     {
         var unloads = unloadSceneNames.ConvertAll(name => new TriggerUnloadScene(name, loadingScreenType, changeScenes: false));

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>A small box beside something on screen: a tip, or a question with one or two answers.</summary>
+/// <summary>A small popup beside an object: a tip, or a question with one or two buttons.</summary>
 public class FloatingChangePosition : Component
 {
     public PopupChoice popupChoice = null!;
     public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayState = new();
 
-    /// <summary>Cancels itself after <see cref="secondsToDisappear"/>.</summary>
+    /// <summary>Closes the popup after <see cref="secondsToDisappear"/>, as if the player had answered "no".</summary>
     public bool autoDisappearAfterSeconds;
 
     public float secondsToDisappear = 3;
@@ -48,10 +48,10 @@ public class FloatingChangePosition : Component
             StartRoutine("DelayedCancelAction", DelayedCancelAction());
     }
 
-    void StandAbove(SceneObject thing) =>
-        popupChoice.Rect.Pivot = new(0.5f, -((thing.Rect?.Height ?? 0) / 2 + Theme.Gap) / popupChoice.Rect.Height);
+    void StandAbove(SceneObject target) =>
+        popupChoice.Rect.Pivot = new(0.5f, -((target.Rect?.Height ?? 0) / 2 + Theme.Gap) / popupChoice.Rect.Height);
 
-    /// <summary>Beside something at the edge, the box stands as near as it can without being cut off.</summary>
+    /// <summary>Moves the popup so that the edge of the screen doesn't cut it off.</summary>
     void KeepOnScreen()
     {
         var (box, screen) = (popupChoice.Rect.Local, World.Ui.ScreenSize);
@@ -67,7 +67,7 @@ public class FloatingChangePosition : Component
         CancelAction();
     }
 
-    /// <summary>Answers no or, where that can't be answered, closes the box.</summary>
+    /// <summary>Presses the "no" button, or closes the popup if it has none.</summary>
     public void CancelAction()
     {
         if (popupChoice.btNo.Object.ActiveInHierarchy)

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>The names of the scenes that the start goes through.</summary>
+/// <summary>Names of the scenes that the start-up uses.</summary>
 public static class GameScenes
 {
     public const string Splash = "SplashScene";
 
-    /// <summary>Stays loaded under all others.</summary>
+    /// <summary>Stays loaded below all other scenes.</summary>
     public const string Loading = "LoadingScene";
     public const string City = "CityBuildingScene";
     public const string Reset = "ResetScene";
 
-    /// <summary>Shown in place of the game when it can't begin.</summary>
+    /// <summary>Shown instead of the game if it can't start.</summary>
     public const string Trouble = "TroubleScene";
 }

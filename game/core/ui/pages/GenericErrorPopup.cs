@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Something didn't work, and the player can try again.</summary>
+/// <summary>Tells the player that something has failed and can be tried again.</summary>
 public static class GenericErrorPopup
 {
     public const string PageName = "IN_GENERIC_ERROR";

@@ -1,11 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>A part of a page that shows one thing of several. When the page is built anew in another language, the player still stands before the same one.</summary>
+/// <summary>A part of a page that shows one of several things, such as one of several rooms. When the language changes, all pages are created anew, and this
+/// part shows the same thing again.</summary>
 public interface IKeepsPlace
 {
-    /// <summary>The number of what is shown; none while the page loads, and where it shows all of them.</summary>
+    /// <summary>Number of the thing that is shown, such as a room's index. Null while the page loads, or if it shows all of them.</summary>
     int? Place { get; }
 
-    /// <summary>Called once the page is loaded and shown.</summary>
+    /// <summary>Shows the thing with this number again, after the page was created anew in another language.</summary>
     void ReturnTo(int place);
 }

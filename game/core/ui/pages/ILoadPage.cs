@@ -1,10 +1,10 @@
 namespace Oskel.UI;
 
-/// <summary>Fetches what its owner needs.</summary>
+/// <summary>Loads the data that its owner needs.</summary>
 public interface ILoad
 {
     Task Load();
 }
 
-/// <summary>Fetches what a page needs before it is shown: a component on the page's object.</summary>
+/// <summary>Loads the data of a page before it is shown. Implemented by a component on the page's object.</summary>
 public interface ILoadPage : ILoad;

@@ -1,6 +1,6 @@
 namespace Oskel.UI.Components;
 
-/// <summary>Lets a layout bind a page change to a button.</summary>
+/// <summary>Opens a page when a button calls it.</summary>
 public class UIDoTriggerPageComponent : Component
 {
     public string targetPage = "";
@@ -8,7 +8,7 @@ public class UIDoTriggerPageComponent : Component
     public void TriggerGlobalPageEvent() => Send(new TriggerChangePage(targetPage));
 }
 
-/// <summary>Lets a layout bind the opening or closing of a popup to a button.</summary>
+/// <summary>Opens or closes a popup when a button calls it.</summary>
 public class UIDoTriggerPopupComponent : Component
 {
     public bool openPopup = true;
@@ -21,7 +21,7 @@ public class UIDoTriggerPopupComponent : Component
         : new TriggerClosePopup(closeAllPopups));
 }
 
-/// <summary>Lets a layout bind a sub-page change to a button.</summary>
+/// <summary>Opens a sub-page when a button calls it.</summary>
 public class UIDoTriggerSubPageComponent : Component
 {
     public string targetPage = "";

@@ -2,16 +2,17 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;
 
-/// <summary>The overlays behind which pages load. They follow with the next frame's events.</summary>
+/// <summary>Shows and hides the loading overlays of pages. They change in the next frame.</summary>
 static class PageOverlays
 {
-    /// <summary>Seconds that the fade takes to cover the screen, or to uncover it.</summary>
+    /// <summary>Seconds that the gates need to cover the screen, or to uncover it.</summary>
     public const float DELAY_FADE_TRANSITION = 0.75f;
 
     public static void Ask(bool isShow, LoadingScreenType type, int priority) =>
         EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShow, type, priority));
 
-    /// <summary>Ends when the gates have come to rest. Those that were shut already keep nobody waiting.</summary>
+    /// <summary>Closes or opens the gates, a loading overlay that slides over the screen, and waits until they stop. If they are already closed, it doesn't
+    /// wait.</summary>
     public static Task Fade(bool isShow)
     {
         var shut = isShow ? World.Current.Scenes.Find<UILoadingScreen>()?.SecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;

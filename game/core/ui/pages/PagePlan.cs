@@ -1,25 +1,26 @@
 namespace Vantor.UI;
 
-/// <summary>What the game knows of a page or popup before it is built.</summary>
-/// <param name="Name">Opens it, such as "IN_BUY_LOT".</param>
-/// <param name="Build">Builds it, hidden, on the canvas that it is given. The page opens on its name even if nobody says so there.</param>
+/// <summary>Describes a page or popup, which is only created when it is needed.</summary>
+/// <param name="Name">Opens the page, such as "IN_BUY_LOT".</param>
+/// <param name="Build">Creates the page on the given canvas, hidden. It doesn't need to add the name to <see cref="UIBasePage.showOn"/>.</param>
 public sealed record PagePlan(string Name, Func<SceneObject, UIBasePage> Build)
 {
-    /// <summary>The scene over which it lies.</summary>
+    /// <summary>The scene in which the page opens.</summary>
     public string Scene { get; init; } = GameScenes.City;
 
-    /// <summary>Opens over whatever page is shown; one of the town also over every other scene.</summary>
+    /// <summary>True if it opens on top of the current page. Popups of the city can also open in all other scenes.</summary>
     public bool IsPopup { get; init; }
 
-    /// <summary>Level and balances stay in view, since the player pays or gains something there.</summary>
+    /// <summary>Keeps the top bar with the player's level and money visible.</summary>
     public bool KeepsTopBar { get; init; }
 
-    /// <summary>It covers the town, and its title or first row lies where toasts come in: they wait until the player is done with it.</summary>
+    /// <summary>True if the page covers the whole city. Toasts wait until it is closed, because they would cover its title.</summary>
     public bool IsFull { get; init; }
 
-    /// <summary>It has to hear events before it opens, and is built with its own scene. All others are built when they first open.</summary>
+    /// <summary>Creates the page together with its scene, because it needs events before it opens. Other pages are created when they first open.</summary>
     public bool HearsEvents { get; init; }
 
-    /// <summary>Lets it open by itself (<see cref="TriggerQueuedUIPage"/>): its kind says when, and of those that wait the lowest number comes first. None for pages that are only opened by the player.</summary>
+    /// <summary>Lets the page open by itself, see <see cref="TriggerQueuedUIPage"/>. The kind decides when it may open. If several are waiting, the one with
+    /// the lowest priority number opens first. Null for pages that only the player opens.</summary>
     public (QueueKind Kind, int Priority)? Queue { get; init; }
 }

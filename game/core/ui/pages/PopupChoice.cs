@@ -1,6 +1,6 @@
 namespace Oskel.UI;
 
-/// <summary>A dialog with two answers.</summary>
+/// <summary>A popup with two buttons.</summary>
 public class PopupChoice : PopupConfirm
 {
     public Text txtNo = null!;

@@ -1,6 +1,6 @@
 namespace Oskel.UI;
 
-/// <summary>A dialog with one answer, opened by its owner and not by name.</summary>
+/// <summary>A popup with one button. Its owner opens it directly instead of by a page name.</summary>
 public class PopupConfirm : Component
 {
     public BaseTransition thisPopup = null!;
@@ -9,7 +9,7 @@ public class PopupConfirm : Component
     public Text txtYes = null!;
     public Button btYes = null!;
 
-    /// <summary>Sets texts and answer; answers bound before are forgotten.</summary>
+    /// <summary>Sets the texts and the button's action. Earlier actions are removed.</summary>
     public virtual void ConfigurePopup(string title, string message, string yes, Action? yesAction)
     {
         ClearListeners();

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>The pages and popups that lie over one scene. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
+/// <summary>Creates the pages and popups of one scene. Features add a <see cref="PagePlan"/> for each when the game starts.</summary>
 public class ScenePages : Component
 {
-    // below the screens of the start, which can cover everything
+    // sort orders of the canvases; the loading overlays and error messages are higher, so that they can cover everything
     const int PagesOrder = 96, BehindTopBarOrder = 98, TopBarOrder = 99, OverTopBarOrder = 100, PopupsOrder = 101;
 
-    /// <summary>Above the pages, below whatever opens over them.</summary>
+    /// <summary>Sort order for what lies above the pages, but below the top bar and popups.</summary>
     public const int OverPagesOrder = 97;
 
     sealed class Plans
@@ -17,36 +17,36 @@ public class ScenePages : Component
 
     public string sceneName = "";
 
-    /// <summary>The scene is the inside of a building.</summary>
+    /// <summary>True if the scene is the inside of a building.</summary>
     public bool isRoom;
 
     readonly Listeners listeners = new();
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
-    /// <summary>Where the player was on a page that is still to open in another language.</summary>
+    /// <summary>What the player was looking at before the language changed, until the new page has been loaded. See <see cref="IKeepsPlace"/>.</summary>
     int? place;
 
-    /// <summary>One page of each name in a scene; a later one takes the place of an earlier.</summary>
+    /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
     public static void Add(World world, PagePlan plan) => world.Slot<Plans>().All[(plan.Scene, plan.Name)] = plan;
 
-    /// <summary>Says how the bar is built that stays over the pages which want it.</summary>
+    /// <summary>Sets the function that creates the top bar.</summary>
     public static void SetTopBar(World world, Func<SceneObject, UIBasePage> build) => world.Slot<Plans>().TopBar = build;
 
     /// <summary>The plans of all scenes.</summary>
     public static IReadOnlyCollection<PagePlan> AllOf(World world) => world.Slot<Plans>().All.Values;
 
-    /// <summary>Where the player's balances stay in view.</summary>
+    /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
     public static IEnumerable<string> WithTopBar(World world) =>
         AllOf(world).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City }).Select(static plan => plan.Name);
 
-    /// <summary>Whether the game has a page or popup of this name.</summary>
+    /// <summary>Checks whether a page or popup with this name exists.</summary>
     public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
 
-    /// <summary>Whether a page covers the whole town, so that whoever looks at something else from there wants to come back to it.</summary>
+    /// <summary>Checks whether a page covers the whole city, see <see cref="PagePlan.IsFull"/>.</summary>
     public static bool IsFull(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.IsFull && plan.Name == page);
 
-    /// <summary>A place that covers the page below it and its toasts, but not the balances above, to which gains fly.</summary>
+    /// <summary>Adds an area to a popup. It covers the page and its toasts, but not the top bar, because gains fly there.</summary>
     public static SceneObject BehindTopBar(SceneObject popup, string name)
     {
         var ground = popup.Child(name).Filling();
@@ -54,11 +54,11 @@ public class ScenePages : Component
         return ground;
     }
 
-    /// <summary>A place for what covers a whole page: neither the balances nor a button of the bar lies over it, but every popup does. Within a popup it lies over that.</summary>
+    /// <summary>Adds an area that covers the whole page and the top bar, but no popups. In a popup, it covers that popup.</summary>
     public static SceneObject OverTopBar(SceneObject page, string name)
     {
         var ground = page.Child(name).Filling();
-        // of canvases with the same number, the one that comes with it last lies on top
+        // of canvases with the same order, the one that was activated last lies on top
         ground.SetActive(false);
         ground.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
         ground.SetActive(true);
@@ -70,7 +70,7 @@ public class ScenePages : Component
         BuildPages();
         StringTables.Changed += SpeakAnew;
         listeners.Add<OnPageLoad>(LeadBack);
-        // what a room keeps is fetched when its page opens
+        // a refused request means that the client's data is out of date, and a room loads its data only when its page opens
         if (isRoom)
             listeners.Add<OnRefusal>(_ => BuildAnew());
     }
@@ -79,15 +79,15 @@ public class ScenePages : Component
     {
         listeners.RemoveAll();
         StringTables.Changed -= SpeakAnew;
-        // a popup that was just opening when the player left must not lock the city
+        // a popup that was just opening would keep the city locked
         if (isRoom)
             EventManager.InstanceOrNone?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
 
-    /// <summary>Pages write what they show when they are built or opened, so another language takes new ones.</summary>
+    /// <summary>Creates all pages anew in the new language, because they write their texts when they are created or opened.</summary>
     void SpeakAnew()
     {
-        // one that is still loading can't tell yet
+        // a page that is still loading has no place yet, so the earlier one is kept
         place = pages.Object.GetInBranch<IKeepsPlace>()?.Place ?? place;
         BuildAnew();
     }
@@ -108,11 +108,11 @@ public class ScenePages : Component
 
         async Task Reopen()
         {
-            // they open once their parts have started
+            // new components start in the next frame
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            // the last page of a town that rests is the way into the room where the player is: he has taken it
+            // the last page of an inactive city is the one that led into the current room, and must not open again
             if (Object.ActiveInHierarchy)
                 pages.Continue(lastPages);
             lastPages.Object.Destroy();
@@ -157,7 +157,7 @@ public class ScenePages : Component
         }
     }
 
-    /// <summary>Builds what nobody has opened yet, to check or measure it.</summary>
+    /// <summary>Creates all pages that haven't been opened yet, for tests and measurements.</summary>
     public void BuildAll()
     {
         pages.BuildAll();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What lies above all scenes. The higher covers the lower.</summary>
+/// <summary>Sort orders of the canvases that lie above all scenes. Higher ones cover lower ones.</summary>
 public static class ScreenOrder
 {
     public const int Missing = 890, LoadingOverlays = 900, LoadingBar = 910, Splash = 915, Popups = 920, Errors = 930;

@@ -3,10 +3,10 @@ namespace Oskel.UI;
 /// <summary>A page whose content exists only while it is open.</summary>
 public class UIAddressablePage : UIBasePage
 {
-    /// <summary>Seconds that a closed page keeps its content, so that it can leave the screen.</summary>
+    /// <summary>Seconds until the content of a closed page is destroyed, so that its closing animation can finish.</summary>
     public const float DELAY_TO_RELEASE = 1;
 
-    /// <summary>Address of a template whose root carries a <see cref="UIPage"/>.</summary>
+    /// <summary>Address of a template whose root object has a <see cref="UIPage"/>.</summary>
     public string assetReference = "";
 
     public SceneObject? spawnedPage;

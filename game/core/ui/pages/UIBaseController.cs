@@ -1,15 +1,16 @@
 namespace Oskel.UI;
 
-/// <summary>Holds the name of what one layer of the screen shows, and tells it to the pages of that layer.</summary>
+/// <summary>Base class for the controllers of pages, popups and sub-pages. It stores the name of the open page, and tells it to all its pages.</summary>
 public abstract class UIBaseController : Component
 {
-    /// <summary>The pages that hear this controller, in that order.</summary>
+    /// <summary>The pages of this controller, in the order in which they are told.</summary>
     public List<UIBasePage> controlledPages = [];
 
-    /// <summary>Also obeys the navigation commands on the event bus while it is enabled.</summary>
+    /// <summary>Reacts to navigation events while the controller is enabled.</summary>
     public bool listenToGlobalEvents;
 
-    /// <summary>The navigation commands reach it right now. What it does by itself it then does by command, so that whoever keeps count of the screen hears of it.</summary>
+    /// <summary>True if this controller receives navigation events now. It then changes pages by such events too, so that the list of open pages stays
+    /// correct.</summary>
     protected bool HearsCommands => listenToGlobalEvents && IsActiveAndEnabled;
 
     protected readonly Listeners listeners = new();
@@ -17,7 +18,7 @@ public abstract class UIBaseController : Component
     int announcements;
     string announced = "";
 
-    /// <summary>Adds the navigation commands of this layer to <see cref="listeners"/>.</summary>
+    /// <summary>Adds the navigation events of this controller to <see cref="listeners"/>.</summary>
     protected abstract void AddEventListeners();
     protected virtual void RemoveEventListeners() => listeners.RemoveAll();
     public abstract void GoToPreviousPage();
@@ -49,13 +50,13 @@ public abstract class UIBaseController : Component
             controlledPages.Remove(page);
     }
 
-    /// <summary>Adds a page that is built when its name first counts.</summary>
+    /// <summary>Adds a page that is created when it is first opened.</summary>
     public void AddLater(string name, Func<UIBasePage> build) => laterPages[name] = build;
 
-    /// <summary>Whether one of its pages bears a name.</summary>
+    /// <summary>Checks whether one of its pages has this name.</summary>
     public bool Knows(string name) => laterPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
 
-    /// <summary>Builds all pages that nobody has opened yet.</summary>
+    /// <summary>Creates all pages that haven't been opened yet.</summary>
     public void BuildAll()
     {
         foreach (var name in laterPages.Keys.ToArray())
@@ -71,7 +72,7 @@ public abstract class UIBaseController : Component
         return page;
     }
 
-    /// <summary>A new page opens once its parts have started.</summary>
+    /// <summary>Creates a page and opens it one frame later, when its components have started.</summary>
     async Task OpenFirst(string name)
     {
         try
@@ -91,10 +92,11 @@ public abstract class UIBaseController : Component
         }
     }
 
-    /// <summary>From a page that could not be shown to where the player can go on.</summary>
+    /// <summary>Returns to a working page after one could not be shown.</summary>
     public virtual void LeadBack() { }
 
-    /// <summary>Tells every page the name that now counts; pages may come and go meanwhile. One that leads on as it opens has told all others a newer name.</summary>
+    /// <summary>Tells all pages which name is current now. Pages may be added or removed meanwhile. If a page opens another one at once, the loop ends, because
+    /// that call has already told all pages the newer name.</summary>
     protected void Announce(string page)
     {
         var announcement = ++announcements;

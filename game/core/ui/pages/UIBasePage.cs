@@ -1,6 +1,7 @@
 namespace Oskel.UI;
 
-/// <summary>A page, popup or sub-page: open exactly while the name that its controller announced stands in <see cref="showOn"/>.</summary>
+/// <summary>Base class of pages, popups and sub-pages. A page is open while <see cref="showOn"/> contains the name that its controller currently
+/// shows.</summary>
 public abstract class UIBasePage : Component
 {
     public List<string> showOn = [];
@@ -30,7 +31,7 @@ public abstract class UIBasePage : Component
             DoPageClose();
     }
 
-    /// <summary>For a page that could not be shown: it counts as closed, and the player stands where he can go on.</summary>
+    /// <summary>Marks a page that could not be shown as closed, and returns to a working one.</summary>
     protected void GiveUp()
     {
         isPageEnabled = false;

@@ -1,6 +1,6 @@
 namespace Oskel.UI;
 
-/// <summary>The ordinary page: it plays its transitions and tells its listeners when it opens and closes.</summary>
+/// <summary>A normal page. It plays its transitions and calls its callbacks when it opens or closes.</summary>
 public class UIPage : UIBasePage
 {
     public BaseTransition[] transitions = [];
@@ -34,7 +34,7 @@ public class UIPage : UIBasePage
 
     public void SetPageOff() => SetPageStateDirectly(false);
 
-    /// <summary>Opens or closes the page at once, without telling anybody.</summary>
+    /// <summary>Opens or closes the page immediately, without animations or callbacks.</summary>
     public void SetPageStateDirectly(bool state)
     {
         isPageEnabled = state;

@@ -1,12 +1,12 @@
 namespace Oskel.UI;
 
-/// <summary>Shows one page at a time and remembers the one before it.</summary>
+/// <summary>Shows one page at a time, and remembers the previous one.</summary>
 public class UIPagesController : UIBaseController
 {
     public string? currentPage;
     public string wasOnPage = "";
 
-    /// <summary>The page that could not be shown last.</summary>
+    /// <summary>The last page that could not be shown.</summary>
     string? failedPage;
 
     protected override void AddEventListeners() => listeners
@@ -21,7 +21,7 @@ public class UIPagesController : UIBaseController
 
     public override void GoToPreviousPage() => Change(wasOnPage);
 
-    /// <summary>Shows what another controller shows.</summary>
+    /// <summary>Opens the page that another controller shows.</summary>
     public void Continue(UIPagesController other)
     {
         currentPage = other.currentPage;
@@ -29,7 +29,7 @@ public class UIPagesController : UIBaseController
         Announce(currentPage ?? "");
     }
 
-    /// <summary>To the page before. Two that can't be shown don't lead to each other for ever.</summary>
+    /// <summary>Returns to the previous page. If that one couldn't be shown either, no page is opened, to prevent an endless loop.</summary>
     public override void LeadBack()
     {
         var back = wasOnPage == failedPage ? "" : wasOnPage;

@@ -1,6 +1,6 @@
 namespace Oskel.UI;
 
-/// <summary>Shows one sub-page at a time inside a page; while that page is closed it ignores every request.</summary>
+/// <summary>Shows one sub-page at a time inside a page. While that page is closed, all calls are ignored.</summary>
 public class UISubPagesController : UIBaseController
 {
     public UIBasePage ownerPage = null!;
@@ -10,7 +10,7 @@ public class UISubPagesController : UIBaseController
 
     protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(change =>
     {
-        // a popup over this page may have sub-pages of its own
+        // the event may be meant for the sub-pages of a popup over this page
         if (change.subPageState.Length == 0 || Knows(change.subPageState))
             GoToPage(change.subPageState);
     });
@@ -23,7 +23,7 @@ public class UISubPagesController : UIBaseController
         Announce(subpage);
     }
 
-    /// <summary>Closes the sub-page that is open. Its page calls this when it closes itself.</summary>
+    /// <summary>Closes the open sub-page. The owner page calls this when it closes.</summary>
     public void Leave()
     {
         currentSubPage = "";

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Queues a page.</summary>
+/// <summary>Queues a page when a button calls it.</summary>
 public class DoTriggerQueuedUIPage : Component
 {
     public string targetPage = "";

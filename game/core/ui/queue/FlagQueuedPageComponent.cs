@@ -1,4 +1,4 @@
 namespace Vantor.UI;
 
-/// <summary>Marks a page that asks for other pages through the queue.</summary>
+/// <summary>Marks a page whose own calls of <see cref="UIBasePage.GoToPage"/> go through the page queue.</summary>
 public class FlagQueuedPageComponent : Component;

@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>A time in which no page opens by itself, and no toast comes. Each feature's are found by themselves.</summary>
+/// <summary>A situation in which no page opens by itself and no toast appears. All implementations are found automatically.</summary>
 public interface IQueuePause
 {
     bool IsOn { get; }
 
-    /// <summary>The player has something to finish: what became of seasons and leagues without him waits until he comes home another time.</summary>
+    /// <summary>True if the player has something to finish. The results of seasons and leagues then wait until a later return to the city.</summary>
     bool KeepsOutcomes => false;
 
-    /// <summary>He is shown what he has gained, or will be in a moment.</summary>
+    /// <summary>True while the player is shown a gain, or will be in a moment.</summary>
     bool ShowsGain => false;
 }

@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>Opens the pages that want to show themselves, one at a time, where nothing is in their way.</summary>
+/// <summary>Opens queued pages one at a time, when nothing else needs the player's attention.</summary>
 public abstract class PageQueue : UIBaseController
 {
     const float CheckDelay = 0.05f;
 
-    /// <summary>Where any of them may open.</summary>
+    /// <summary>Pages over which every queued page may open.</summary>
     public List<string> pagesQueueCanRun = [];
 
-    /// <summary>Every page that can be queued.</summary>
+    /// <summary>All pages that can be queued.</summary>
     public List<QueuedPageData> controlledPagesProperties = [];
 
     readonly List<QueuedPageData> queue = [];
@@ -28,7 +28,7 @@ public abstract class PageQueue : UIBaseController
         .Add<TriggerCancelQueuedUIPage>(cancel => queue.RemoveAll(waiting => waiting.page == cancel.targetPage))
         .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial));
 
-    /// <summary>Whether nothing else holds the player's attention.</summary>
+    /// <summary>Checks whether the next page may open now.</summary>
     protected abstract bool IsFree(QueuedPageData next);
 
     protected override void OnDisabled()
@@ -40,7 +40,7 @@ public abstract class PageQueue : UIBaseController
     void ChangePage(TriggerChangePage change)
     {
         currentPage = change.pageState;
-        // no page at all lies over what happens in the town, or over a way from one to the next
+        // the name is empty while something happens in the city, or between two pages
         if (currentPage.Length > 0)
         {
             OnPageChanged(lastPage, currentPage);
@@ -50,13 +50,13 @@ public abstract class PageQueue : UIBaseController
         CheckQueue();
     }
 
-    /// <summary>Whoever has opened a page himself needs no further word of it.</summary>
+    /// <summary>Removes a page from the queue after the player has opened it.</summary>
     void LeaveOut(string page) => queue.RemoveAll(waiting => waiting.page == page && !waiting.canAccumulate);
 
-    /// <param name="from">None when the game begins.</param>
+    /// <param name="from">Empty when the game starts.</param>
     protected virtual void OnPageChanged(string from, string to) { }
 
-    /// <summary>Nothing waits any more, and nothing is on the screen: the game begins again.</summary>
+    /// <summary>Clears the queue and the current page, because the game restarts.</summary>
     public void Forget()
     {
         queue.Clear();
@@ -67,8 +67,8 @@ public abstract class PageQueue : UIBaseController
 
     public override void GoToPage(string page) => AddPageToQueue(page, canAccumulate: false, ignoreTutorial: false);
 
-    /// <summary>Queues a page behind those of its priority.</summary>
-    /// <param name="canAccumulate">Also when it waits already.</param>
+    /// <summary>Adds a page to the queue, behind those with the same priority.</summary>
+    /// <param name="canAccumulate">Adds the page even if it is already waiting.</param>
     public void AddPageToQueue(string targetPage, bool canAccumulate, bool ignoreTutorial)
     {
         if (!canAccumulate && queue.Exists(waiting => waiting.page == targetPage))
@@ -83,7 +83,7 @@ public abstract class PageQueue : UIBaseController
         CheckQueue();
     }
 
-    /// <summary>Looks, a moment later, whether the next page may open.</summary>
+    /// <summary>Opens the next page a moment later, if it may open then.</summary>
     protected void CheckQueue()
     {
         if (isCheckingQueuePage || !IsActiveAndEnabled)

@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>What a window that opens by itself is to the player, and so when it may.</summary>
+/// <summary>Why a window opens by itself. This decides when it may open.</summary>
 public enum QueueKind
 {
-    /// <summary>He has earned it, or has to know.</summary>
+    /// <summary>Something that the player has earned or must know.</summary>
     Due,
 
-    /// <summary>What he left behind in a season that ended without him.</summary>
+    /// <summary>Rewards from a season that ended while the player was away.</summary>
     Owed,
 
-    /// <summary>A season or a league has gone on without him: as good on another day.</summary>
+    /// <summary>Results of a season or league that ended while the player was away. They can also be shown on another day.</summary>
     Outcome,
 
-    /// <summary>News, offers and questions: when he comes home, and seldom.</summary>
+    /// <summary>News, offers and questions. They are shown rarely, and only when the player returns to the city.</summary>
     Unasked,
 }

@@ -1,10 +1,10 @@
 namespace Vantor.UI;
 
-/// <summary>One page or popup that may open by itself.</summary>
-/// <param name="priority">The lowest opens first.</param>
-/// <param name="pagesQueueCanRun">Where it may open, besides where all may.</param>
-/// <param name="ignoreTutorial">Also while a stage of the tutorial runs.</param>
-/// <param name="canAccumulate">It shows another thing each time.</param>
+/// <summary>A page or popup that can open by itself.</summary>
+/// <param name="priority">The page with the lowest number opens first.</param>
+/// <param name="pagesQueueCanRun">Pages over which it may open, in addition to <see cref="PageQueue.pagesQueueCanRun"/>.</param>
+/// <param name="ignoreTutorial">Opens even while a tutorial stage is running.</param>
+/// <param name="canAccumulate">Can wait several times at once, because it shows something else each time.</param>
 public record QueuedPageData(
     string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false, QueueKind kind = QueueKind.Due, bool canAccumulate = false)
 {
@@ -12,6 +12,6 @@ public record QueuedPageData(
 
     public bool IsNews => kind != QueueKind.Due;
 
-    /// <summary>What became of a season or a league without the player.</summary>
+    /// <summary>True for results of a season or league that ended while the player was away.</summary>
     public bool IsOutcome => kind is QueueKind.Owed or QueueKind.Outcome;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One row (or column) of a grid, with cells of its own.</summary>
+/// <summary>A row or column of a grid, with its cells.</summary>
 public abstract class CustomFancyCellGroup<TItemData, TContext> : FancyCell<TItemData[], TContext>, IPooled where TContext : FancyGridViewContext, new()
 {
     protected virtual FancyCell<TItemData, TContext>[] Cells { get; private set; } = [];
@@ -45,7 +45,7 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : FancyCell<TIte
 
     public virtual void OnTaken() { }
 
-    /// <summary>Gives its cells back, so that each finds its way to a group of its own kind.</summary>
+    /// <summary>Returns the cells to their own pool, because another grid may use this group with other cells.</summary>
     public virtual void OnReturned()
     {
         foreach (var cell in Cells)

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A grid of any length: a list whose cells are groups of a fixed number of items.</summary>
+/// <summary>A scrolling grid for any number of items. It is a list whose cells are groups with a fixed number of items.</summary>
 public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScrollRect<TItemData[], TContext> where TContext : FancyGridViewContext, new()
 {
-    /// <summary>Between the cells of a group.</summary>
+    /// <summary>Space between the cells of a group.</summary>
     public float startAxisSpacing;
 
     public int startAxisCellCount = 4;
@@ -11,7 +11,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
 
     Template<FancyCell<TItemData[], TContext>>? cellGroupTemplate;
 
-    /// <summary>What each grid derives its own groups from.</summary>
+    /// <summary>Base class for the groups of a grid.</summary>
     public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
 
     static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
@@ -34,7 +34,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
         SetupCellTemplate();
     }
 
-    /// <summary>Calls <see cref="Setup"/> with the grid's own group and cell.</summary>
+    /// <summary>Calls <see cref="Setup"/> with the types of the grid's groups and cells.</summary>
     protected abstract void SetupCellTemplate();
 
     protected virtual void Setup<TGroup>(Template<FancyCell<TItemData, TContext>> cellTemplate) where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>A list of any length with room around and between its items. Its scroller stands on the same object.</summary>
+/// <summary>A scrolling list for any number of items, with space around and between them. Its <see cref="Engine.Scroller"/> is on the same object.</summary>
 public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : FancyScrollRectContext, new()
 {
-    /// <summary>Items by which a list may overrun its view and still fits: lengths are never exact.</summary>
+    /// <summary>A list that is longer than its view by less than this still counts as fitting, because of rounding. In items.</summary>
     const float Overrun = 0.001f;
 
-    /// <summary>Cells that are kept ready beyond each end of the view.</summary>
+    /// <summary>Number of cells that are kept ready beyond each end of the view.</summary>
     public float reuseCellMarginCount;
 
     public float paddingHead;
@@ -18,15 +18,15 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     protected Scroller Scroller => cachedScroller ??= Object.Get<Scroller>()!;
 
-    /// <summary>A cell's length along the way it scrolls.</summary>
+    /// <summary>Size of a cell in the scrolling direction.</summary>
     protected abstract float CellSize { get; }
 
-    /// <summary>Whether there is more than the view holds.</summary>
+    /// <summary>True if the list is longer than its view.</summary>
     protected virtual bool Scrollable => MaxScrollPosition > Overrun;
 
     float Interval => CellSize + spacing;
 
-    // lengths in items: of the area that cells are spread over, of the view, of what lies outside it
+    // lengths in items: the area in which cells exist, the view, the space before the first item, and the distance that can be scrolled
     float ScrollLength => 1 / MathF.Max(cellInterval, 0.01f) - 1;
     float ViewportLength => ScrollLength - 2 * reuseCellMarginCount;
     float PaddingHeadLength => (paddingHead - 0.5f * spacing) / Interval;
@@ -67,10 +67,10 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         base.UpdatePosition(currentPosition, forceRefresh);
     }
 
-    /// <summary>Brings an item to the middle of the view, at once.</summary>
+    /// <summary>Scrolls immediately so that an item is in the middle of the view.</summary>
     protected new void UpdatePosition(float position) => Scroller.Position = ToScrollerPosition(position, 0.5f);
 
-    /// <param name="alignment">0 puts the item at the head of the view, 1 at its tail.</param>
+    /// <param name="alignment">0 places the item at the start of the view, 1 at its end.</param>
     protected virtual void JumpTo(int itemIndex, float alignment = 0.5f) => Scroller.Position = ToScrollerPosition(itemIndex, alignment);
 
     protected virtual void ScrollTo(int itemIndex, float duration, float alignment = 0.5f, Action? onComplete = null) =>
@@ -88,7 +88,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         scrollOffset = cellInterval * (1 + reuseCellMarginCount);
     }
 
-    /// <summary>The view may have got another size: from its layout, or from the player's window.</summary>
+    /// <summary>Updates the cells when the size of the view has changed, for example with the window.</summary>
     protected override void OnLateStep()
     {
         if (initialized && Scroller.ViewportSize != seenViewport)
@@ -97,7 +97,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     float ToFancyScrollViewPosition(float position) => position / Last * MaxScrollPosition - PaddingHeadLength;
 
-    /// <summary>0 where nothing can be scrolled: there is no way to measure the position on.</summary>
+    /// <summary>Converts a position in this list to one of the scroller. Returns 0 if the list can't be scrolled.</summary>
     float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * Last : 0;
 
     float ToScrollerPosition(float position, float alignment)
@@ -128,7 +128,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
             ShrinkScrollbar(-position);
     }
 
-    /// <summary>Beyond an end less of the list is seen.</summary>
+    /// <summary>Makes the scrollbar shorter while the player pulls the list beyond its end.</summary>
     void ShrinkScrollbar(float offset) => UpdateScrollbarSize(ViewportLength - PaddingHeadLength - ToFancyScrollViewPosition(offset));
 
     void UpdateScrollbarSize(float viewportLength) => Scroller.Scrollbar?.Size = Scrollable
@@ -136,5 +136,5 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
         : 1;
 }
 
-/// <summary>The same for cells that share nothing of their own.</summary>
+/// <summary>A scrolling list whose cells share only the standard context.</summary>
 public abstract class CustomFancyScrollRect<TItemData> : CustomFancyScrollRect<TItemData, FancyScrollRectContext>;

@@ -1,21 +1,21 @@
 namespace Vantor.UI;
 
-/// <summary>Something that places cells of its own under an object that the layout gives it.</summary>
+/// <summary>A component that creates its own cells in a given container.</summary>
 public interface ICellView
 {
     SceneObject cellContainer { get; set; }
 }
 
-/// <summary>Shows any number of items with the few cells that are seen: a cell that leaves at one end comes back at the other.</summary>
+/// <summary>A list for any number of items that has only as many cells as are visible. A cell that leaves the view at one end is reused at the other.</summary>
 public abstract class CustomFancyScrollView<TItemData, TContext> : Component, ICellView where TContext : class, new()
 {
-    /// <summary>From one cell to the next, as a share of the view's length.</summary>
+    /// <summary>Distance between two cells, as a share of the view's length.</summary>
     public float cellInterval = 0.2f;
 
-    /// <summary>Where the item of the current position stands in the view.</summary>
+    /// <summary>Place in the view where the item at the current position stands, from 0 to 1.</summary>
     public float scrollOffset = 0.5f;
 
-    /// <summary>The first item follows the last.</summary>
+    /// <summary>If true, the first item follows after the last.</summary>
     public bool loop;
 
     public SceneObject cellContainer { get; set; } = null!;
@@ -23,7 +23,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
     protected readonly List<FancyCell<TItemData, TContext>> pool = [];
     protected bool initialized;
 
-    /// <summary>In items.</summary>
+    /// <summary>Scroll position, counted in items.</summary>
     protected float currentPosition;
 
     protected IReadOnlyList<TItemData> ItemsSource { get; set; } = [];
@@ -31,7 +31,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
 
     protected abstract Template<FancyCell<TItemData, TContext>> CellPrefab { get; }
 
-    /// <summary>Called once, before the first cell is placed.</summary>
+    /// <summary>Called once, before the first cell is created.</summary>
     protected virtual void Initialize() { }
 
     protected virtual void UpdateContents(IReadOnlyList<TItemData> itemsSource)
@@ -40,10 +40,10 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
         Refresh();
     }
 
-    /// <summary>Places the cells anew.</summary>
+    /// <summary>Updates the positions of the cells.</summary>
     public virtual void Relayout() => UpdatePosition(currentPosition, forceRefresh: false);
 
-    /// <summary>Places and fills the cells anew.</summary>
+    /// <summary>Updates the positions and the content of the cells.</summary>
     public virtual void Refresh() => UpdatePosition(currentPosition, forceRefresh: true);
 
     protected virtual void UpdatePosition(float position) => UpdatePosition(position, forceRefresh: false);
@@ -116,5 +116,5 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
     }
 }
 
-/// <summary>The same for cells that share nothing.</summary>
+/// <summary>A list whose cells share no data.</summary>
 public abstract class CustomFancyScrollView<TItemData> : CustomFancyScrollView<TItemData, NullContext>;

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one item of a long list, then another one.</summary>
+/// <summary>A reusable cell of a long list. It shows one item at a time.</summary>
 public abstract class FancyCell<TItemData, TContext> : Component where TContext : class, new()
 {
-    /// <summary>The item that it shows.</summary>
+    /// <summary>Index of the item that the cell shows, -1 for none.</summary>
     public int Index { get; set; } = -1;
 
     public virtual bool IsVisible => Object.ActiveSelf;
@@ -18,11 +18,11 @@ public abstract class FancyCell<TItemData, TContext> : Component where TContext 
 
     public abstract void UpdateContent(TItemData itemData);
 
-    /// <param name="position">0 to 1 over the length of the view.</param>
+    /// <param name="position">Place in the view, from 0 to 1.</param>
     public abstract void UpdatePosition(float position);
 }
 
-/// <summary>A cell that finds its own place in a list.</summary>
+/// <summary>A cell that calculates its own place in a list.</summary>
 public abstract class FancyScrollRectCell<TItemData, TContext> : FancyCell<TItemData, TContext> where TContext : FancyScrollRectContext, new()
 {
     public override void UpdatePosition(float position)
@@ -33,13 +33,13 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : FancyCell<TItem
         UpdatePosition(seen == 0 ? 0 : (share * scrollSize - reuseMargin) / seen, (0.5f - share) * scrollSize);
     }
 
-    /// <param name="normalizedPosition">0 at the head of the view, 1 at its tail.</param>
-    /// <param name="localPosition">From the middle of the view towards its head.</param>
+    /// <param name="normalizedPosition">0 at the start of the view, 1 at its end.</param>
+    /// <param name="localPosition">Distance from the middle of the view, positive towards its start.</param>
     protected virtual void UpdatePosition(float normalizedPosition, float localPosition) =>
         Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, 0, 0) : new Vector3(0, localPosition, 0);
 }
 
-/// <summary>A cell that finds its own place in a grid.</summary>
+/// <summary>A cell that calculates its own place in a grid.</summary>
 public abstract class FancyGridViewCell<TItemData, TContext> : FancyScrollRectCell<TItemData, TContext> where TContext : FancyGridViewContext, new()
 {
     protected override void UpdatePosition(float normalizedPosition, float localPosition)

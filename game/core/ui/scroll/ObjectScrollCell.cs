@@ -1,15 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>Empty base of what the cells of one carousel or list share.</summary>
+/// <summary>Empty base class for data that the cells of a carousel share.</summary>
 public class ContextBase;
 
-/// <summary>Shows one item of a carousel, then another one.</summary>
+/// <summary>A reusable cell of a carousel. It shows one item at a time.</summary>
 public abstract class ObjectScrollCell<TItem, TCell, TContext> : Component where TContext : class
 {
     public TContext? Context { get; set; }
 
     public virtual void Intialize(TContext? context) => Context = context;
 
-    /// <summary>Ends when the cell shows the item.</summary>
+    /// <summary>Shows an item. The task completes when it is visible.</summary>
     public abstract Task FillCell(TItem item);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A row of objects that a finger swipes from one to the next, round and round, with a few cells for all items.</summary>
+/// <summary>A carousel: the player swipes from one object to the next, and the first follows after the last. A few cells are reused for all items.</summary>
 public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     where TCell : ObjectScrollCell<TItem, TCell, TContext>
     where TContext : class
@@ -17,10 +17,10 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         Lerp = 1,
     }
 
-    /// <summary>Fingers move it.</summary>
+    /// <summary>If true, the player can move the carousel by swiping.</summary>
     public bool interactable = true;
 
-    /// <summary>Moved as a whole; the cells stand in it.</summary>
+    /// <summary>Parent of all cells. It is moved to scroll.</summary>
     public SceneObject container = null!;
 
     public DirectionType directionType = DirectionType.Horizontal;
@@ -28,20 +28,20 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     public int poolCellsCount = 5;
     public float speed = 10;
 
-    /// <summary>From one item to the next.</summary>
+    /// <summary>Distance between two items.</summary>
     public float spacing = 10;
 
     public float scrollSensitivity = 0.2f;
 
-    /// <summary>The share of the spacing that a swipe must reach to go one item on.</summary>
+    /// <summary>Minimum length of a swipe that moves on by one item, as a share of <see cref="spacing"/>.</summary>
     public float inertiaRate = 0.1f;
 
     public Template<TCell> cellPrefab = null!;
 
-    /// <summary>Told the new target.</summary>
+    /// <summary>Invoked with the new <see cref="Index"/>.</summary>
     public CallbackList<int> OnIndexChange { get; } = new();
 
-    /// <summary>Shared by all cells; who sets it does so before the items come.</summary>
+    /// <summary>Data that all cells share. Set it before the items.</summary>
     protected TContext? Context { get; set; }
     protected IReadOnlyList<TItem> items = [];
     protected readonly List<TCell> poolCellList = [];
@@ -51,10 +51,10 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     Vector3 targetContainerPosition;
     bool isPressed;
 
-    /// <summary>The item it moves to; it counts on beyond the last and before the first.</summary>
+    /// <summary>Index of the item that the carousel moves to. It can be negative or larger than the number of items, because the carousel has no end.</summary>
     public int Index { get; private set; }
 
-    /// <summary>The same item's place in the list.</summary>
+    /// <summary>The same index, but always inside the list of items.</summary>
     public int NormalizedIndex { get; private set; }
 
     Vector3 Axis => directionType switch
@@ -99,7 +99,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         OnIndexChange.Invoke(index);
     }
 
-    /// <summary>Stands at an item at once; ends when the cells show theirs.</summary>
+    /// <summary>Shows an item immediately. The task completes when all cells show their items.</summary>
     public virtual async Task JumpTo(int index)
     {
         currentIndex = index;
@@ -122,7 +122,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     void SetWindow() => (startIndexCheckRefresh, endIndexCheckRefresh) = (currentIndex - poolCellsCount / 2, currentIndex + poolCellsCount / 2);
 
-    /// <summary>Fills all cells anew.</summary>
+    /// <summary>Fills all cells again.</summary>
     public virtual Task Refresh()
     {
         var fills = new List<Task>();
@@ -131,7 +131,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         return Task.WhenAll(fills);
     }
 
-    /// <summary>Fills the cells that have come to another item.</summary>
+    /// <summary>Fills the cells that have to show another item now.</summary>
     protected virtual void RefreshIfNecessary()
     {
         for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
@@ -152,11 +152,11 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             PlaceCells();
     }
 
-    /// <summary>Follows the finger or goes on to the target; false when a finger that began elsewhere holds it still.</summary>
+    /// <summary>Moves the container with the finger or towards the target. Returns false if a touch that began somewhere else stops it.</summary>
     bool MoveContainer()
     {
         var touches = World.Input.Touches;
-        // a press whose finger has vanished ends without a swipe
+        // if the finger has vanished without an end of its touch, the swipe is ignored
         isPressed &= touches.Count > 0;
         if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Pointers.IsOverInterface(touches[0].Position)))
             return Follow(touches[0]);

@@ -1,18 +1,18 @@
 namespace Vantor.UI;
 
-/// <summary>A carousel of objects that are loaded by address.</summary>
+/// <summary>A carousel of objects that are loaded by their asset addresses.</summary>
 public abstract class ObjectsScrollAdressablesBase<TContext> : ObjectsScroll<string, AddressableObjectScrollCellBase<TContext>, TContext> where TContext : class;
 
-/// <summary>Shows the object of one address.</summary>
+/// <summary>Shows the object with a given asset address.</summary>
 public class AddressableObjectScrollCellBase<TContext> : ObjectScrollCell<string, AddressableObjectScrollCellBase<TContext>, TContext> where TContext : class
 {
-    /// <summary>Takes the loaded object.</summary>
+    /// <summary>Parent for the loaded object.</summary>
     public SceneObject parent = null!;
 
     public AddressableInstanceAsset? addressableReferenceAsset;
     public SceneObject? instanceGameObject;
 
-    /// <summary>The object comes when it is loaded; nobody waits for it.</summary>
+    /// <summary>Starts to load the object, and doesn't wait until it appears.</summary>
     public override Task FillCell(string item)
     {
         ReleaseAsset();

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>A plain list with one pooled cell for each item.</summary>
+/// <summary>A simple scrolling list with one pooled cell for each item.</summary>
 public abstract class ScrollViewPool<TItem, TContext> : Component where TContext : class, new()
 {
     public ScrollView scrollView = null!;
     public Template<ScrollViewItemCell<TItem, TContext>> cellPrefab = null!;
 
-    /// <summary>Keeps the cells that stand when the items change.</summary>
+    /// <summary>Keeps the existing cells when the items change, and adds or removes only what is needed.</summary>
     public bool spawnIfNecessary;
 
     readonly ObjectPool<ScrollViewItemCell<TItem, TContext>> cellPool = new();
@@ -30,13 +30,13 @@ public abstract class ScrollViewPool<TItem, TContext> : Component where TContext
         }
     }
 
-    /// <summary>Scrolls until the cell of an item is seen.</summary>
+    /// <summary>Scrolls until an item is visible.</summary>
     public void JumpTo(int index) => scrollView.BringChildIntoView(cellPool[index].Rect);
 
     public List<ScrollViewItemCell<TItem, TContext>> GetCells() => [.. cellPool.poolList];
 }
 
-/// <summary>Shows one item of a plain list.</summary>
+/// <summary>A cell of a <see cref="ScrollViewPool{TItem, TContext}"/>.</summary>
 public abstract class ScrollViewItemCell<TItem, TContext> : Component where TContext : class
 {
     public TContext Context { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Goes to a page, to the one before, or again to the current one.</summary>
+/// <summary>Opens a page when a button calls it: a given page, the previous one, or the current one again.</summary>
 public class DoTriggerChangePage : Component
 {
     public ChangePageType changePageType;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A small behaviour of one page.</summary>
+/// <summary>Base class of small components that extend a page.</summary>
 public class PageBaseController : Component
 {
     public UIBasePage uiPageBase = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Starts a delay with each change of the screen and counts it down.</summary>
+/// <summary>Starts a delay of one second after each change of page or popup, see <see cref="PagesDelayStateData"/>.</summary>
 public class PageDelayController : Component
 {
     public RuntimePagesDelayStateScriptable runtimePagesDelayState = Containers.Get<RuntimePagesDelayStateScriptable>();

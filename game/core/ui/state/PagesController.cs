@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Keeps the record of what is on the screen, and turns the back key into a press of the newest back button.</summary>
+/// <summary>Records which pages and popups are open. When the back key is pressed, it presses the newest back button.</summary>
 public class PagesController : Component
 {
-    /// <summary>A second press within these seconds asks whether to quit.</summary>
+    /// <summary>If the back key is pressed twice within these seconds, the game asks whether to quit.</summary>
     const float TIME_CLICK_TO_QUIT = 0.25f;
 
     public UIPage? quitGamePopup;
     public RuntimePagesScriptable runtimePagesScriptable = Containers.Get<RuntimePagesScriptable>();
 
-    /// <summary>Recorded as the current page from the start; no command is sent.</summary>
+    /// <summary>Recorded as the current page at the start, without an event.</summary>
     public string defaultPage = "";
 
     readonly Listeners listeners = new();
@@ -18,7 +18,7 @@ public class PagesController : Component
 
     PagesData Pages => runtimePagesScriptable.Data;
 
-    // created before whatever shows popups: whoever hears a command after it finds it recorded
+    // this component must be created before all that show popups, so that popups are recorded before others react to the event
     protected override void OnCreated()
     {
         runtimePagesScriptable.ResetScriptable();
@@ -36,7 +36,7 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // between scenes the next page is named before it can be seen, and so is the way home
+        // the main page, and pages of scenes that are still loading, may be requested before they can be shown
         if (page != CityPages.Main && ScenePages.Has(page) && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
             Complain(page);
         TapShield.AfterTap();
@@ -54,7 +54,7 @@ public class PagesController : Component
     void OpenPopup(TriggerOpenPopup open)
     {
         TapShield.AfterTap();
-        // nobody would see it, nor could close it
+        // a popup that isn't part of the current scenes would be invisible and could not be closed
         if (CanShow<UIPopupsController>(open.targetPopup))
             Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup);
         else
@@ -89,7 +89,7 @@ public class PagesController : Component
             timeCount = now;
             button.OnBack();
         }
-        // what the player only watches, such as new places that open on the map, ends by itself
+        // the invisible overlay means that the player is watching something that ends by itself
         else if (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE) != true)
             quitGamePopup?.DoPageOpen();
     }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What is on the screen: the page, its sub-page, the popups over it and their back buttons.</summary>
+/// <summary>The open page, its sub-page, the popups over it and their back buttons.</summary>
 public class PagesData
 {
     public string currentPage = "";
@@ -8,10 +8,10 @@ public class PagesData
     public string currentSubPage = "";
     public string previousSubPage = "";
 
-    /// <summary>The open popups; the top one is shown.</summary>
+    /// <summary>All open popups. Only the top one is shown.</summary>
     public readonly Stack<string> popupStack = new();
 
-    /// <summary>The back buttons on the screen, in the order in which they came.</summary>
+    /// <summary>All visible back buttons, the newest last.</summary>
     public readonly List<BackButtonUI> backButtonList = [];
 
     public event Action<string>? OnChangePageEvent;
@@ -20,10 +20,10 @@ public class PagesData
 
     public bool HasPopupOpen => popupStack.Count > 0;
 
-    /// <summary>In unscaled seconds of the world: since when no popup lies over the page.</summary>
+    /// <summary>Time at which the last popup closed, in unscaled seconds of the world's clock.</summary>
     public double LastPopupClosed { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>The popup on top; empty when none is open.</summary>
+    /// <summary>Returns the name of the top popup, or an empty string if none is open.</summary>
     public string GetCurrentPopup() => popupStack.TryPeek(out var popup) ? popup : "";
 
     public void SetCurrentPage(string page)
@@ -78,6 +78,6 @@ public class PagesData
 
     public void RemoveBackButton(BackButtonUI button) => backButtonList.Remove(button);
 
-    /// <summary>The back button that came last; one that is covered only when all are.</summary>
+    /// <summary>Returns the newest back button that nothing covers. If all are covered, returns the newest.</summary>
     public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static back => back.IsWithinReach) ?? backButtonList.LastOrDefault();
 }

@@ -1,19 +1,19 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The moment after a change of the screen in which taps on the city and some buttons are refused.</summary>
+/// <summary>The second after a change of page or popup. During this time, taps on the city are delayed, and some buttons are disabled.</summary>
 public class PagesDelayStateData
 {
     const float TIME_PAGES_DELAY = 1;
 
     public bool pagesDelayState;
 
-    /// <summary>Seconds left.</summary>
+    /// <summary>The remaining seconds.</summary>
     public float curentPagesDelayTime;
 
-    /// <summary>The page that started the last delay of a page.</summary>
+    /// <summary>The last page whose opening has started a delay.</summary>
     public string lastPageDelay = "";
 
-    /// <summary>Begins, or begins anew.</summary>
+    /// <summary>Starts the delay, or starts it again.</summary>
     public void SetPagesDelayState() => (pagesDelayState, curentPagesDelayTime) = (true, TIME_PAGES_DELAY);
 
     public void SetNotPagesDelay() => (pagesDelayState, curentPagesDelayTime) = (false, 0);

@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds whether the screen has just changed.</summary>
+/// <summary>Container that tells whether a page or popup has just changed.</summary>
 public class RuntimePagesDelayStateScriptable : RuntimeScriptable<PagesDelayStateData>;

@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds what is on the screen.</summary>
+/// <summary>Container of the open pages and popups.</summary>
 public class RuntimePagesScriptable : RuntimeScriptable<PagesData>;

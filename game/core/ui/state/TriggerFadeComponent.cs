@@ -2,10 +2,10 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Utils;
 
-/// <summary>Lets a layout bind a short fade to a button.</summary>
+/// <summary>Fades the screen out and in when a button calls it.</summary>
 public class TriggerFadeComponent : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration in seconds.</summary>
     public float fadeDuration = 0.2f;
 
     public void DoFade() => StartRoutine(Fade());

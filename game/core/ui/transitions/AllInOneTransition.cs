@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Moves, scales, turns and fades an element, each in its own time.</summary>
+/// <summary>Moves, scales, rotates and fades an element, each with its own settings.</summary>
 public class AllInOneTransition : BaseTransition
 {
-    /// <summary>One kind of change.</summary>
+    /// <summary>Settings for one of these animations.</summary>
     public class TweenGroup<T>
     {
-        /// <summary>Takes part at all.</summary>
+        /// <summary>If false, this animation isn't played.</summary>
         public bool enabled;
 
-        /// <summary>Counts in the parent's space, not in the world's.</summary>
+        /// <summary>If true, values are relative to the parent instead of the world.</summary>
         public bool isLocal;
 
         public Ease tweenType = Ease.QuadOut;
@@ -17,17 +17,17 @@ public class AllInOneTransition : BaseTransition
         public float enterDelay;
         public float exitDelay;
 
-        /// <summary>When hidden and when shown.</summary>
+        /// <summary>The value when hidden, and the value when shown.</summary>
         public T[] refs = new T[2];
     }
 
     public class TweenCanvasGroup : TweenGroup<float>
     {
-        /// <summary>Switches the element's object off while it is hidden.</summary>
+        /// <summary>Deactivates the object while it is hidden.</summary>
         public bool disableGOWhenDone;
     }
 
-    /// <summary>The transition's own object unless the layout names another.</summary>
+    /// <summary>The animated object. By default the object of this component.</summary>
     public SceneObject objectToTween
     {
         get => field ??= Object;
@@ -42,7 +42,7 @@ public class AllInOneTransition : BaseTransition
 
     public TweenCanvasGroup canvasGroup = new() { refs = [0, 1] };
 
-    /// <summary>Finishes what still runs before each change.</summary>
+    /// <summary>Completes running animations before a new one starts.</summary>
     public bool killTweens = true;
 
     public CanvasGroup? targetCanvas;
@@ -100,7 +100,7 @@ public class AllInOneTransition : BaseTransition
             IsUnscaled = true,
         };
 
-    /// <summary>A fading element takes touches only once it is fully shown.</summary>
+    /// <summary>Fades the element. It can be used only when it is fully visible.</summary>
     void Fade(bool animated)
     {
         var (group, doEnable) = (TargetCanvas, hasEntered);
@@ -124,7 +124,7 @@ public class AllInOneTransition : BaseTransition
         };
     }
 
-    /// <summary>Marks the element's present place as both ends; the layout then moves one of them.</summary>
+    /// <summary>Sets the hidden and the shown position to the element's current one. The caller then moves one of them.</summary>
     public void CreateOrResetMoveReferences()
     {
         move.refs = new SceneObject?[2];

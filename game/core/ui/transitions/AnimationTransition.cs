@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sets parameters of an animation, each after its own wait. A new request forgets what still waits.</summary>
+/// <summary>Sets parameters of an animator, each after its own delay. A new call cancels parameters that are still waiting.</summary>
 public class AnimationTransition : BaseTransition
 {
     public enum ParameterType
@@ -11,19 +11,19 @@ public class AnimationTransition : BaseTransition
         FLOAT = 3,
     }
 
-    /// <summary>One parameter.</summary>
+    /// <summary>An animator parameter, with its values for showing and hiding.</summary>
     public class AnimationSettings
     {
         public ParameterType paramType;
         public string paramName = "";
 
-        /// <summary>Takes the trigger back when hiding.</summary>
+        /// <summary>Resets the trigger when hiding.</summary>
         public bool resetTrigger;
 
         public int enterIntParamValue;
         public int exitIntParamValue;
 
-        /// <summary>The value when showing; hiding sets the opposite.</summary>
+        /// <summary>The value for showing. Hiding sets the opposite.</summary>
         public bool boolParamValue = true;
 
         public float enterFloatParamValue;

@@ -1,6 +1,6 @@
 namespace Oskel.Transition;
 
-/// <summary>Tells an animation state machine to show or hide, through one of its parameters.</summary>
+/// <summary>Shows or hides an element by setting a parameter of its animator.</summary>
 public class AnimatorTransition : BaseTransition
 {
     public Animator? myAnimator;

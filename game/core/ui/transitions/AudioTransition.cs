@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Lets an element be heard when it appears.</summary>
+/// <summary>Plays a sound when an element appears.</summary>
 public class AudioTransition : DelayedTransition
 {
-    /// <summary>Also when it disappears.</summary>
+    /// <summary>Plays the sound when the element disappears too.</summary>
     public bool triggerOnExit;
 
     public PlayAudioData sound = new();

@@ -1,12 +1,12 @@
 namespace Oskel.Transition;
 
-/// <summary>Shows and hides one element, at once or animated.</summary>
+/// <summary>Shows and hides an element, with or without animation.</summary>
 public abstract class BaseTransition : Component
 {
-    /// <summary>Whether the element is shown. What starts hidden is told so with <see cref="SetState"/>.</summary>
+    /// <summary>True if the element is shown. For elements that start hidden, call <see cref="SetState"/> with false.</summary>
     public bool hasEntered = true;
 
-    /// <summary>Asks for an animated show each time the transition is enabled.</summary>
+    /// <summary>Shows the element with animation each time this component is enabled.</summary>
     public bool doOnStart;
 
     protected override void OnEnabled()
@@ -15,10 +15,10 @@ public abstract class BaseTransition : Component
             DoTween(true);
     }
 
-    /// <summary>Shows or hides the element at once.</summary>
+    /// <summary>Shows or hides the element immediately.</summary>
     public virtual void SetState(bool doEnable) => hasEntered = doEnable;
 
-    /// <summary>Shows or hides the element animated.</summary>
+    /// <summary>Shows or hides the element with animation.</summary>
     public virtual void DoTween(bool doEnable) => hasEntered = doEnable;
 
     public virtual void ToggleState() { }

@@ -1,14 +1,14 @@
 namespace Oskel.Transition;
 
-/// <summary>Fades an element. A showing one blocks touches from the start and takes them once it is fully shown.</summary>
+/// <summary>Fades an element in and out. While it appears, it already blocks touches, but it can be used only when it is fully visible.</summary>
 public class CanvasGroupTransition : TweenTransition
 {
     public CanvasGroup? targetCanvas;
 
-    /// <summary>Alpha when hidden and when shown.</summary>
+    /// <summary>Alpha when hidden, and alpha when shown.</summary>
     public float[] alphaRefs = [0, 1];
 
-    /// <summary>Switches the element's object off while it is hidden.</summary>
+    /// <summary>Deactivates the object while it is hidden.</summary>
     public bool disableGOWhenDone;
 
     public CanvasGroup TargetCanvas => targetCanvas ??= Element.Get<CanvasGroup>() ?? Element.Add<CanvasGroup>();

@@ -1,9 +1,9 @@
 namespace Oskel.Transition;
 
-/// <summary>Lets parts glide over the screen from its edges, and back beyond them, on screens of any shape.</summary>
+/// <summary>Moves objects that cover the screen in from its edges and out again, on screens of any size.</summary>
 public class CurtainTransition : TweenTransition
 {
-    /// <param name="hidden">How far it stands beside its place when hidden, in shares of the screen.</param>
+    /// <param name="hidden">Offset of the object while it is hidden, as a share of the screen's size.</param>
     public readonly record struct Part(SceneObject one, Vector2 hidden);
 
     public Part[] parts = [];
@@ -29,7 +29,7 @@ public class CurtainTransition : TweenTransition
         share = value;
         foreach (var (one, hidden) in parts)
         {
-            // it moves as a whole: a size that differs by a rounding would have it painted anew in each frame
+            // keeps the size constant, because even a rounding difference would make the object be drawn anew in each frame
             var (rect, way) = (one.Rect!, hidden * (1 - share) * one.Parent!.Rect!.Size);
             rect.AnchorMin = Vector2.Zero;
             rect.AnchorMax = Vector2.One;

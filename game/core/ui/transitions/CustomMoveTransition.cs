@@ -1,20 +1,20 @@
 namespace Vantor;
 
-/// <summary>Moves an element between two marked places and calls what is bound to the start of each way.</summary>
+/// <summary>Moves an element between two positions, and invokes a callback when the movement starts.</summary>
 public class CustomMoveTransition : TweenTransition
 {
     public enum TypeTransition
     {
-        /// <summary>In the world.</summary>
+        /// <summary>Uses world positions.</summary>
         Wolrd = 0,
 
-        /// <summary>In the parent's space.</summary>
+        /// <summary>Uses positions relative to the parent.</summary>
         Local = 1,
     }
 
     public TypeTransition typeTransition;
 
-    /// <summary>The places when hidden and when shown.</summary>
+    /// <summary>Two objects that mark the hidden and the shown position.</summary>
     public SceneObject?[] moveRefs = new SceneObject?[2];
 
     public CallbackList onEnterTransition = new();
@@ -45,6 +45,6 @@ public class CustomMoveTransition : TweenTransition
         (doEnable ? onEnterTransition : onExitTransition).Invoke();
     }
 
-    /// <summary>Marks the element's present place where a mark is missing, and moves the others there.</summary>
+    /// <summary>Moves both position objects to the element's current position. Missing ones are created.</summary>
     public void CreateOrResetMoveReferences() => moveRefs.MarkPlaceOf(Element, Object);
 }

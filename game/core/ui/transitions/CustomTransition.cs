@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Calls what the layout has bound to showing and to hiding.</summary>
+/// <summary>Invokes callbacks when an element is shown or hidden.</summary>
 public class CustomTransition : DelayedTransition
 {
     public CallbackList OnEnterState = new();

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Does one thing some time after it was asked to show or hide, whether its object is on or not.</summary>
+/// <summary>Base class of transitions that do a single thing after a delay, even if the object is inactive.</summary>
 public abstract class DelayedTransition : BaseTransition
 {
     public float enterDelay;
     public float exitDelay;
 
-    /// <summary>The delayed step; it looks anew whether the element is shown by then.</summary>
+    /// <summary>Called after the delay. Check <see cref="BaseTransition.hasEntered"/> here, because it may have changed meanwhile.</summary>
     public abstract void SetEvent();
 
     public override void DoTween(bool doEnable)

@@ -1,6 +1,6 @@
 namespace Oskel.Transition;
 
-/// <summary>Copies the settings of one engine object onto another of its kind.</summary>
+/// <summary>Copies settings from one object to another of the same type.</summary>
 public static class ExtensionMethods
 {
     public static void CopyValuesFrom(this SceneObject target, SceneObject source)
@@ -30,7 +30,7 @@ public static class ExtensionMethods
         target.Width = source.Width;
     }
 
-    /// <summary>Puts marks where an element stands; missing ones are made beside it.</summary>
+    /// <summary>Moves the given objects to an element's position. Missing ones are created beside it.</summary>
     public static void MarkPlaceOf(this SceneObject?[] marks, SceneObject element, SceneObject owner)
     {
         for (var index = 0; index < marks.Length; index++)

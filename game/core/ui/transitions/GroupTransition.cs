@@ -1,6 +1,6 @@
 namespace Oskel.Transition;
 
-/// <summary>Drives several transitions together. It passes every request on; each member ignores what changes nothing.</summary>
+/// <summary>Plays several transitions together.</summary>
 public class GroupTransition : BaseTransition
 {
     public BaseTransition[] groups = [];

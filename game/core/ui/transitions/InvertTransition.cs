@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Hides another element while it is shown, and the other way round.</summary>
+/// <summary>Hides another transition's element when this one is shown, and shows it when this one is hidden.</summary>
 public class InvertTransition : BaseTransition
 {
     public BaseTransition transition = null!;

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Plays the transitions of a row of elements one after another.</summary>
+/// <summary>Plays the transitions of several elements one after another.</summary>
 public class LinearElementsTransition : BaseTransition
 {
-    /// <summary>Its direct children are played.</summary>
+    /// <summary>Parent of the elements.</summary>
     public SceneObject content = null!;
 
-    /// <summary>Begins with each child in the opposite state.</summary>
+    /// <summary>Sets each element to the opposite state before the first one is played.</summary>
     public bool setStateFirst;
 
-    /// <summary>When showing, keeps each child off until its turn.</summary>
+    /// <summary>When showing, deactivates each element until it is played.</summary>
     public bool disableChildsFirst;
 
     public float enterDelay;
@@ -58,7 +58,7 @@ public class LinearElementsTransition : BaseTransition
         }
         finally
         {
-            // when it is cut short, those whose turn never came must not stay off
+            // after an interruption, elements that weren't played must be activated too
             foreach (var child in children)
                 child.Object.SetActive(true);
         }
@@ -66,7 +66,7 @@ public class LinearElementsTransition : BaseTransition
             content.SetActive(false);
     }
 
-    /// <summary>What was asked for last holds at once.</summary>
+    /// <summary>Completes an interrupted transition immediately.</summary>
     protected override void OnDisabled()
     {
         base.OnDisabled();

@@ -1,9 +1,9 @@
 namespace Oskel.Transition;
 
-/// <summary>Moves an element between two marked places.</summary>
+/// <summary>Moves an element between two positions.</summary>
 public class MoveTransition : TweenTransition
 {
-    /// <summary>The places when hidden and when shown.</summary>
+    /// <summary>Two objects that mark the hidden and the shown position.</summary>
     public SceneObject?[] moveRefs = new SceneObject?[2];
 
     protected override void Apply(bool doEnable, bool animated)
@@ -15,6 +15,6 @@ public class MoveTransition : TweenTransition
             Element.Position = mark.Position;
     }
 
-    /// <summary>Marks the element's present place as both ends; the layout then moves one of them.</summary>
+    /// <summary>Sets the hidden and the shown position to the element's current one. The caller then moves one of them.</summary>
     public void CreateOrResetMoveReferences() => moveRefs.MarkPlaceOf(Element, Object);
 }

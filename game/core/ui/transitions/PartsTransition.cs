@@ -1,6 +1,7 @@
 namespace Oskel.Transition;
 
-/// <summary>Puts the parts of an element up one after another, one in each frame, since painting them all takes longer than a frame. They go at once.</summary>
+/// <summary>Shows the children of an object one after another, one in each frame, because drawing all of them takes longer than a frame. Hides them
+/// together.</summary>
 public class PartsTransition : BaseTransition
 {
     readonly List<CanvasGroup> waiting = [];
@@ -19,7 +20,7 @@ public class PartsTransition : BaseTransition
         SetState(doEnable);
         if (!doEnable)
             return;
-        // what has a transition of its own comes when its owner says so
+        // children with a transition of their own are shown by their owner
         foreach (var part in Object.Children)
             if (part.Get<BaseTransition>() is null)
                 waiting.Add(part.Get<CanvasGroup>() ?? part.Add<CanvasGroup>());
@@ -31,7 +32,7 @@ public class PartsTransition : BaseTransition
     {
         foreach (var part in waiting)
         {
-            // the first frame is for filling it
+            // hidden for one more frame, in which the part gets its content
             if (part.Object.ActiveSelf)
                 yield return null;
             part.Alpha = 1;

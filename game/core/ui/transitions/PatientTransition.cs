@@ -1,16 +1,17 @@
 namespace Oskel.Transition;
 
-/// <summary>Keeps touches off at once, but is seen only when it lasts: what is over in a moment does not flicker.</summary>
+/// <summary>Blocks touches immediately, but appears only after a delay, so that short waits don't make the screen flicker.</summary>
 public class PatientTransition : BaseTransition
 {
     public SceneObject content = null!;
     public CanvasGroup group = null!;
 
-    /// <summary>Seconds before it is seen.</summary>
+    /// <summary>Delay in seconds before it becomes visible.</summary>
     public float patience = 0.7f;
     public float fadeTime = 0.2f;
 
-    /// <summary>Whether the player sees by something else that the game goes on; then it isn't seen.</summary>
+    /// <summary>Returns true while something else on the screen is moving. The delay then starts again, because the player sees that the game is
+    /// running.</summary>
     public Func<bool>? isLively;
 
     double since;
@@ -29,7 +30,7 @@ public class PatientTransition : BaseTransition
             return;
         hasEntered = doEnable;
         group.BlocksRays = doEnable;
-        // what is still seen stays
+        // if it is still fading out from the last time, it stays visible without a delay
         since = group.Alpha > 0 ? World.Time.Real - patience : World.Time.Real;
         content.SetActive(true);
     }

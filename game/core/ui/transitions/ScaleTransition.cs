@@ -3,10 +3,10 @@ namespace Oskel.Transition;
 /// <summary>Scales an element between two sizes.</summary>
 public class ScaleTransition : TweenTransition
 {
-    /// <summary>Scale when hidden and when shown.</summary>
+    /// <summary>Scale when hidden, and scale when shown.</summary>
     public Vector3[] scaleRefs = [Vector3.Zero, Vector3.One];
 
-    /// <summary>Switches the element's object off while it is hidden.</summary>
+    /// <summary>Deactivates the object while it is hidden.</summary>
     public bool disableGOWhenDone;
 
     protected override void Apply(bool doEnable, bool animated)

@@ -1,9 +1,9 @@
 namespace Oskel.Transition;
 
-/// <summary>A transition that moves a value over time. The last request wins: what still runs is finished first.</summary>
+/// <summary>Base class of transitions that change a value over time. A new call first completes the one that is still running.</summary>
 public abstract class TweenTransition : BaseTransition
 {
-    /// <summary>The element that is animated: the transition's own object unless the layout names another.</summary>
+    /// <summary>The animated object. By default the object of this component.</summary>
     public SceneObject objectToTween
     {
         get => field ??= Object;
@@ -17,7 +17,7 @@ public abstract class TweenTransition : BaseTransition
 
     protected SceneObject Element => objectToTween;
 
-    /// <summary>Takes the element to a state, immediately or over <see cref="movementTime"/>.</summary>
+    /// <summary>Changes the element to a state, immediately or within <see cref="movementTime"/>.</summary>
     protected abstract void Apply(bool doEnable, bool animated);
 
     public sealed override void SetState(bool doEnable) => Change(doEnable, animated: false);
@@ -35,7 +35,7 @@ public abstract class TweenTransition : BaseTransition
         Apply(doEnable, animated);
     }
 
-    /// <summary>Runs one value of the element to its end; the tween belongs to this transition.</summary>
+    /// <summary>Animates a value of the element. The animation belongs to this transition.</summary>
     protected Tween Run<T>(Func<T> read, T to, Action<T> write, Func<T, T, float, T> mix) =>
         new ValueTween<T>(this, read, to, write, mix)
         {
@@ -45,7 +45,7 @@ public abstract class TweenTransition : BaseTransition
             IsUnscaled = true,
         };
 
-    /// <summary>Moves the element to a mark, wherever that stands by then: a window that changes its size takes it along.</summary>
+    /// <summary>Moves the element to another object. It follows that object if a new window size moves it meanwhile.</summary>
     protected Tween MoveTo(SceneObject mark)
     {
         var from = Element.Position;

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>The tags around a number that give it its colour.</summary>
+/// <summary>Text tags that colour the number between them.</summary>
 public record FeedbackColor(string prefix, string sufix)
 {
     public static readonly FeedbackColor White = Color(Colour.White);
 
     public static FeedbackColor Color(Colour colour) => new($"<color={HelperConvertAndFormat.ColorToStringColorHex(colour)}>", "</color>");
 
-    /// <param name="preset">One of the named gradients that texts know.</param>
+    /// <param name="preset">Name of a gradient that texts support.</param>
     public static FeedbackColor Gradient(string preset) => new($"<gradient={preset}>", "</gradient>");
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Holds how amounts count to a new value.</summary>
+/// <summary>Container of the settings for <see cref="UpdatableValue"/>.</summary>
 public class SettingsValueFeedback : SettingsScriptable<ValueFeedbackData>
 {
     public SettingsValueFeedback() => (EditorData.raiseColor, EditorData.decreaseColor) = (Theme.Raised, Theme.Lowered);

@@ -1,6 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>An amount, perhaps out of a maximum, that counts to its new value: larger meanwhile, and in a colour that tells up from down.</summary>
+/// <summary>A number, with an optional maximum, that counts up or down to its new value. Meanwhile it is enlarged, and its colour shows the
+/// direction.</summary>
 public class UpdatableValue : Component
 {
     const string MAX_LOCALIZATION_KEY = "max";
@@ -8,10 +9,10 @@ public class UpdatableValue : Component
     public SettingsValueFeedback feedbackSettings = Containers.Get<SettingsValueFeedback>();
     public Text valueText = null!;
 
-    /// <summary>How value and maximum are written, in the player's language.</summary>
+    /// <summary>Format of the value and the maximum, in the player's language.</summary>
     public string format = "N0";
 
-    // each of the three is a text or the key of one
+    // each of these is either a text or the key of one
     public string prefix = "";
     public string sufix = "";
     public string textBetweenValues = "/";
@@ -20,17 +21,17 @@ public class UpdatableValue : Component
     public FeedbackColor FeedbackValueColor = FeedbackColor.White;
     public FeedbackColor FeedbackMaxValueColor = FeedbackColor.White;
 
-    /// <summary>Sizes of value and maximum beyond the text's own.</summary>
+    /// <summary>Points that are added to the font size, for the value and for the maximum.</summary>
     public int editFontSizeTextValue, editFontSizeTextMaxValue;
 
-    /// <summary>Counts also while it is hidden: the player sees it once it is shown.</summary>
+    /// <summary>Counts even while the object is inactive, so that the player sees the change later.</summary>
     public bool triggerFeedbackOnEnable;
     public bool hideMaxValue;
 
-    /// <summary>While it counts, it grows no further than its place is wide: something stands beside it.</summary>
+    /// <summary>Limits the enlargement to the width of the text's own area, so that it doesn't cover its neighbours.</summary>
     public bool staysInPlace;
 
-    /// <summary>Shows the word for "max" when the value has reached its maximum.</summary>
+    /// <summary>Shows the word "max" instead of the number when the value has reached its maximum.</summary>
     public bool showMaxTextWhenMax;
 
     /// <summary>Shown while the value is at its maximum.</summary>
@@ -43,16 +44,16 @@ public class UpdatableValue : Component
     bool doingFeedback;
     long? desiredTier;
 
-    /// <summary>A number on its way.</summary>
+    /// <summary>A number that is counting to its new value.</summary>
     sealed class FeedbackData
     {
-        /// <summary>Shown, or counted to.</summary>
+        /// <summary>The value that is shown, or that the number counts to.</summary>
         public long lastValue = -1;
 
-        /// <summary>Shown when the count began.</summary>
+        /// <summary>The value that was shown when counting began.</summary>
         public long tempValue = -1;
 
-        /// <summary>Seconds of the count that are left.</summary>
+        /// <summary>Remaining seconds of the count.</summary>
         public float valueTimeFeedback;
         public FeedbackColor valueColor = FeedbackColor.White;
 
@@ -67,8 +68,8 @@ public class UpdatableValue : Component
 
     ValueFeedbackData Settings => feedbackSettings.Data;
 
-    /// <param name="maxValue">0 for a value without one.</param>
-    /// <param name="callback">Called when a count has ended; without a count it is not called.</param>
+    /// <param name="maxValue">0 if there is no maximum.</param>
+    /// <param name="callback">Called when the number has finished counting. Not called if it doesn't count.</param>
     public void SetValue(long value, long maxValue = 0, bool doFeedback = false, Action? callback = null)
     {
         updateCallback = callback;
@@ -97,17 +98,17 @@ public class UpdatableValue : Component
 
     public void DoFullFeedback() => fullFeedback?.DoTriggerAnimator();
 
-    /// <summary>Forgets the value: the next one is a change, whatever it is.</summary>
+    /// <summary>Forgets the value, so that the next one always counts as a change.</summary>
     public void Reset() => feedbackValueData.SetValue(-1, FeedbackValueColor);
 
-    /// <summary>From now on the colour tells whether the value reaches this one.</summary>
+    /// <summary>From now on, the colour shows whether the value has reached this one.</summary>
     public void ChangeFeedbackColorByTier(long tier) => desiredTier = tier;
 
     protected override void OnCreated() => StringTables.Changed += WriteAnew;
 
     protected override void OnDestroyed() => StringTables.Changed -= WriteAnew;
 
-    // a count under way writes itself, and a value that nobody has set yet is not shown
+    // while it counts, the text is updated anyway; without a value, there is nothing to show
     void WriteAnew()
     {
         if (!doingFeedback && feedbackValueData.lastValue >= 0)

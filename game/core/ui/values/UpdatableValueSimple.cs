@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A number that closes in on its value: with each frame by a twentieth of the rest, and by one at least.</summary>
+/// <summary>A number that approaches its new value: in each frame by a twentieth of the difference, but at least by one.</summary>
 public class UpdatableValueSimple : Component
 {
     const float Share = 20;
@@ -9,10 +9,10 @@ public class UpdatableValueSimple : Component
 
     IFormart format = new DefaultFormat();
 
-    /// <summary>Where it goes.</summary>
+    /// <summary>The value that the number approaches.</summary>
     public int currentValue { get; private set; }
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The number that is shown now.</summary>
     public int displayedValue { get; private set; }
 
     public void SetValue(int value) => currentValue = value;
@@ -21,7 +21,7 @@ public class UpdatableValueSimple : Component
 
     public void Reset() => currentValue = displayedValue = 0;
 
-    /// <summary>Shows a value at once.</summary>
+    /// <summary>Shows a value immediately.</summary>
     public void SetDisplayedValue(int value)
     {
         displayedValue = value;

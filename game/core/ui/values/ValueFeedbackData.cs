@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How amounts behave while they count to a new value.</summary>
+/// <summary>Settings for numbers that count to a new value.</summary>
 public class ValueFeedbackData : BaseData
 {
-    /// <summary>Size of the number meanwhile.</summary>
+    /// <summary>Scale of the number while it counts.</summary>
     public float scaleChange = 1.22f;
 
-    /// <summary>Seconds that it takes.</summary>
+    /// <summary>Duration of the count in seconds.</summary>
     public float lerpTime = 1;
     public Colour raiseColor = new(0, 1, 0);
     public Colour decreaseColor = new(1, 0, 0);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Switches a canvas off while any popup is open.</summary>
+/// <summary>Disables a canvas while a popup is open.</summary>
 public class DisableCanvasOnPopups : Component
 {
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePages = new();

@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds where the currencies are shown.</summary>
+/// <summary>Container of the places where the top bar shows currencies.</summary>
 public class RuntimeTopHudScriptable : RuntimeScriptable<TopHudData>;

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Switches an object on while another element is shown.</summary>
+/// <summary>Activates an object while the element of a transition is shown.</summary>
 public class SetEnabledBasedOnAnotherTransition : Component
 {
     public BaseTransition copyFrom = null!;

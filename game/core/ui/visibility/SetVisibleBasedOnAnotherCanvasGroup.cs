@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Shows a group while another one can be used.</summary>
+/// <summary>Shows a canvas group while another one is interactable.</summary>
 public class SetVisibleBasedOnAnotherCanvasGroup : Component
 {
     public CanvasGroup copyFromCanvas = null!;

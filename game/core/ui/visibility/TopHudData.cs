@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Where each currency is shown in the top bar, so that rewards can fly there.</summary>
+/// <summary>The place of each currency in the top bar, to which rewards fly.</summary>
 public class TopHudData
 {
     public readonly Dictionary<CurrencyType, TopHudElement> topHudElementsDictionary = [];

@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What stands for one currency in the top bar.</summary>
+/// <summary>The object that shows a currency in the top bar.</summary>
 public record TopHudElement(SceneObject gameObject);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Marks a button as selected while one of its pages is current.</summary>
+/// <summary>Shows a button as selected while one of its pages is open.</summary>
 public class UIPageButtonState : Component
 {
     public Button currentButton = null!;
@@ -9,7 +9,7 @@ public class UIPageButtonState : Component
     public Picture? selectedSprite;
     public Picture? disabledSprite;
 
-    /// <summary>The selected button can't be pressed.</summary>
+    /// <summary>Disables the button while it is selected.</summary>
     public bool disableWhenSelected;
     public bool isButtonSelected;
 
@@ -47,6 +47,6 @@ public class UIPageButtonState : Component
 
     public void SetPageOff() => SetPageStateDirectly(false);
 
-    /// <summary>Only notes the state; the picture stays until the next page.</summary>
+    /// <summary>Stores the state. The picture changes only with the next page.</summary>
     public void SetPageStateDirectly(bool state) => isButtonSelected = state;
 }

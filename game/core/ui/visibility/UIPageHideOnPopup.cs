@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Also hides while a listed popup is open, and shows again when any popup closes.</summary>
+/// <summary>Hides an element while one of the listed popups is open, and shows it again when any popup closes.</summary>
 public class UIPageHideOnPopup : UIPageHiderState
 {
     readonly Listeners whileEnabled = new();

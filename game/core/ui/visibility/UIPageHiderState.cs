@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows or hides an element outside the pages, by what is on the screen.</summary>
+/// <summary>Shows or hides an element depending on the open page, popup or sub-page.</summary>
 public class UIPageHiderState : Component
 {
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableReference = new();
@@ -8,10 +8,10 @@ public class UIPageHiderState : Component
     public bool checkOnPages = true;
     public bool checkOnSubPages;
 
-    /// <summary>Goes by <see cref="showOnlyOn"/> and not by <see cref="hideOn"/>.</summary>
+    /// <summary>If true, only <see cref="showOnlyOn"/> counts; if false, only <see cref="hideOn"/>.</summary>
     public bool onlyShowOnListedPages;
 
-    /// <summary>Shows when first enabled, whatever is on the screen.</summary>
+    /// <summary>Shows the element when it is first enabled, whatever page is open.</summary>
     public bool initialState = true;
     public BaseTransition transitionHide = null!;
     public List<string> hideOn = [];
@@ -64,7 +64,7 @@ public class UIPageHiderState : Component
 
     void ChangeSubPage(TriggerChangeSubPage change) => CheckVisibility(lastSubPage = change.subPageState);
 
-    /// <summary>Whether the element shows on a page, popup or sub-page.</summary>
+    /// <summary>Checks whether the element is visible on a page, popup or sub-page.</summary>
     public virtual bool CheckPage(string page) => onlyShowOnListedPages ? showOnlyOn.Contains(page) : !hideOn.Contains(page);
 
     public bool CheckPageByLastPages()
@@ -76,7 +76,7 @@ public class UIPageHiderState : Component
         return checkOnPages && CheckPage(lastPage);
     }
 
-    /// <summary>Decides anew by what is on the screen.</summary>
+    /// <summary>Shows or hides the element according to the open pages.</summary>
     public void CheckBasedOnLastPages() => Show(CheckPageByLastPages());
 
     public void CheckVisibility(string page) => Show(CheckPage(page));
@@ -101,6 +101,6 @@ public class UIPageHiderState : Component
 
     public void SetPageOff() => SetPageStateDirectly(false);
 
-    /// <summary>Shows or hides the element until the next change of the screen.</summary>
+    /// <summary>Shows or hides the element until the next change of page.</summary>
     public void SetPageStateDirectly(bool state) => transitionHide.DoTween(state);
 }

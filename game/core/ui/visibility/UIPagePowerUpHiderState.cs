@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>Keeps the entry of a power-up hidden until the player's level unlocks it.</summary>
+/// <summary>Hides a power-up until the player's level unlocks it.</summary>
 public class UIPagePowerUpHiderState : UIPageHiderState
 {
     public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
 
-    /// <summary>What the entry shows.</summary>
+    /// <summary>The power-up that the element shows.</summary>
     public CurrencyType currencyType;
 
     int unlockLevel;

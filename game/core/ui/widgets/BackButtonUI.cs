@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A button that leaves its screen; the back key presses the newest one that nothing covers.</summary>
+/// <summary>Lets the back key press a button. If there are several, it presses the newest one that isn't covered.</summary>
 public class BackButtonUI : Component
 {
     public Button button = null!;
@@ -12,7 +12,7 @@ public class BackButtonUI : Component
 
     static readonly Vector2[] parts = [new(0.1f, 0.5f), new(0.9f, 0.5f), new(0.5f, 0.1f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.5f, 0.85f)];
 
-    /// <summary>Where the whole ground of a page leads back, it is enough that a part of it is free.</summary>
+    /// <summary>True if the button can be tapped. For large buttons, it is enough if one of several points isn't covered.</summary>
     public bool IsWithinReach => button.IsWithinReach || Array.Exists(parts, IsFree);
 
     bool IsFree(Vector2 part)
@@ -21,7 +21,7 @@ public class BackButtonUI : Component
         return World.Ui.Pointers.Raycast(area.Min + area.Size * part)?.GetInParents<Button>() == button;
     }
 
-    /// <summary>Presses the button, unless something lies over it.</summary>
+    /// <summary>Presses the button, unless something covers it.</summary>
     public void OnBack()
     {
         if (IsWithinReach)

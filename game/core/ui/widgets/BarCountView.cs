@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A row of parts of which the first ones are lit.</summary>
+/// <summary>A bar of separate parts, of which as many are lit as the value says.</summary>
 public class BarCountView : Component
 {
     public SceneObject[] barObjects = [];

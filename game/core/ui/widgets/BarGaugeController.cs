@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Marks on a bar where another bar stands, while the two differ.</summary>
+/// <summary>Shows a marker at the value of the back bar, as long as the front bar has another value.</summary>
 public class BarGaugeController : Component
 {
     public FillBar fillBar = null!;

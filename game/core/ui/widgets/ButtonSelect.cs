@@ -1,6 +1,6 @@
 namespace UI.Components;
 
-/// <summary>Takes one of two colours: unselected, selected.</summary>
+/// <summary>Colours a button by whether it is selected. The first colour is for unselected.</summary>
 public class ButtonSelect : Component
 {
     public Graphic buttonImage = null!;

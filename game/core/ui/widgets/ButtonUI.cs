@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>A button with a label, a value such as a price, and an action.</summary>
+/// <summary>A button with a label, an optional value such as a price, and an action.</summary>
 public class ButtonUI : ButtonUIBase
 {
     public Action? actionButton;
     public Text? textButton;
     public Text? valueText;
 
-    /// <summary>Sets all three; a missing text leaves what stands there.</summary>
+    /// <summary>Sets the action and both texts. A text that is null isn't changed.</summary>
     public void FillButton(Action? actionButton, string? textButton = null, string? valueText = null)
     {
         SetText(textButton);

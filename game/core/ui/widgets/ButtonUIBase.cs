@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Base of the game's buttons: a click is heard, and a button that is off looks so.</summary>
+/// <summary>Base class of the game's buttons. They play a sound when clicked, and have another colour when disabled.</summary>
 public class ButtonUIBase : Component
 {
     public Button button = null!;
 
-    /// <summary>What takes the button's colour.</summary>
+    /// <summary>The graphic that shows the button's colour.</summary>
     public Graphic? buttonImage;
     public PlayAudioData audioClickData = new() { audioClip = AudioList.BUTTON_CLICK, audioType = AudioType.SFX };
     public Colour disabledColor = new(200 / 255f, 200 / 255f, 200 / 255f);
 
-    /// <summary>The colour when on; taken over from the image at the first change.</summary>
+    /// <summary>Colour of the enabled button. It is read from the image when the colour first changes.</summary>
     public Colour? originalColor;
 
-    /// <summary>Guards a button that may come up where another one was a moment ago.</summary>
+    /// <summary>Optional guard that makes the button ignore accidental taps.</summary>
     public Newcomer? newcomer;
 
     protected override void OnStarted()

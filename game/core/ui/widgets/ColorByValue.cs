@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>A colour for each range of values.</summary>
+/// <summary>Returns a colour for each range of values.</summary>
 public class ColorByValue : Component
 {
     public ColorByValueSettings[] colorSettingsArray = [];
 
-    /// <param name="valueCheck">The highest value that has this colour.</param>
+    /// <param name="valueCheck">The highest value with this colour.</param>
     public record struct ColorByValueSettings(Colour color, float valueCheck);
 
     public Colour GetColorForValue(float value)

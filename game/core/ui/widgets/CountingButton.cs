@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Makes a button count: a tap counts one, and while it is held it counts on, ever faster.</summary>
+/// <summary>Lets a button count: a tap counts one, and holding it counts faster and faster.</summary>
 public sealed class CountingButton : Component
 {
     const float RepeatsAfter = 0.4f, Repeats = 0.09f;
@@ -11,14 +11,14 @@ public sealed class CountingButton : Component
     int repeats;
     bool isHeld;
 
-    /// <param name="tap">Counts one.</param>
-    /// <param name="count">Told how many to count while it is held.</param>
-    /// <param name="most">All that there is to count.</param>
-    public static void Make(Button button, Action tap, Action<int> count, Func<int> most) => button.Object.Add<CountingButton>(one =>
+    /// <param name="tap">Called for a single tap. Counts one.</param>
+    /// <param name="count">Called repeatedly while the button is held, with the number to add.</param>
+    /// <param name="getTotal">Returns the total number that can be counted. It limits the speed.</param>
+    public static void Make(Button button, Action tap, Action<int> count, Func<int> getTotal) => button.Object.Add<CountingButton>(one =>
     {
-        (one.count, one.most) = (count, most);
+        (one.count, one.most) = (count, getTotal);
         button.Held = one.Hold;
-        // lifting the finger counts no further
+        // a button that was held has already counted, so releasing it must not count again
         button.Clicked.Add(() =>
         {
             if (one.repeats == 0)
@@ -41,7 +41,7 @@ public sealed class CountingButton : Component
         if (!isHeld || World.Time.Now < nextRepeat)
             return;
         nextRepeat = World.Time.Now + Repeats;
-        // the first ones go by one, later ones by ten and more, but never by much of all that there is
+        // starts with steps of 1, later 10, 100 and 1000, but a step is never more than a twentieth of the total
         var step = (int)MathF.Pow(10, Math.Min(3, ++repeats / 6));
         while (step > 1 && step > most() / 20)
             step /= 10;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A marker that rides on the end of a bar.</summary>
+/// <summary>Moves a marker along with the end of a bar.</summary>
 public class EdgeBar : Component
 {
     public FillBar? fillBar;
@@ -24,7 +24,7 @@ public class EdgeBar : Component
             edgeRect.Object.SetActive(fillAmount is not (0 or 1));
     }
 
-    /// <summary>Puts something that is anchored in a bar's middle at a share of its length.</summary>
+    /// <summary>Places an object at a share of a bar's length. Its anchor must be in the middle of the bar.</summary>
     public static void SetLimitPosition(Rect rectBar, Rect limitRect, float fillAmount) =>
         limitRect.AnchoredPosition = limitRect.AnchoredPosition with { X = rectBar.Width * (fillAmount - 0.5f) };
 }

@@ -1,18 +1,18 @@
 namespace Vantor.UI;
 
-/// <summary>Lets Enter press a button, unless something lies over it or hears keys itself.</summary>
+/// <summary>Lets the Enter key press a button, unless something covers it or a text field is active.</summary>
 public class EnterButtonUI : Component
 {
     public Button button = null!;
 
-    /// <summary>The player decides by himself: nobody points at it.</summary>
+    /// <summary>If true, hints never point at this button, because the player should decide freely.</summary>
     public bool isDecision;
 
     protected override void OnStep()
     {
         if (!World.Input.WasPressed(Key.Enter) || World.Ui.Pointers.Selected is not null || !button.IsWithinReach || Object.Get<ButtonUI>()?.newcomer is { IsYoung: true })
             return;
-        // what lay below a window that closes now wasn't meant
+        // the key must not also press a button behind the window that this click closes
         World.Input.Use(Key.Enter);
         button.Click();
     }

@@ -8,23 +8,23 @@ public enum FillBarType
     Transform = 3,
 }
 
-/// <summary>A bar that glides to its value and reports every step.</summary>
+/// <summary>A bar that moves smoothly to its value and reports each step.</summary>
 public class FillBar : Component
 {
     const float Near = 0.005f;
 
-    /// <summary>Less would be a stray line at the round end of the bar.</summary>
+    /// <summary>A smaller share isn't drawn, because it would only be a thin line at the bar's round end.</summary>
     public const float LeastSeen = 0.01f;
 
     public enum EffectType
     {
-        /// <summary>Jumps.</summary>
+        /// <summary>Jumps to the new value.</summary>
         Normal = 0,
 
-        /// <summary>Glides like a damped spring.</summary>
+        /// <summary>Moves to the new value like a damped spring.</summary>
         Smooth = 1,
 
-        /// <summary>Takes a share of the rest with each frame.</summary>
+        /// <summary>Moves by a share of the remaining distance in each frame.</summary>
         Lerp = 2,
     }
 
@@ -32,7 +32,7 @@ public class FillBar : Component
     public Image? image;
     public Slider? slider;
 
-    /// <summary>A rectangle that stretches from the left, drawn whole at any width.</summary>
+    /// <summary>A rectangle that becomes wider from left to right, with complete corners at any width.</summary>
     public Rect? slicedFilledImage;
     public SceneObject? transformFill;
     public EffectType effectType;
@@ -45,7 +45,7 @@ public class FillBar : Component
     public float targetValue { get; protected set; }
     public float currentValue { get; protected set; }
 
-    /// <summary>Sets where the bar goes; with <paramref name="force"/> it is there at once and reports nothing.</summary>
+    /// <summary>Sets the value that the bar moves to. With <paramref name="force"/> it jumps there, without reporting it.</summary>
     public void SetTargetFillValue(float value, bool force = false)
     {
         targetValue = float.IsFinite(value) ? value : 0;
@@ -85,7 +85,7 @@ public class FillBar : Component
         }
     }
 
-    /// <summary>What the bar shows now.</summary>
+    /// <summary>Returns the value that the bar shows now.</summary>
     public float GetFillBarValue() => fillBarType switch
     {
         FillBarType.Image => image!.Fill,
@@ -97,7 +97,7 @@ public class FillBar : Component
 
     public float GetFillBarMaxValue() => fillBarType == FillBarType.Slider ? slider!.Max : 1;
 
-    /// <summary>The rectangle along which the bar runs.</summary>
+    /// <summary>Returns the rectangle that the full bar covers.</summary>
     public Rect GetFill() => fillBarType switch
     {
         FillBarType.Image => image!.Rect,
@@ -114,7 +114,7 @@ public class FillBar : Component
     {
         if (targetValue == currentValue)
             return;
-        // a bar can't show more than all of it, but its value may be more
+        // compares the shown value too, because a value above the maximum can't be shown
         var isThere = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
         currentValue = isThere ? targetValue : Next(World.Time.Delta);
         SetFillBarValue(currentValue);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>A bar whose parts take their colour from its value.</summary>
+/// <summary>A bar that changes its colour with its value.</summary>
 public class FillBarColor : FillBar
 {
-    /// <summary>Colours and the values at which they stand, in ascending order.</summary>
+    /// <summary>Colours with their values, in ascending order. Colours between them are mixed.</summary>
     public (float Value, Colour Colour)[] gradient = [];
     public Graphic[] graphicsColor = [];
 

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A button of the interface, or a picture of the scene that can be clicked.</summary>
+/// <summary>Whether a button belongs to the interface or is a picture in the scene.</summary>
 public enum Mode2D
 {
     UGUI = 0,

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Calls what is bound to it as soon as it is touched, before the finger is lifted.</summary>
+/// <summary>Invokes a callback as soon as the object is touched, before the finger is lifted.</summary>
 public class MoreButtonCallbacks : Component, IPressable
 {
     public CallbackList onPress = new();

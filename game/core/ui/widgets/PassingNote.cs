@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A line on dark glass that goes by itself once the player has read it.</summary>
+/// <summary>Shows a short message on a dark background, which disappears by itself.</summary>
 public sealed class PassingNote : Component
 {
     const float Height = 52;
@@ -8,10 +8,10 @@ public sealed class PassingNote : Component
     public BaseTransition transition = null!;
     public Text text = null!;
 
-    /// <param name="readingTime">In seconds; a halted game doesn't stretch them.</param>
-    public void Tell(string words, float readingTime)
+    /// <param name="readingTime">Seconds until the message disappears. They also pass while the game is paused.</param>
+    public void Tell(string message, float readingTime)
     {
-        text.Content = words;
+        text.Content = message;
         transition.DoTween(true);
         StartRoutine(nameof(HideLater), HideLater(readingTime));
     }
@@ -22,11 +22,11 @@ public sealed class PassingNote : Component
         transition.DoTween(false);
     }
 
-    /// <param name="edge">Where on its parent it hangs.</param>
+    /// <param name="edge">The point of the parent to which the message is attached, such as (0.5, 1) for the top centre.</param>
     public static PassingNote Build(SceneObject parent, Vector2 edge, float width, float offset)
     {
         var pill = parent.Child("note").Pinned(edge, new(width, Height), new(0, offset));
-        // no words show through
+        // fully opaque, so that texts behind it don't shine through
         pill.Painted(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
         return parent.Add<PassingNote>(note =>
         {

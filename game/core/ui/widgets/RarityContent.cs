@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the one background that belongs to a rarity.</summary>
+/// <summary>Shows the background that belongs to a rarity.</summary>
 public class RarityContent : Component
 {
     public SceneObject[] rarityBackground = [];

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one requirement's value.</summary>
+/// <summary>Shows the value of a requirement.</summary>
 public class RequirementView : Component
 {
     public Text value = null!;
@@ -8,7 +8,7 @@ public class RequirementView : Component
     public void Fill(RequirementData requirement) => value.Content = requirement.value;
 }
 
-/// <summary>Shows those of its views whose requirements are asked for.</summary>
+/// <summary>Shows a list of requirements, each in its own view.</summary>
 public class RequirementsController : Component
 {
     public Dictionary<RequirementsType, RequirementView> requirements = [];

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A button at the side of a menu that grows wider while its menu is selected.</summary>
+/// <summary>A button at the side of a menu that becomes wider while its menu is selected.</summary>
 public abstract class SideMainButtonAnimation : Component
 {
     public GroupTransition selectedTransition = null!;
@@ -14,7 +14,7 @@ public abstract class SideMainButtonAnimation : Component
 
     public void SetSelected(string menuType, float timeMenuTransition) => SetAnimation(CheckIfSelected(menuType), timeMenuTransition);
 
-    /// <summary>Runs the width to its end; a way half gone takes half the time.</summary>
+    /// <summary>Changes the width with an animation. If it starts halfway, it takes half the time.</summary>
     public void SetAnimation(bool selected, float timeMenuTransition)
     {
         StopAnimation();

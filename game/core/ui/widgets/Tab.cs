@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One of a group of tabs: selected, not selected, or locked.</summary>
+/// <summary>A tab of a <see cref="TabGroup"/>. It is selected, not selected or locked.</summary>
 public class Tab : Component
 {
     public enum TabState

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One of several buttons beside each other, of which one is selected: the first one, until another is.</summary>
+/// <summary>One of several buttons in a row, of which one is selected. At the start, that is the first.</summary>
 public class TabButtonUI : Component
 {
     public SceneObject notSelected = null!;
@@ -18,7 +18,7 @@ public class TabButtonUI : Component
             SelectTab();
     }
 
-    /// <summary>Selects this tab; one that has not started yet does it when it has.</summary>
+    /// <summary>Selects this button, as soon as it has been started.</summary>
     public void SelectTab()
     {
         Select().Forget();

@@ -1,15 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>Tabs of which one is selected. A locked tab tells its owner, and changes nothing.</summary>
+/// <summary>A group of tabs, one of which is selected. Tapping a locked tab only invokes a callback.</summary>
 public class TabGroup : Component
 {
-    /// <summary>Selects the first tab at the start when none is selected.</summary>
+    /// <summary>Selects the first tab at the start if none is selected.</summary>
     public bool onAwake = true;
     public List<Tab> tabs = [];
 
-    /// <summary>The tabs come from <see cref="CreateTabs"/>, not from the layout.</summary>
+    /// <summary>True if the tabs are created by <see cref="CreateTabs"/> instead of the layout.</summary>
     public bool instantiateTabs;
-    /// <summary>Takes the tabs that are made when the game runs; a group with fixed tabs has none.</summary>
+    /// <summary>Parent for tabs that are created at run time. Null if the layout contains the tabs.</summary>
     public SceneObject? container;
     public Template<Tab>? tabPrefab;
     public CallbackList<Tab> onSelectTabChange = new();
@@ -38,7 +38,7 @@ public class TabGroup : Component
             tab.Initialize(this);
     }
 
-    /// <summary>Replaces all tabs by new ones, named 0, 1, 2…</summary>
+    /// <summary>Replaces all tabs by new ones with the ids "0", "1", "2" …</summary>
     public void CreateTabs(int tabCount, int selectedTabIndex)
     {
         tabPoolPrefab.DespawnAll();
@@ -80,7 +80,7 @@ public class TabGroup : Component
         onSelectTabChange.Invoke(tab);
     }
 
-    /// <summary>Selects the tab that is named like a value: an enumeration's member, a number.</summary>
+    /// <summary>Selects the tab whose id is the text of a value, such as an enum member or a number.</summary>
     public void SetSelectedTab(object id, bool forceRefresh)
     {
         if (GetTab(id.ToString()!) is { } tab)

@@ -5,7 +5,7 @@ public class TabItemIcon : Tab
 {
     AddressableAsset<Picture>? icon;
 
-    /// <summary>Shows an item, or only its dark outline. The picture asked for last is the one that stays.</summary>
+    /// <summary>Shows the picture of an item, or only its dark outline. After several calls, the last one wins.</summary>
     public async Task LoadIcon(ItemData? itemData, bool hideItem)
     {
         if (itemData is null)

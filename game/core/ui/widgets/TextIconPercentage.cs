@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A percentage with its sign, and an icon and a colour for gain and loss.</summary>
+/// <summary>Shows a percentage with its sign, and with an icon and a colour for gain or loss.</summary>
 public class TextIconPercentage : Component
 {
     public Image icon = null!;

@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Counts down to a date on the server's clock: as text, as a bar, and with a callback at the end.</summary>
+/// <summary>Counts down to a date of the server's clock. Shows the time as text and bar, and calls back at the end.</summary>
 public class TimerUI : Component
 {
     public DateTime? endDateTime;
     public Action? callback;
 
-    /// <summary>The whole time, which the bar needs.</summary>
+    /// <summary>Total duration, which is needed only for the bar.</summary>
     public TimeSpan? totalTime;
     public Text? timerText;
 
-    /// <summary>Switched off, it stops without calling back.</summary>
+    /// <summary>Stops the timer without calling back when the object is deactivated.</summary>
     public bool stopOnDisable = true;
 
-    /// <summary>The bar shows what has passed, not what is left.</summary>
+    /// <summary>If true, the bar shows the time that has passed; if false, the remaining time.</summary>
     public bool inverseTimeFillBar = true;
     public Image? fillBarImage;
     public SceneObject? optionalFillBarTransform;
@@ -21,7 +21,7 @@ public class TimerUI : Component
 
     long shownSeconds = long.MinValue;
 
-    /// <summary>Starts, or starts again; the callback never runs inside this call.</summary>
+    /// <summary>Starts the timer, or starts it again. The callback is never called inside this method.</summary>
     public void SetTimer(DateTime? endDateTime, Action? callback = null, TimeSpan? totalTime = null)
     {
         (this.endDateTime, this.callback, this.totalTime, pauseTime) = (endDateTime, callback, totalTime, false);
@@ -43,7 +43,7 @@ public class TimerUI : Component
             timerText.Content = text;
     }
 
-    /// <summary>Stands until the next step of a countdown.</summary>
+    /// <summary>Shows a text until the countdown changes it again.</summary>
     public void SetText(string text)
     {
         shownSeconds = long.MinValue;
@@ -78,10 +78,10 @@ public class TimerUI : Component
         ended?.Invoke();
     }
 
-    /// <summary>Text and bar change once a second.</summary>
+    /// <summary>Updates the text and the bar once per second.</summary>
     void Show(TimeSpan? remaining)
     {
-        // its owner may set it again before he knows what comes next
+        // shows 0 instead of a negative time, until the owner sets a new date
         if (remaining < TimeSpan.Zero)
             remaining = TimeSpan.Zero;
         if (remaining is not { } left || (long)left.TotalSeconds == shownSeconds)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A switch that is heard and shows one of two objects.</summary>
+/// <summary>A switch that plays a sound and shows one object when on, another when off.</summary>
 public class ToggleButtonUIBase : Component
 {
     public Toggle toggle = null!;
@@ -15,7 +15,7 @@ public class ToggleButtonUIBase : Component
         UpdateToggleUI();
     }
 
-    /// <summary>Changes it as a tap does.</summary>
+    /// <summary>Changes the switch in the same way as a tap.</summary>
     public void SetIsOn(bool isOn) => toggle.IsOn = isOn;
 
     public void UpdateToggleUI()

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A stop on a trail: ahead, just reached, or passed.</summary>
+/// <summary>A stop on a progress bar: not reached, just reached, or passed.</summary>
 public class TrailCheckItem : Component, IPooled
 {
     public enum TrailCheckState

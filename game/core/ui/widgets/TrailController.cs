@@ -1,25 +1,25 @@
 namespace Vantor.UI;
 
-/// <summary>A bar with stops that change as the bar passes them.</summary>
+/// <summary>A progress bar with stops, which change when the bar reaches them.</summary>
 public class TrailController : Component
 {
     public FillBar fillBar = null!;
     public SceneObject content = null!;
     public Template<TrailCheckItem> trailCheckItemPrefab = null!;
 
-    /// <summary>Marks the stop to which the player is on his way instead of the one that he has just reached.</summary>
+    /// <summary>Highlights the next stop instead of the last one that was reached.</summary>
     public bool marksNext;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
     float currentProgress = -1, lastProgress = -1, barWidth;
     bool startAtTheTip;
 
-    /// <summary>How many stops the whole bar is long.</summary>
+    /// <summary>Length of the bar, counted in distances between stops.</summary>
     int Length => Math.Max(1, trailCheckItemsPool.Count - (startAtTheTip ? 1 : 0));
 
     protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * Length));
 
-    /// <summary>Spreads stops along the bar; the first one stands at its tip or one step behind it.</summary>
+    /// <summary>Spreads stops along the bar. The first one stands at the start of the bar, or one distance behind it.</summary>
     public virtual void CreateTrailItems(int amountTrailItems, bool startAtTheTip)
     {
         ResetTraill();

@@ -5,16 +5,16 @@ public class TypewriterTextUI : Component
 {
     public Text targetText = null!;
 
-    /// <summary>Seconds for each letter.</summary>
+    /// <summary>Seconds per letter.</summary>
     public float revealSpeed = 0.05f;
 
-    /// <summary>Whether somebody murmurs as the first letters come.</summary>
+    /// <summary>Plays the sound of a murmuring voice when the text begins.</summary>
     public bool isSpoken;
 
-    /// <summary>Called when the last letter has disappeared.</summary>
+    /// <summary>Invoked when the last letter has disappeared.</summary>
     public CallbackList onTextDisappeared = new();
 
-    /// <summary>Whether letters are still to come.</summary>
+    /// <summary>True while more letters will appear.</summary>
     public bool IsTyping => targetText.VisibleLetters < targetText.Letters;
 
     public void ShowText(string text, bool withAnimation)
@@ -26,7 +26,7 @@ public class TypewriterTextUI : Component
             StartRoutine(Reveal());
     }
 
-    /// <summary>Takes the letters away again, one by one from the end.</summary>
+    /// <summary>Removes the letters one by one, beginning at the end.</summary>
     public void StartDisappearingText()
     {
         StopAllRoutines();

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A value out of a total, as text and as bar.</summary>
+/// <summary>A value out of a total, shown as text and as bar.</summary>
 public class ValueBar : Component
 {
     public Text text = null!;
     public Image? fillImage;
     public FillBar? fillBar;
 
-    /// <summary>How value and total are written; "value_of_max" unless the layout says otherwise.</summary>
+    /// <summary>Returns the text for value and total. By default the localized text "value_of_max".</summary>
     public Func<string> format = static () => StringTables.Get(Texts.Base, "value_of_max");
 
     public void SetValues(int currentValue, int totalValue, bool showMax = true, bool force = false)
