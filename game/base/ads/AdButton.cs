@@ -1,18 +1,18 @@
 namespace Vantor.UI;
 
-/// <summary>A button that pays with a watched ad. It calls back only when its own ad was watched to the end.</summary>
+/// <summary>A button that plays an ad. The callback is only called if the player has watched the ad of this button to its end.</summary>
 public class AdButton : ButtonUIBase
 {
     const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
     const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed";
 
-    /// <summary>An ad that saves less isn't offered.</summary>
+    /// <summary>An ad isn't offered if it shortens a waiting time by fewer seconds than this.</summary>
     const double LeastSeconds = 60;
 
     public Text? text;
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
 
-    /// <summary>The place that offers the ad: feature, tilde, benefit.</summary>
+    /// <summary>The ID of the place that offers the ad: the feature, a tilde, and the benefit.</summary>
     public string adLocation = DEFAULT_AD_LOCATION;
     public bool watchAdOnClick = true;
     public CallbackList<OnShowAdEnd> onAdFullyWatched = new();
@@ -21,7 +21,7 @@ public class AdButton : ButtonUIBase
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
-    /// <summary>Follows the wait that the ad shortens; none once that is nearly over.</summary>
+    /// <summary>Creates the routine that updates the button while the player waits for something. Null when the waiting time is nearly over.</summary>
     Func<IEnumerator>? wait;
     bool hasStarted, isWaitOver;
 
@@ -62,7 +62,9 @@ public class AdButton : ButtonUIBase
 
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
-    /// <summary>Where a play only adds to a gain, the button comes up when there is one: nobody waits days for it.</summary>
+    /// <summary>
+    /// Shows the button only if an ad can be watched right now. Used where an ad increases a reward, because the player wouldn't wait for a later one.
+    /// </summary>
     public void ShowWithPlay(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
 
     public override void OnClick()
@@ -83,7 +85,7 @@ public class AdButton : ButtonUIBase
             AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation), useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
-    /// <summary>When another rewarded ad begins, this button's own has failed or will not come any more.</summary>
+    /// <summary>Stops waiting for the button's own ad when another rewarded ad starts, because its own has failed or won't start any more.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
@@ -95,7 +97,7 @@ public class AdButton : ButtonUIBase
 
     void OnShowAdEnd(OnShowAdEnd end)
     {
-        // an interstitial or another place's ad may end meanwhile
+        // an ad of another type or place may end meanwhile
         if (end.adType != AdType.VIDEO || end.adLocation != adLocation)
             return;
         listeners.RemoveAll();
@@ -107,7 +109,7 @@ public class AdButton : ButtonUIBase
             Object.SetActive(false);
     }
 
-    /// <summary>It may have been filled before it is seen.</summary>
+    /// <summary>Starts the routine here, because the button may have been filled while it was inactive.</summary>
     protected override void OnEnabled()
     {
         if (wait is not null)
@@ -116,7 +118,7 @@ public class AdButton : ButtonUIBase
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it. Nobody watches one that saves him no more time than it takes.</summary>
+    /// <summary>Shows by how much an ad shortens a waiting time, or that it ends it. Hides the button if the ad would save less than a minute.</summary>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
         if (isWaitOver)

@@ -1,20 +1,20 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Which rewarded ads can be watched now, and under which rules.</summary>
+/// <summary>Which rewarded ads can be watched now, and the rules for them.</summary>
 public class AdsStateData
 {
-    /// <summary>There is an ad to watch, and the player wants any.</summary>
+    /// <summary>True if an ad is ready and the player has not switched ads off.</summary>
     public bool hasRewardedAdAvailable;
 
     public bool isShowingBanner, isShowingRewarded;
 
-    /// <summary>Seconds until the next ad between two screens.</summary>
+    /// <summary>Seconds until the next ad between two pages.</summary>
     public float currentInterstitialTimer = 30;
 
-    /// <summary>One for each place that has rules, in their order.</summary>
+    /// <summary>The state of each place that has rules for ads, in the order of the rules.</summary>
     public List<RewardedAdState> rewardedAdStates = [];
 
-    /// <summary>Why an ad can be watched, or not.</summary>
+    /// <summary>The reason why an ad can or can't be watched.</summary>
     public enum AvailableMotive
     {
         AVAILABLE = 0,
@@ -34,7 +34,7 @@ public class AdsStateData
         return null;
     }
 
-    /// <summary>Whether a place offers ads at all. While none can be had anywhere, its button would do nothing.</summary>
+    /// <summary>Returns whether a place offers ads at all. False for all places while no ad is available, because their buttons would do nothing.</summary>
     public bool IsRewardedAdActive(string adLocation) => hasRewardedAdAvailable && GetRewardedAdState(adLocation)?.IsActive is not false;
 
     public AdAvailableMotive IsRewardedAdAvailable(string adLocation)
@@ -47,19 +47,19 @@ public class AdsStateData
             null => AvailableMotive.MEDIATION_NONE,
             { IsActive: false } => AvailableMotive.DISABLED,
             _ when state.nextAvailableOn < state.resetDateTime => AvailableMotive.COOLDOWN_SHORT,
-            // the rest of a wait ends with the day
+            // a cooldown that lasts longer ends at the daily reset
             _ when hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
             _ => AvailableMotive.MEDIATION_NONE,
         }, state);
     }
 
-    /// <summary>The server gives the reward for the ad itself.</summary>
+    /// <summary>Returns whether the server itself gives the reward for the ad.</summary>
     public bool IsUsingLegacyBackendControl(string adLocation) => GetRewardedAdState(adLocation)?.config?.useLegacyBackendAdControl ?? false;
 
-    /// <summary>The ad pays for a product of the store.</summary>
+    /// <summary>Returns whether the ad pays for a product of the store.</summary>
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
 
-    /// <summary>Takes over what the server has counted; elsewhere nothing was watched yet.</summary>
+    /// <summary>Applies the server's record of watched ads. A place that isn't in the record starts without watched ads.</summary>
     public void Update(WatchedAds watched, List<RewardedAdConfig> places) => rewardedAdStates = places.ConvertAll(place =>
     {
         var state = watched.places.Find(state => state.adControlId == place.id) ?? new() { adControlId = place.id };

@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>Switches an ad button off while no ad can be watched there, and says when the next one comes.</summary>
+/// <summary>Disables an ad button while no ad can be watched there, and shows when the next one is available.</summary>
 public class NoAdsAvailableTagComponent : Component
 {
     const int FramesBetweenTexts = 15;
 
     public AdButton button = null!;
 
-    /// <summary>What stands on the button otherwise.</summary>
+    /// <summary>The normal label of the button, which the time replaces.</summary>
     public SceneObject label = null!;
     public SceneObject clockAvailableTag = null!;
     public Text txtCooldown = null!;

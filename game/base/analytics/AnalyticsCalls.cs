@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What features tell the analytics.</summary>
+/// <summary>Shortcuts for the events that features send to analytics.</summary>
 public static class AnalyticsCalls
 {
     extension(HelperCore)

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>Which providers an analytics event is meant for; no bit means all.</summary>
+/// <summary>The providers that receive an analytics event. No flag means all of them.</summary>
 [Flags]
 public enum AnalyticsScope
 {
@@ -14,7 +14,7 @@ public enum AnalyticsScope
     UA = 64,
 }
 
-/// <summary>What an analytics event tells; any but NONE is sent by category.</summary>
+/// <summary>The category with which an event is sent to the providers. NONE sends it without a category.</summary>
 public enum AnalyticsCategory
 {
     NONE = 0,

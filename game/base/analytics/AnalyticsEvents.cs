@@ -3,7 +3,7 @@ namespace Vantor.Events;
 public record TriggerAnalytics(
     AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
 
-/// <summary>Adds to the name of the transaction that is being recorded.</summary>
+/// <summary>Adds a suffix to the name of the transaction that is being recorded.</summary>
 public record TriggerVirtualTransactionExtraInfo(string suffix) : GameEvent;
 
 public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, long> changes) : GameEvent

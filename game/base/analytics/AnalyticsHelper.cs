@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>What many records say, said in one way.</summary>
+/// <summary>Adds parameters that many analytics events have in common, always in the same format.</summary>
 public static class AnalyticsHelper
 {
     public const string KEY_EVENT_TIME = "eventtime";
@@ -23,7 +23,7 @@ public static class AnalyticsHelper
 
         public AnalyticsParameters AddEventItem(string itemConfigId) => data.With(KEY_EVENT_ITEM, itemConfigId);
 
-        /// <summary>Numbered from 1. A currency that is named twice is added up.</summary>
+        /// <summary>Adds currencies with their amounts, numbered from 1. Amounts of the same currency are added up.</summary>
         public AnalyticsParameters AddCurrencies(IEnumerable<(string Name, long Amount)> currencies, string prefix)
         {
             foreach (var (index, currency) in currencies.GroupBy(static one => one.Name).Index())
@@ -35,7 +35,7 @@ public static class AnalyticsHelper
         public AnalyticsParameters AddCurrencies(IEnumerable<RewardValueDataWithString> rewards, string prefix) =>
             data.AddCurrencies(rewards.Select(static reward => (reward.rewardSubType ?? "", (long)reward.value)), prefix);
 
-        /// <param name="usedHurryUp">None when the wait ran its full time.</param>
+        /// <param name="usedHurryUp">How the player shortened the waiting time, or null if it ran to its end.</param>
         public AnalyticsParameters AddUsedHurryUp(string? usedHurryUp) => data.With(KEY_USED_HURRY_UP, usedHurryUp ?? nameof(CurrencyType.NONE));
 
         public AnalyticsParameters AddRewardsToDictionary(IEnumerable<RewardValueData> rewards) =>
@@ -65,6 +65,6 @@ public static class AnalyticsHelper
     public static string GetItemJson(RuntimeItemData item) =>
         FormatList(new AnalyticsJsonItemData(GetItemCod(item), (item.itemConfig?.Data.rarity ?? Rarity.COMMON).ToString(), item.state.ToString()));
 
-    /// <summary>What stands before the first "_" of its id.</summary>
+    /// <summary>Returns the part of the item's ID before the first underscore.</summary>
     public static string GetItemCod(RuntimeItemData item) => item.itemConfigId.Split('_', 2)[0];
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>What a record says, in the order in which it was said. Numbers read the same in every language.</summary>
+/// <summary>The parameters of an analytics event, in the order in which they were added. Numbers are written the same way in every language.</summary>
 public sealed class AnalyticsParameters : Dictionary<string, string?>
 {
     public AnalyticsParameters With(string key, string? value)

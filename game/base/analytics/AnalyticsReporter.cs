@@ -1,6 +1,6 @@
 namespace Vantor.Analytics;
 
-/// <summary>What a feature tells the analytics of itself. It lies in the feature's folder and says which event gives which record.</summary>
+/// <summary>Reports what happens in one feature to analytics. Each subclass lies in the folder of its feature.</summary>
 public abstract class AnalyticsReporter
 {
     readonly Listeners listeners = new();
@@ -11,7 +11,7 @@ public abstract class AnalyticsReporter
 
     public void Stop() => listeners.RemoveAll();
 
-    /// <summary>A record that can't be built is left out; the feature that sent the event never notices.</summary>
+    /// <summary>Reports a game event to analytics. Errors in the report are logged, so that they don't affect the feature that sent the event.</summary>
     protected void On<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(fact =>
     {
         try

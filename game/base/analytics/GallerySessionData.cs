@@ -1,25 +1,25 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the player did during one stay in the gallery.</summary>
+/// <summary>What the player did during one visit to the galleries.</summary>
 public class GallerySessionData
 {
     public delegate void GallerySessionEvent(GallerySessionData session);
 
-    /// <summary>The gallery in which the stay began.</summary>
+    /// <summary>The type of the gallery in which the visit began.</summary>
     public GalleryType startGalleryTypeFrom { get; set; }
 
-    /// <summary>Less those taken back.</summary>
+    /// <summary>The number of likes that the player gave, without those taken back.</summary>
     public int likesGivenCount { get; set; }
     public int numberGalleriesVisited { get; set; }
 
-    /// <summary>Items in the player's own gallery at the end.</summary>
+    /// <summary>The number of items in the player's own gallery at the end of the visit.</summary>
     public int itemsPlaced { get; set; }
     public bool clickedEditPin { get; set; }
 
-    /// <summary>Each once, in the order of the first visit.</summary>
+    /// <summary>The visited rooms, each listed once, in the order of the first visit.</summary>
     public List<int> visitedRooms { get; private set; } = [];
 
-    /// <summary>How often the net worth was shown.</summary>
+    /// <summary>How often the player opened the net worth.</summary>
     public int networthViewed { get; set; }
     public DateTime? startGallerySessionDate;
     public DateTime? finishedGallerySessionDate;
@@ -61,7 +61,7 @@ public class GallerySessionData
 
     public void RemoveLike() => likesGivenCount--;
 
-    /// <summary>None before the stay has ended.</summary>
+    /// <summary>Returns the length of the visit in seconds, or null before it has ended.</summary>
     public double? TotalSecondsSpentOnGallery() => (finishedGallerySessionDate - startGallerySessionDate)?.TotalSeconds;
 
     public virtual GallerySessionData Copy()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's test segments and client groups, as the account service gave them. The segments outlast the game.</summary>
+/// <summary>The player's test segments and client groups from the account service. The segments are saved on this device.</summary>
 public static class HvTestABTool
 {
     public const string EXPERIMENT_SLOT_FORMAT = "experiment_slot_{0}";
@@ -16,10 +16,10 @@ public static class HvTestABTool
 
     static Assignment Now => World.Current.Slot<Assignment>();
 
-    /// <summary>The client groups, joined by commas.</summary>
+    /// <summary>The client groups, separated by commas.</summary>
     public static string groups => Now.Groups;
 
-    /// <summary>The account service has answered since the start.</summary>
+    /// <summary>True if the account service has answered since the game started.</summary>
     public static bool requestSucceeded
     {
         get => Now.HasAnswer;
@@ -36,7 +36,7 @@ public static class HvTestABTool
 
     public static string GetSegmentsQueryString() => string.Join('&', Now.Segments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
-    /// <summary>Counted from 1 in the device's preferences.</summary>
+    /// <summary>Returns the preference key of a test slot. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)

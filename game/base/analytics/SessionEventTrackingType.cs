@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What happened to the session.</summary>
+/// <summary>A change of the session's state.</summary>
 public enum SessionEventTrackingType
 {
     Pause = 0,

@@ -1,17 +1,17 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Notes on items in the slots of workshops, which the server doesn't keep.</summary>
+/// <summary>Additional data about items in the slots of workshops. It is saved on this device, because the server doesn't store it.</summary>
 public class SlotsMetadata
 {
     public Dictionary<GameFeature, FeatureMetadata> slotsMetadata = [];
 
-    /// <summary>None where nothing was noted.</summary>
+    /// <summary>Returns a stored value, or null if there is none.</summary>
     public string? GetMetadata(GameFeature feature, string playerItemId, MetadataInfo info) =>
         slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.GetValueOrDefault(playerItemId)?.slotMetadata.GetValueOrDefault(info);
 
     public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) => Find(feature, playerItemId)[info] = value;
 
-    /// <summary>Counts one more.</summary>
+    /// <summary>Increases a stored number by one.</summary>
     public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)
     {
         var notes = Find(feature, playerItemId);
@@ -32,7 +32,7 @@ public class SlotsMetadata
 
 public class FeatureMetadata
 {
-    /// <summary>By the item's own id.</summary>
+    /// <summary>The data of each item, by the player's item ID.</summary>
     public Dictionary<string, SlotMetadata> featureMetadata = [];
 }
 

@@ -1,49 +1,51 @@
 namespace Vantor;
 
-/// <summary>Lets fingers move the camera over the land: one pans, two zoom and turn. The camera hangs on a target on the
-/// ground and glides after whatever it is told.</summary>
+/// <summary>
+/// Moves the camera over the land by touch: one finger pans, two fingers zoom and turn. The camera looks at a target on the ground and moves smoothly to each
+/// new position.
+/// </summary>
 public class BaseCameraController : Component
 {
     const float MIN_CALLBACK_DISTANCE = 1;
     const float MIN_CALLBACK_ZOOM = 0.05f;
 
-    // a notch of the mouse wheel spreads two fingers by this share of the screen
+    // a notch of the mouse wheel counts like two fingers that spread by this share of the screen
     const float WheelSpread = 0.07f;
 
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCameraState = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputStateScriptable = new();
 
-    /// <summary>The camera; it stands back from the target by the zoom.</summary>
+    /// <summary>The camera. The zoom is its distance from the target.</summary>
     public VirtualCamera cameraZoomControl = null!;
 
-    /// <summary>What the camera looks at: its place pans, its rotation turns the view.</summary>
+    /// <summary>The point that the camera looks at. Moving it pans the view, and rotating it turns the view.</summary>
     public SceneObject cameraTarget = null!;
 
-    /// <summary>How far a drag across the whole screen goes.</summary>
+    /// <summary>How far the view moves when a finger drags across the whole screen.</summary>
     public float moveSensibility = 90;
 
-    /// <summary>Where the target may go.</summary>
+    /// <summary>The area in which the target can move.</summary>
     public Box3 mapBoundingBox = Box3.Around(Vector3.Zero, new(200));
 
-    /// <summary>What a finger moves before it drags, as a share of the screen.</summary>
+    /// <summary>How far a finger must move before it pans the view, as a share of the screen.</summary>
     public float distanceToMove = 0.01f;
 
-    /// <summary>Share of the rest that is covered in a second.</summary>
+    /// <summary>How fast the view follows, as the share of the remaining distance per second. Higher values are faster.</summary>
     public float moveLerpSpeed = 6;
     public bool canRotate = true;
     public float rotationSensibility = 60;
 
-    /// <summary>What both fingers move at least before they turn the view, in pixels a frame.</summary>
+    /// <summary>How far both fingers must move in one frame before they turn the view, in pixels.</summary>
     public float rotationThreshold = 1.5f;
 
-    /// <summary>Fingers that spread or close by more than this share of the screen don't turn.</summary>
+    /// <summary>Fingers don't turn the view if their distance has changed by more than this share of the screen.</summary>
     public float rotationDiffThreshold = 0.12f;
     public float rotateLerpSpeed = 12;
 
-    /// <summary>How the zoom changes when the fingers spread over the whole screen.</summary>
+    /// <summary>How much the zoom changes when two fingers spread across the whole screen.</summary>
     public float zoomSensibility = -150;
 
-    /// <summary>What the fingers spread at least before they zoom, as a share of the screen.</summary>
+    /// <summary>How much the distance between two fingers must change before they zoom, as a share of the screen.</summary>
     public float zoomThreshold = 0.02f;
 
     readonly Listeners listeners = new();
@@ -54,10 +56,10 @@ public class BaseCameraController : Component
     bool wasDoingMultiTouch, startMove;
     Action? focusCallback;
 
-    /// <summary>The player's own zoom, while a command holds another.</summary>
+    /// <summary>The player's own zoom while a command has set another one. Null otherwise.</summary>
     float? zoomBeforeFocus;
 
-    /// <summary>The zoom at the start of a gesture, and the one to return to.</summary>
+    /// <summary>The zoom at the start of a gesture, and the one that is set when the camera is enabled.</summary>
     protected float originalZoomDistance;
 
     protected Vector2 minMaxZoom { get; private set; }
@@ -74,7 +76,7 @@ public class BaseCameraController : Component
 
     float Zoom => -cameraZoomControl.Shift.Z;
 
-    /// <summary>How far back the camera stands; something in its way may want more than the zoom.</summary>
+    /// <summary>The distance to which the camera moves. Subclasses may return more than the zoom, to keep clear of an obstacle.</summary>
     protected virtual float WantedZoom => runtimeCityCameraData.GetCurrentZoom();
 
     public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
@@ -95,7 +97,7 @@ public class BaseCameraController : Component
         runtimeCityCameraData.SetCurrentZoom(defaultZoom);
     }
 
-    /// <summary>The zoom with which a player of a level begins.</summary>
+    /// <summary>Returns the initial zoom for a player of this level.</summary>
     protected static float GetDefaultZoom(CityBaseCameraConfig config, int level) => Maths.Lerp(config.defaultZoomLevelMin.Y, config.defaultZoomLevelMax.Y,
         Maths.InverseLerp(config.defaultZoomLevelMin.X, config.defaultZoomLevelMax.X, level));
 
@@ -113,7 +115,7 @@ public class BaseCameraController : Component
         listeners.RemoveAll();
         zoomBeforeFocus = null;
         EndFocus();
-        // nobody else gives touches back to the world when the finger is lifted, also when an overlay has slid under it meanwhile
+        // nothing else unlocks the touches when the finger is lifted, for example if an overlay has opened under it
         startMove = inputStateData.moveCameraLockInputs = false;
     }
 
@@ -176,11 +178,11 @@ public class BaseCameraController : Component
         State = CameraState.MOVE;
         var (_, yaw) = GetAngles();
         var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
-        // the land follows the finger: the camera goes the other way, along the ground
+        // the land follows the finger, so the camera moves in the opposite direction
         MoveCamera(new Vector3(way.X * cos - way.Y * sin, 0, -way.X * sin - way.Y * cos) * moveSensibility, false);
     }
 
-    /// <param name="updateOriginalPosition">Goes on from where the camera is now, not from where the drag began.</param>
+    /// <param name="updateOriginalPosition">True moves from the camera's current position. False moves from where the drag began.</param>
     public void MoveCamera(Vector3 offset, bool updateOriginalPosition)
     {
         if (inputStateData.lockCameraInputs)
@@ -192,12 +194,12 @@ public class BaseCameraController : Component
 
     Vector3 ClampToBounds(Vector3 place) => mapBoundingBox.ClosestPoint(place) with { Y = place.Y };
 
-    /// <summary>Whether a step in a direction would leave the land.</summary>
+    /// <summary>Returns whether a step in this direction would leave the allowed area.</summary>
     public bool IsAtBound(Vector3 direction) => !CanBecomeVisibleToCamera(cameraTarget.Position + direction);
 
     public bool CanBecomeVisibleToCamera(Vector3 position) => mapBoundingBox.ClosestPoint(position) == position;
 
-    // --- two fingers: a gesture zooms or turns, and stays what it has become
+    // --- two fingers: a gesture either zooms or turns, until all fingers are lifted
 
     void DoTwoFingers(in CustomTouch firstFinger, in CustomTouch secondFinger)
     {
@@ -238,7 +240,7 @@ public class BaseCameraController : Component
         targetRotation = Maths.FromAngles(new(wantedPitch, wantedYaw, 0));
     }
 
-    /// <summary>The angle to turn to; none while the fingers rest, or pinch.</summary>
+    /// <summary>Returns the new angle, or null while the fingers rest or zoom.</summary>
     float? CalculateRotation(float deltaOne, float deltaTwo, float angle)
     {
         var smaller = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
@@ -271,11 +273,11 @@ public class BaseCameraController : Component
         State = CameraState.TARGET;
         if (e.imediate)
             cameraTarget.Position = moveDestination;
-        // last of all: it may want the camera to go on at once
+        // called last, because it may start the next camera movement
         interrupted?.Invoke();
     }
 
-    /// <summary>Each command is answered once, also when another one ends it.</summary>
+    /// <summary>Ends the movement to a position and calls its callback. Each callback is called once, even if another movement interrupts it.</summary>
     void EndFocus()
     {
         if (State != CameraState.TARGET)
@@ -290,7 +292,7 @@ public class BaseCameraController : Component
     {
         if (e.returnOriginalZoom)
         {
-            // several may give it back: what the player has chosen since stays
+            // only the first call restores the player's zoom; later calls keep what the player has chosen since
             runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? runtimeCityCameraData.GetCurrentZoom());
             zoomBeforeFocus = null;
             return;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Short words for where the camera goes.</summary>
+/// <summary>Shortcuts for the events that move the camera.</summary>
 public static class CameraCalls
 {
     extension(HelperCore)

@@ -1,18 +1,20 @@
 namespace Vantor;
 
-/// <summary>One of a scene's views.</summary>
+/// <summary>One of the views between which a scene can switch.</summary>
 public class CameraEvent
 {
-    /// <summary>The camera that an offset moves, if the view allows one.</summary>
+    /// <summary>The camera that an offset moves, or null if the view doesn't support offsets.</summary>
     public VirtualCamera? offsetExtension;
 
-    /// <summary>Told whether the view is shown: switches its camera and whatever belongs to it.</summary>
+    /// <summary>
+    /// Called with true when the view is shown and with false when it is hidden. Switches the camera and all objects that belong to the view.
+    /// </summary>
     public CallbackList<bool> OnActiveCameraEvent = new();
 
-    /// <summary>The offset when the view was shown for the first time.</summary>
+    /// <summary>The camera's offset when the view was shown for the first time, or null before that.</summary>
     public Vector3? startOffset;
 
-    /// <summary>A view that one camera shows.</summary>
+    /// <summary>Creates a view with a single camera.</summary>
     public static CameraEvent Of(VirtualCamera camera)
     {
         var view = new CameraEvent { offsetExtension = camera };

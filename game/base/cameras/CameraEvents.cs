@@ -2,9 +2,8 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Events;
 
-/// <summary>Shows another view, behind a loading overlay.</summary>
-/// <param name="transitionTime">Seconds of the blend.</param>
-/// <param name="transitionCamera">Blended through on the way.</param>
+/// <summary>Switches to another view behind a loading screen.</summary> <param name="transitionTime">The length of the blend in seconds.</param> <param
+/// name="transitionCamera">A camera that is shown in between, or null.</param>
 public record TriggerChangeCamera(
     MyCameraType cameraType,
     LoadingScreenType loadingScreenTransition = LoadingScreenType.FADE_TRANSITION,
@@ -16,7 +15,7 @@ public record TriggerChangeCamera(
 
 public record OnChangeCamera(MyCameraType currentCamera, MyCameraType previousCamera) : GameEvent;
 
-/// <summary>Blends to a second camera; without one, back from it.</summary>
+/// <summary>Blends to a second camera. Null blends back to the current view.</summary>
 public record TriggerChangeSecondaryVirtualCamera(
     VirtualCamera? secondaryVirtualCamera, Action? callbackTransition = null, float transitionTime = 0, Vector2? screenOffset = null)
     : GameEvent
@@ -25,14 +24,14 @@ public record TriggerChangeSecondaryVirtualCamera(
         : this(null, callbackTransition, transitionTime) { }
 }
 
-/// <summary>Moves the view to an object; without one, back to where it was.</summary>
+/// <summary>Moves the camera to an object. Null moves it back to its previous position.</summary>
 public record TriggerCameraFocusPosition(
     SceneObject? focusPosition, Action? callback = null, Vector2? offsetPosition = null, bool imediate = false) : GameEvent;
 
-/// <summary>Zooms in, or back to the zoom held before.</summary>
+/// <summary>Sets the zoom, or restores the player's own zoom.</summary>
 public record TriggerCameraFocusZoom(float zoomIn = 10, bool returnOriginalZoom = false) : GameEvent;
 
-/// <summary>The player moved the camera of the auction's inspection.</summary>
+/// <summary>Sent when the player has moved the camera while inspecting an auction.</summary>
 public record OnCameraMove : GameEvent;
 
 public record TriggerMapGoToCity : GameEvent;

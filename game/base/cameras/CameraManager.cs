@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Decides which of a scene's views is shown, and puts a secondary camera in front of them all when asked.</summary>
+/// <summary>Switches between the views of a scene, and can show a secondary camera in front of them.</summary>
 public class CameraManager : Component
 {
     public AddressableScriptableReference<RuntimeCurrentCameraScriptable> runtimeCurrentCameraScriptable = new();
@@ -13,7 +13,7 @@ public class CameraManager : Component
     Transition? secondaryCameraTransition;
     TriggerChangeCamera? lastChange;
 
-    /// <summary>A change of the secondary camera that is under way. The last one wins; the callback of each runs once, however it ends.</summary>
+    /// <summary>A running blend to or from a secondary camera. A newer one replaces it. Its callback is called exactly once, however the blend ends.</summary>
     sealed class Transition(Action? callback)
     {
         Action? callback = callback;
@@ -28,10 +28,10 @@ public class CameraManager : Component
         }
     }
 
-    /// <summary>The camera in front of the current view.</summary>
+    /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
     public VirtualCamera? activeSecondaryVirtualCamera { get; private set; }
 
-    // of several scenes that stand, the one that is switched on answers
+    // several scenes can be loaded, but only the active one reacts
     protected override void OnEnabled() =>
         listeners.Add<TriggerChangeCamera>(OnTriggerChangeCamera).Add<TriggerChangeSecondaryVirtualCamera>(OnTriggerChangeSecondaryVirtualCamera);
 
@@ -39,7 +39,7 @@ public class CameraManager : Component
 
     protected override void OnCreated() => SetCamera(defaultCamera, null, 0.5f);
 
-    /// <summary>Shows a view; with an offset its camera glides there from where it first stood.</summary>
+    /// <summary>Shows a view. With an offset, its camera moves there from its first position.</summary>
     public void SetCamera(MyCameraType cameraType, Vector3? offset, float duration)
     {
         if (cameraType == MyCameraType.NONE)
@@ -99,7 +99,7 @@ public class CameraManager : Component
                     Send(new TriggerChangeSecondaryVirtualCamera(passing));
                 yield return new WaitSeconds(e.transitionTime);
             }
-            // another view may have been asked for meanwhile
+            // another view may have been requested meanwhile
             if (lastChange != e)
             {
                 if (e.transitionCamera is { } left && left == activeSecondaryVirtualCamera)
@@ -111,7 +111,7 @@ public class CameraManager : Component
         }
         finally
         {
-            // also when the scene ends meanwhile: nobody waits for ever, and no overlay stays
+            // also runs if the scene ends meanwhile, so that the callback is called and the loading screen closes
             try
             {
                 e.callbackTransition?.Invoke();
@@ -129,7 +129,7 @@ public class CameraManager : Component
         var transition = new Transition(e.callbackTransition);
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
-        // whoever waits for the way that is given up goes on now, and may ask for a camera himself
+        // the callback of the interrupted blend is called now, and may itself request another camera
         running?.Routine?.Stop();
         running?.End();
         if (secondaryCameraTransition == transition)

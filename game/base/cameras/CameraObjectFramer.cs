@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Places a camera so that a thing fills its view.</summary>
+/// <summary>Moves a camera so that an object fills its view.</summary>
 public class CameraObjectFramer : Component
 {
     public VirtualCamera? virtualCamera;
     public BoxCollider? targetCollider;
 
-    /// <summary>How much farther away than the thing needs.</summary>
+    /// <summary>The camera's distance, as a multiple of the shortest one at which the whole object is visible.</summary>
     public float padding = 1.1f;
 
     float? originalFOV;
@@ -26,7 +26,7 @@ public class CameraObjectFramer : Component
         camera.Object.Rotation = Maths.LookAlong(target.Object.Position - camera.Object.Position);
     }
 
-    /// <summary>The picture is as wide at once as before the first focus, however long the way back takes.</summary>
+    /// <summary>Restores the field of view from before the first focus. This happens at once, even if the camera is still moving back.</summary>
     public void RestoreOriginalFOV()
     {
         World.Cameras.FieldOfView = originalFOV ?? World.Cameras.FieldOfView;

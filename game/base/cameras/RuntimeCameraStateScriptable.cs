@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds what the camera over the city or the map is doing.</summary>
+/// <summary>Holds the state of the camera over the city or the map.</summary>
 public class RuntimeCameraStateScriptable : RuntimeScriptable<RuntimeCityCameraData>;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the camera over the city or the map is doing.</summary>
+/// <summary>The state of the camera over the city or the map.</summary>
 public class RuntimeCityCameraData
 {
     CameraState currentCameraState = CameraState.NONE;
@@ -10,12 +10,12 @@ public class RuntimeCityCameraData
 
     public void SetCameraState(CameraState state) => currentCameraState = state;
 
-    /// <summary>The zoom that the camera is heading to.</summary>
+    /// <summary>Returns the zoom to which the camera is moving.</summary>
     public float GetCurrentZoom() => currentZoom;
 
     public void SetCurrentZoom(float zoom) => currentZoom = zoom;
 
-    /// <summary>Where the zoom stands between its two ends.</summary>
+    /// <summary>Returns where the zoom lies between its limits, from 0 to 1.</summary>
     public float GetZoomPercentDistance(Vector2 minMaxZoom) => MathF.Abs((currentZoom - minMaxZoom.X) / (minMaxZoom.Y - minMaxZoom.X));
 }
 
@@ -27,6 +27,6 @@ public enum CameraState
     ZOOM = 2,
     ROTATE = 3,
 
-    /// <summary>On its way to a place; fingers don't count.</summary>
+    /// <summary>The camera is moving to a position by command. Touches are ignored.</summary>
     TARGET = 4,
 }

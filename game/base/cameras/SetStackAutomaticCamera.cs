@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lays a camera over the picture of the world, whatever scene that shows.</summary>
+/// <summary>Adds a camera to the overlays that are drawn over the world, in any scene.</summary>
 public class SetStackAutomaticCamera : Component
 {
     public OverlayCamera currentCamera = null!;

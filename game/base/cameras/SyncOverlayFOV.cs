@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Lets a camera that lies over the world widen and narrow its view with it.</summary>
+/// <summary>Gives an overlay camera the same field of view as the world's camera.</summary>
 public class SyncOverlayFOV : Component
 {
     public OverlayCamera overlayCamera = null!;
 
-    // the world's own view is settled by then
+    // at the end of the step, when the world's field of view is final
     protected override void OnEnabled() => World.StepEnds += Sync;
 
     protected override void OnDisabled() => World.StepEnds -= Sync;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets a layout's button take the secondary camera away.</summary>
+/// <summary>Lets a button in a layout switch off the secondary camera.</summary>
 public class TriggerReturnSecondaryVirtualCamera : Component
 {
     public void DoReturnSecondaryVirtualCamera() => Send(new TriggerChangeSecondaryVirtualCamera());

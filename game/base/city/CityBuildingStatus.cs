@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the player is doing in the city: it decides what a tap does.</summary>
+/// <summary>What the player is doing in the city. This state decides how taps are handled.</summary>
 [TravelsByName]
 public enum CityBuildingStatus
 {

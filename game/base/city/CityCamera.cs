@@ -1,26 +1,26 @@
 namespace Vantor;
 
-/// <summary>How the city's camera goes to things.</summary>
+/// <summary>Creates the events that move the city's camera to an object.</summary>
 public static class CityCamera
 {
-    /// <summary>So near the camera comes when something is built, repaired or bought.</summary>
+    /// <summary>The camera's zoom distance for close views, such as when a building is built, repaired or bought.</summary>
     public const float CloseZoom = 46;
 
-    // of the distance to the camera: so far aside a thing stands in the middle of what a panel at the right or at the foot leaves free
+    // shares of the zoom distance by which the view shifts, so that a panel at the right or at the bottom doesn't cover the object
     const float Aside = 0.2f, Above = 0.16f;
 
-    /// <summary>Glides to a thing so that it stands at the left, beside the panel that is about it.</summary>
+    /// <summary>Returns an event that moves the camera so that the object appears at the left, beside a panel.</summary>
     public static TriggerCameraFocusPosition FocusOn(SceneObject thing, Action? arrived = null)
     {
         var right = thing.World.Cameras.View.Right;
         return Focus(thing, arrived, new Vector2(right.X, right.Z) * Aside);
     }
 
-    /// <summary>The same above a panel at the foot of the screen.</summary>
+    /// <summary>Returns an event that moves the camera so that the object appears above a panel at the bottom of the screen.</summary>
     public static TriggerCameraFocusPosition FocusAbove(SceneObject thing)
     {
         var right = thing.World.Cameras.View.Right;
-        // towards the viewer, along the ground
+        // direction towards the viewer, along the ground
         return Focus(thing, null, new Vector2(-right.Z, right.X) * Above);
     }
 

@@ -1,25 +1,25 @@
 namespace Vantor.Events;
 
-/// <summary>Starts placing a building.</summary>
-/// <param name="playerBuildingId">Given when it is taken back from the archive.</param>
+/// <summary>Starts the placement of a building on a lot.</summary>
+/// <param name="playerBuildingId">The id of an archived building to place again; null for a new one.</param>
 public record TriggerAddBuilding(string buildingConfigId, string? playerBuildingId, BuildingType type) : GameEvent;
 
-/// <summary>Gives the placement up.</summary>
+/// <summary>Cancels the placement of a building.</summary>
 public record TriggerCancelBuilding : GameEvent;
 
-/// <summary>Ends the placement where the building stands.</summary>
+/// <summary>Confirms the placement of a building.</summary>
 public record TriggerConfirmEditBuilding : GameEvent;
 
 public record TriggerArchiveDecorationBuilding : GameEvent;
 
-/// <param name="boughtHc">Hard currency paid for the rest of the wait.</param>
+/// <param name="boughtHc">Whether hard currency replaces the missing part of the price.</param>
 public record TriggerCompleteBuilding(BuildingView buildingView, bool boughtHc) : GameEvent;
 
 public record TriggerHurryUpBuildBuilding(bool watchedAd) : GameEvent;
 
 public record TriggerHurryUpUpgradeBuilding(bool watchedAd) : GameEvent;
 
-/// <param name="boughtHcValue">Hard currency paid to skip the wait.</param>
+/// <param name="boughtHcValue">The hard currency that replaces the missing part of the price.</param>
 public record TriggerUpgradeBuilding(bool boughtHc, int boughtHcValue) : GameEvent;
 
 public record TriggerUpgradeMinorBuilding(int minorIncreased) : GameEvent;
@@ -37,8 +37,8 @@ public record TriggerConfirmBuyLot(LotView lotView) : GameEvent;
 
 public record TriggerInfoBuilding(BuildingType buildingType, SceneObject buttonObj) : GameEvent;
 
-/// <summary>Selects a building, known by its id or by its kind.</summary>
-/// <param name="enterBuildingDirectly">Also enters it.</param>
+/// <summary>Goes to a building, given by its id or by its type.</summary>
+/// <param name="enterBuildingDirectly">Whether the player also enters the building.</param>
 public record TriggerOpenBuilding(
     string? playerBuildingId, BuildingType buildingType, bool moveCamera, bool enterBuildingDirectly) : GameEvent
 {
@@ -53,17 +53,19 @@ public record TriggerOpenLot(string lotId, bool moveCamera = true) : GameEvent;
 
 public record TriggerOpenParkingSpot(string parkingSpotId, bool moveCamera) : GameEvent;
 
+/// <summary>Sent when the player taps a building in a visited city.</summary>
 public record TriggerVisitBuilding(BuildingView BuildingView) : GameEvent;
 
-/// <summary>A building's menu closes and the city comes back.</summary>
+/// <summary>Sent when the player has left a building's page and is back in the city. Runs the action that was stored for this moment.</summary>
 public record TriggerActionBeforeCloseBuildingMenu : GameEvent;
 
+/// <summary>Sent when a collection of income has ended, even if it failed.</summary>
 public record OnPostCollectBuilding : GameEvent;
 
 public record OnArchivedBuildingsUpdated : GameEvent;
 
-/// <summary>The city began or ended a sequence during which nothing else may start.</summary>
+/// <summary>Sent when the city starts or ends a sequence during which taps are ignored.</summary>
 public record OnCityBuildingDoingFeedbackChanged : GameEvent;
 
-/// <summary>Nothing in town calls the player any more.</summary>
+/// <summary>Sent when no building needs the player's attention any more.</summary>
 public record OnCityFellSilent : GameEvent;

@@ -1,52 +1,52 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The registry of the city's scene: what stands in it, what is selected, and what the player is doing there.</summary>
+/// <summary>The state of the city's scene: its buildings, lots and parking spots, the selection, and what the player is doing.</summary>
 public class CityReferencesData
 {
     readonly Dictionary<SceneObject, SceneObject[]> onlyClickableCityObjectsPath = [];
 
     event Action? OnChangeCityBuildingStatusEvent;
 
-    /// <summary>Every building, statue squares included.</summary>
+    /// <summary>All buildings except those in <see cref="StatueBuildingsView"/>. Includes the statue squares.</summary>
     public List<BuildingView> BuildingsView { get; } = [];
 
-    /// <summary>The statues of the collections.</summary>
+    /// <summary>The statues that belong to the collections.</summary>
     public List<BuildingView> StatueBuildingsView { get; } = [];
     public LotView[] LotsView { get; private set; } = [];
     public List<ParkingSpotView> ParkingSpotView { get; } = [];
 
-    /// <summary>A building that was destroyed meanwhile counts as none.</summary>
+    /// <summary>The selected building; null if there is none or if it has been destroyed.</summary>
     public BuildingView? SelectedBuilding { get => field.OrNone(); private set; }
     public LotView? SelectedLot { get => field.OrNone(); private set; }
     public ParkingSpotView? SelectedParkingSpot { get => field.OrNone(); private set; }
     public BaseCityObjectComponent? SelectedInteractableObj { get => field.OrNone(); private set; }
     public CityBuildingStatus CityBuildingStatus { get; private set; }
 
-    /// <summary>The city stands as the record has it.</summary>
+    /// <summary>Whether all buildings of the city have been created from the save data.</summary>
     public bool isCityLoaded { get; private set; }
 
-    /// <summary>Share of the buildings that have their model.</summary>
+    /// <summary>Share of the buildings whose model has been loaded, from 0 to 1.</summary>
     public float cityLoadingProgress { get; private set; }
 
-    /// <summary>The way to a building leads into it at once.</summary>
+    /// <summary>Whether the next building to be opened is entered at once, without its menu.</summary>
     public bool enterBuildingDirectly { get; private set; }
 
-    /// <summary>While it holds any, only these objects can be tapped.</summary>
+    /// <summary>The only objects that can be tapped. If the list is empty, all can.</summary>
     public List<SceneObject> onlyClickableCityObjects { get; } = [];
 
-    /// <summary>The build menu is about the town alone: no lot is selected.</summary>
+    /// <summary>Whether the build menu was opened to choose a skin for the whole city, without a selected lot.</summary>
     public bool isChoosingTown { get; set; }
 
-    /// <summary>The inside of the selected building is on its way.</summary>
+    /// <summary>Whether the page inside the selected building is being loaded.</summary>
     public bool selectedBuildingIsLoading { get; private set; }
 
-    /// <summary>The player is on the way into a building.</summary>
+    /// <summary>Whether the camera is moving into a building.</summary>
     public bool enteringBuilding { get; private set; }
 
-    /// <summary>Runs when the page of the building closes in which the player is.</summary>
+    /// <summary>The action that runs when the player leaves the current building's page; null for none.</summary>
     public ActionBeforeClose? currentActionBeforeClose { get; private set; }
 
-    /// <summary>The build menu; none before it first opens.</summary>
+    /// <summary>The build menu; null until it is opened for the first time.</summary>
     public Component? cityBuildingSelectionView { get => field.OrNone(); private set; }
 
     public void SetCityBuildingSelectionView(Component view) => cityBuildingSelectionView = view;
@@ -66,7 +66,7 @@ public class CityReferencesData
 
     public bool HasSelectedSomething() => Selected is not null;
 
-    /// <summary>Whatever it is that is selected.</summary>
+    /// <summary>The selected building, lot, object or parking spot; null if nothing is selected.</summary>
     public Component? Selected => (Component?)SelectedBuilding ?? (Component?)SelectedLot ?? (Component?)SelectedInteractableObj ?? SelectedParkingSpot;
 
     public bool CheckCityIsLoaded() => isCityLoaded;
@@ -89,7 +89,7 @@ public class CityReferencesData
 
     public void ResetActionBeforeCloseBuildingMenu() => currentActionBeforeClose = null;
 
-    // --- buildings; the state NONE stands for any
+    // --- buildings; the status NONE matches any building
 
     public void ResetBuildingViews() => BuildingsView.Clear();
 
@@ -124,7 +124,7 @@ public class CityReferencesData
     public BuildingView? GetStatueBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         Reported(FindStatueById(buildingId, buildingStatus), $"Not found statue building Id: {buildingId}");
 
-    /// <summary>A building or, where none has the id, a statue.</summary>
+    /// <summary>Returns the building with this id or, if there is none, the statue with this id.</summary>
     public BuildingView? GetBaseBuildingViewByPlayerBuildingId(string? playerBuildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         FindById(playerBuildingId, buildingStatus) ?? GetStatueBuildingViewByPlayerBuildingId(playerBuildingId, buildingStatus);
 
@@ -133,7 +133,7 @@ public class CityReferencesData
             ? GetStatueBuildingViewByPlayerBuildingId(buildingId, buildingStatus)
             : GetBuildingViewByPlayerBuildingId(buildingId, buildingStatus);
 
-    /// <param name="settingConfigId">The id of a level, not of a path.</param>
+    /// <param name="settingConfigId">The id of a building level, not of a building path.</param>
     public BuildingView? GetBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         BuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && IsIn(view, buildingStatus));
 
@@ -150,14 +150,14 @@ public class CityReferencesData
         BuildingsView.Find(view => view.GetBuildingType() == buildingType && IsIn(view, buildingStatus)),
         $"Not found building type: {buildingType} or not found building status: {buildingStatus}");
 
-    /// <param name="buildingId">The id of a path.</param>
+    /// <param name="buildingId">The id of a building path, such as "pawnshop_path".</param>
     public BuildingView? GetBuildingViewByBuildingConfigId(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE, bool prioritizeHighestLevel = false)
     {
         var found = BuildingsView.Where(view => view.GetBuildingConfigId() == buildingId && IsIn(view, buildingStatus));
         return Reported(prioritizeHighestLevel ? found.MaxBy(static view => view.GetBuildingLevel()) : found.FirstOrDefault(), $"Not found building Id: {buildingId}");
     }
 
-    /// <summary>The highest workshop in which such a frame is put together.</summary>
+    /// <summary>Returns the workshop with the highest level that assembles vehicles with this type of frame.</summary>
     public BuildingView? GetAssembleBuildingViewByFrame(FrameType frameType) => frameType switch
     {
         FrameType.VEHICLE => Workshop("assemble_path"),
@@ -187,7 +187,7 @@ public class CityReferencesData
 
     public void SetSelectedBuilding(BuildingType buildingType) => SetSelectedBuilding(GetBuildingViewByType(buildingType), true);
 
-    /// <summary>Without a building whatever is selected is let go, else only that one.</summary>
+    /// <summary>Ends the selection of the given building. Null ends the selection of any building.</summary>
     public void ResetSelectedBuilding(BuildingView? buildingToDeselect, bool editCityStatus)
     {
         if (buildingToDeselect is null || buildingToDeselect == SelectedBuilding)
@@ -196,7 +196,7 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Lets go of whatever is selected.</summary>
+    /// <summary>Ends any selection.</summary>
     public void ResetSelection()
     {
         (SelectedBuilding, SelectedInteractableObj) = (null, null);
@@ -244,7 +244,7 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Goes round all spots.</summary>
+    /// <summary>Selects the next or previous parking spot. The last one is followed by the first.</summary>
     public void SetSelectedNextParkingSpot(bool getBefore)
     {
         if (ParkingSpotView.Count == 0)
@@ -274,13 +274,13 @@ public class CityReferencesData
 
     public void UpdateParkingSpots(List<ParkingSpotSaveData> parkingSpotsSaveData) => ParkingSpotView.ForEach(spot => spot.UpdateSaveData(parkingSpotsSaveData));
 
-    // --- what a guide lets the player do
+    // --- restrictions by tutorials
 
-    /// <summary>The cards of the build menu can be carried to a lot.</summary>
+    /// <summary>Whether buildings can be dragged from the build menu to a lot.</summary>
     public bool canDragBuildings { get; set; } = true;
 
 
-    /// <summary>Restricts taps to an object; told again, it takes the object as it is now.</summary>
+    /// <summary>Allows taps on this object and on others that were added, but on nothing else. Call it again if the object's colliders have changed.</summary>
     public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)
     {
         RemoveOnlyClickableCityObjects(obj);

@@ -4,7 +4,7 @@ public record OnCompleteRepairStatue(StatueBuildingSaveData statueSaveData) : Ga
 
 public record OnSquareStatueCollect(double secondsToCollect) : GameEvent;
 
-/// <param name="added">Else it was removed.</param>
+/// <param name="added">Whether the statue was placed. False if it was removed.</param>
 public record OnSquareStatuePlacedOrRemoved(
     SquareStatueSaveData squareStatueSaveData, BuildingSaveData statueSquareBuilding, bool added, bool hadOtherStatue) : GameEvent;
 
@@ -12,6 +12,7 @@ public record OnUpgradeSquareStatueBuilding(BuildingSaveData buildingSaveData, i
 
 public record TriggerUpgradeSquareStatue : GameEvent;
 
+/// <summary>Opens the popup about the selected statue of a collection.</summary>
 public record TriggerOpenMainStatuePopup : GameEvent;
 
 public record OnSkinBought(SettingsSkinData settingsSkinData) : GameEvent;

@@ -2,12 +2,12 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Whether the city plays a sequence (a camera's way, a construction) during which nothing else may start.</summary>
+/// <summary>Whether the city is playing a sequence, such as a camera movement or a construction. Taps are ignored meanwhile.</summary>
 public class RuntimeCityDoingFeedbackData
 {
     public bool doingFeedback { get; private set; }
 
-    /// <summary>What has marked the city as busy last.</summary>
+    /// <summary>Name of the method that started the last sequence, for error messages.</summary>
     public string begunBy { get; private set; } = "";
 
     public void SetDoingFeedback(bool doing, [CallerMemberName] string caller = "")

@@ -1,8 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the registry of the city's scene, and knows how each kind of building begins.</summary>
+/// <summary>Holds the state of the city's scene and creates the views of buildings.</summary>
 public class RuntimeCityReferencesScriptable : RuntimeScriptable<CityReferencesData>
 {
-    /// <summary>Builds the object of a building that is about to be told which one it is.</summary>
+    /// <summary>Creates the view of a building. The caller sets its data afterwards.</summary>
     public BuildingView CreateView(BuildingType buildingType, SceneObject parent) => BuildingViews.Build(buildingType, parent);
 }

@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The building that the player has tapped last: its menus are about it.</summary>
+/// <summary>The building that the player tapped last. Its menus show this building.</summary>
 public class SelectedSaveBuildingData
 {
     public BuildingSaveData? buildingSaveData { get; private set; }
 
     public void SetSelectedSaveBuilding(BuildingSaveData? record) => buildingSaveData = record;
 
-    /// <summary>Takes a newer record of the same building.</summary>
+    /// <summary>Replaces the save data if it belongs to the same building.</summary>
     public void UpdateSelectedSaveBuilding(BuildingSaveData record)
     {
         if (buildingSaveData?.playerBuildingId == record.playerBuildingId)

@@ -1,17 +1,17 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The building that rises, and where its player came from.</summary>
+/// <summary>The building whose upgrade is being shown or carried out.</summary>
 public class UpgradingBuildingData
 {
     public BuildingSaveData? buildingSaveData { get; private set; }
 
-    /// <summary>The page that comes back after the upgrade; empty for the screen's own.</summary>
+    /// <summary>The page that opens after the upgrade popup is closed; empty to stay on the current one.</summary>
     public string previousPageUpgrade { get; private set; } = "";
 
-    /// <summary>Closes the building's page from which the upgrade was started.</summary>
+    /// <summary>Closes the building's page from which the upgrade was started; null if there is none.</summary>
     public Action? callbackCloseFeature { get; private set; }
 
-    /// <summary>The upgrade is complete as soon as the building's page closes.</summary>
+    /// <summary>Whether the upgrade completes as soon as the building's page closes.</summary>
     public bool forceUpgrade { get; private set; }
     public bool upgradeWithoutFeedback { get; private set; }
 

@@ -2,7 +2,7 @@ namespace Vantor.Events;
 
 public record OnAddNewTask(TaskItem[] newTasks) : GameEvent;
 
-/// <summary>One task with what configures it.</summary>
+/// <summary>A task with its configuration.</summary>
 public record TaskItem(TaskConfigType taskConfigType, TaskSaveData taskSaveData, TaskConfigData taskConfigData);
 
 public record OnAddNewDailyTasks(DailyTaskSaveData[] newDailyTasks) : GameEvent;
@@ -29,10 +29,10 @@ public record OnMissionCollected(int chapterOrder, int missionOrder, TimeSpan ti
 
 public record OnPlayerMissionChange(PlayerMissionData playerMissionData) : GameEvent;
 
-/// <summary>The season pass as it is, and the server's new one before it is copied.</summary>
+/// <summary>Sent before the season pass takes over the new values from the server.</summary>
 public record WillUpdateSeasonPass(PlayerSeasonPassData oldSeasonPass, PlayerSeasonPassData newSeasonPass) : GameEvent;
 
-/// <summary>The season pass was updated; the flags say what changed.</summary>
+/// <summary>Sent when the season pass was updated. The flags say what has changed.</summary>
 public record OnUpdateSeasonPass(bool changeId, bool changePoints, bool changePremium, bool changeSeasonStatus) : GameEvent;
 
 public record OnUnlockSeasonPassMilestones(SeasonPassData seasonPassData, List<SeasonPassMilestone> unlockedMilestones) : GameEvent;

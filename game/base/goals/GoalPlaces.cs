@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Where goals are shown.</summary>
+/// <summary>Finds the places in the city at which missions show their badges.</summary>
 public static class GoalPlaces
 {
     extension(HelperCore)
     {
-        /// <summary>Where in the city a mission's badge belongs; NONE for most buildings.</summary>
+        /// <summary>Returns the place of a building's mission badge, or NONE for a building to which no mission leads.</summary>
         public static MissionNotificationLocation BuildingTypeToMissionLocation(SettingsBuildingPathScriptable settingsBuildingPath) => settingsBuildingPath.Data switch
         {
             { buildingType: BuildingType.REPAIRSHOP } => MissionNotificationLocation.REPAIR,
@@ -16,7 +16,7 @@ public static class GoalPlaces
             _ => MissionNotificationLocation.NONE,
         };
 
-        /// <summary>The same by the id of a path; NONE for one that nobody knows.</summary>
+        /// <summary>Returns the place of a building's mission badge by the ID of the building path, or NONE if the ID is unknown.</summary>
         public static MissionNotificationLocation LocationOfPath(string pathId) =>
             Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId) is { } path ? HelperCore.BuildingTypeToMissionLocation(path) : MissionNotificationLocation.NONE;
     }

@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>Shows whoever gave the player his mission at the place where it is played: in the middle of a sign, or at its side while the sign has something to say itself.</summary>
+/// <summary>
+/// Shows the character who gave the current mission at the place where it is done. The badge covers the sign there, or moves to its side while the sign shows
+/// something itself.
+/// </summary>
 public class MissionNotificationComponent : Component
 {
-    /// <summary>The place that this badge stands for.</summary>
+    /// <summary>The place at which this badge stands.</summary>
     public MissionNotificationLocation building;
 
-    /// <summary>Makes the two forms when a mission first comes here.</summary>
+    /// <summary>Creates the middle and the side version of the badge. Called when a mission leads to this place for the first time.</summary>
     public Action<MissionNotificationComponent> build = null!;
 
     public BaseTransition? centerNotification, sideNotification;
@@ -47,7 +50,7 @@ public class MissionNotificationComponent : Component
         sideNotificationIcon?.FillCharacter(character, ExpressionType.NONE).Forget();
     }
 
-    /// <summary>Makes room for what stands in the middle, or takes its place again.</summary>
+    /// <summary>Moves the badge to the side of the sign, or back to its middle.</summary>
     public void SetSideNotification(bool side)
     {
         isSideNotification = side;

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Rings when the player's energy is full.</summary>
+/// <summary>Schedules the notification that the player's energy is full.</summary>
 public sealed class EnergyFullLocalNotification : LocalNotificationTriggerComponent
 {
     public EnergyFullLocalNotification() => checkOnLoadedEndpoints = true;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The top of the screen over the town, to look at.</summary>
+/// <summary>Registers a scene with the top bar above the city, for looking at the bar during development.</summary>
 public sealed class HudFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("hud", static _ =>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What a feature adds to the net worth in the top bar. Each is found by itself.</summary>
+/// <summary>Adds something to the net worth in the top bar. All implementations are found automatically.</summary>
 public interface IOnWorth
 {
     void AddTo(SceneObject worth);

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>The bar of a level, whose end shines. It runs to its new value in a second.</summary>
+/// <summary>The progress bar of a level, with a shining end. It moves to a new value within a second.</summary>
 public class LevelBar : Component
 {
     const float SMOOTH_TIME = 1;
 
-    /// <summary>Stretches from the left.</summary>
+    /// <summary>The filled part of the bar. It begins at the left.</summary>
     public Rect fill = null!;
 
     public float Value
@@ -30,7 +30,9 @@ public class LevelBar : Component
         this.TweenValue(() => Value, value, Show, SMOOTH_TIME);
     }
 
-    /// <summary>Like <see cref="GlideTo"/>, but a bar that begins anew with the next level is first seen to fill up.</summary>
+    /// <summary>
+    /// Moves to a new value like <see cref="GlideTo"/>. If the value is lower, because a new level has begun, the bar first fills up to its end.
+    /// </summary>
     public void RiseTo(float value)
     {
         if (value >= Value)
@@ -42,7 +44,7 @@ public class LevelBar : Component
         this.TweenValue(() => Value, 1 + value, way => Show(way < 1 ? way : way - 1), SMOOTH_TIME);
     }
 
-    /// <summary>How far a value has come between two bounds; a last level, which has no upper one, stays empty.</summary>
+    /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>
     public static float ShareOf(long value, (int Min, int Max) bounds) =>
         bounds.Min == bounds.Max ? 0 : (float)Math.Clamp((value - (double)bounds.Min) / (bounds.Max - (double)bounds.Min), 0, 1);
 }

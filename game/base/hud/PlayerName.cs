@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the name that the player has given himself, or a stranger's.</summary>
+/// <summary>Shows the player's name, or a default name if the player hasn't chosen one.</summary>
 public class PlayerName : Component
 {
     public Text text = null!;
@@ -18,7 +18,7 @@ public class PlayerName : Component
 
     void Show(PlayerInfoData player) => text.Content = Of(player.username);
 
-    /// <summary>What somebody is called; who has no name yet is a stranger.</summary>
+    /// <summary>Returns a player's name, or the default name if it is empty.</summary>
     public static string Of(string username) => username.Length > 0 ? username : StringTables.Get(Texts.Base, "nameless");
 
     protected override void OnDisabled()

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>The top of the screen: who the player is, what he has, and the way to the options.</summary>
+/// <summary>Creates the bar at the top of the screen, with the player's profile, the balances and the settings button.</summary>
 public static class TopHud
 {
     const float Disc = 62, ProfileWidth = 236, ProfileHeight = 54, WorthWidth = 214, TimerWidth = 74;
 
-    /// <param name="openSettings">Called by the button at the right end.</param>
+    /// <param name="openSettings">Called when the settings button is tapped.</param>
     public static SceneObject Build(SceneObject parent, Action? openSettings = null)
     {
         var bar = parent.Child("top bar");
@@ -28,7 +28,7 @@ public static class TopHud
         return bar;
     }
 
-    /// <summary>An amount with its icon and the way to more of it.</summary>
+    /// <summary>Adds a balance with its icon and a button to get more of the currency.</summary>
     public static UIBaseTopHudEntry Balance(this SceneObject parent, CurrencyType currency, string icon, float width) =>
         parent.Balance<UIBaseTopHudEntry>(currency, icon, width);
 
@@ -48,7 +48,7 @@ public static class TopHud
         });
     }
 
-    /// <summary>Lets an icon spring when something has landed on it.</summary>
+    /// <summary>Adds an animation that makes an icon bounce when a reward reaches it.</summary>
     static FeedbacksSystem Pop(SceneObject icon) => icon.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
     {
         targetsScaleTweenSettings = [new(icon, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(1.4f), Vector3.One])],
@@ -59,14 +59,14 @@ public static class TopHud
 
     static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
-    /// <summary>The energy; below it hangs the time to the next point.</summary>
+    /// <summary>Adds the energy, with the time until the next point below it.</summary>
     public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
     {
         var hanger = entry.Object.Child("time").Pinned(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
         hanger.Painted(Theme.Pill);
         var text = hanger.Text("", Theme.OnGlass with { Size = 13 });
         text.Object.Filling();
-        // time goes on while a page hides the bar
+        // the timer goes on while a page hides the bar
         entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
         {
             timer.timerText = text;
@@ -76,7 +76,7 @@ public static class TopHud
         entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
     });
 
-    /// <summary>How full the storage is, and the way to a larger one.</summary>
+    /// <summary>Adds the number of stored items, with a button that opens the upgrade of the storage.</summary>
     public static UIStorageTopHudEntry Storage(this SceneObject parent, float width = 168)
     {
         UIStorageTopHudEntry storage = null!;
@@ -84,7 +84,7 @@ public static class TopHud
             CurrencyType.ITEM, "inventory", width, static entry => entry.depositRewardTypes = [CurrencyType.ITEM], () => storage.OfferInventoryUpgrade());
     }
 
-    /// <summary>Name and level of the player.</summary>
+    /// <summary>Adds the player's name, level and experience.</summary>
     public static UIXPTopHudEntry Experience(this SceneObject parent)
     {
         var profile = parent.Glass("profile", ProfileWidth, ProfileHeight);
@@ -109,7 +109,7 @@ public static class TopHud
         });
     }
 
-    /// <summary>What all that the player owns is worth.</summary>
+    /// <summary>Adds the net worth of everything that the player owns.</summary>
     public static UNetworthTopHudEntry Networth(this SceneObject parent)
     {
         var worth = parent.Glass("net worth", WorthWidth, ProfileHeight);
@@ -141,7 +141,7 @@ public static class TopHud
         return glass;
     }
 
-    /// <summary>A bar whose end shines.</summary>
+    /// <summary>Adds a progress bar with a shining end.</summary>
     static LevelBar LevelBar(this SceneObject parent, Colour above, Colour below, Vector2 size, Vector2 offset)
     {
         var fill = parent.Bar(0, above, below, size.Y, onGlass: true, width: size.X);

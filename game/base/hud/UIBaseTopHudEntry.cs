@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>One of the player's balances at the top of the screen.</summary>
+/// <summary>Shows one of the player's balances at the top of the screen.</summary>
 public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
 {
-    /// <summary>The balance that is shown.</summary>
+    /// <summary>The currency whose balance is shown.</summary>
     public CurrencyType thisType;
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWalletScriptableReference = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> playerStatusScriptableReference = new();
@@ -26,7 +26,7 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
 
     protected override void OnStarted() => DoInitialization();
 
-    /// <summary>Gains fly to the balance that came into view last.</summary>
+    /// <summary>Makes rewards of this currency fly to this balance. When it is disabled, they fly to the previous one again.</summary>
     protected override void OnEnabled()
     {
         below = Places.GetValueOrDefault(thisType);

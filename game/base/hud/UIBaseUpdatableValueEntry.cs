@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one amount of the player and keeps it current. A spending shows at once, a gain when its reward has flown here.</summary>
+/// <summary>Shows one of the player's amounts and keeps it up to date. A loss is shown at once, a gain when its reward has reached the icon.</summary>
 public abstract class UIBaseUpdatableValueEntry : Component
 {
     public UpdatableValue updatableValue = null!;
 
-    /// <summary>Played when a gain lands.</summary>
+    /// <summary>Played when a reward has reached the icon.</summary>
     public FeedbacksSystem? rewardFeedback;
 
-    /// <summary>Where rewards fly to.</summary>
+    /// <summary>The icon to which rewards fly.</summary>
     public SceneObject iconPosition = null!;
     public AddressableScriptableReference<RuntimeGameUpdateResponseFeedback> runtimeGameUpdateResponseFeedback = new();
 
@@ -46,10 +46,10 @@ public abstract class UIBaseUpdatableValueEntry : Component
 
     protected virtual void UpdateUpdatable(long amount, long maxAmount, bool doFeedback) => updatableValue.SetValue(amount, maxAmount, doFeedback);
 
-    /// <summary>Whether a change is about this amount.</summary>
+    /// <summary>Returns whether a change affects the amount that is shown here.</summary>
     protected abstract bool CheckTriggerConditions(RewardValueData reward);
 
-    /// <summary>Whether the amount can be shown now.</summary>
+    /// <summary>Returns whether the amount can be shown now.</summary>
     protected abstract bool CheckUpdateConditions();
 
     protected virtual long GetAmountTypeReward() => 0;

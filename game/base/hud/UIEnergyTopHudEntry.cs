@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The energy, with the time to the next point.</summary>
+/// <summary>Shows the energy, and the time until the next point.</summary>
 public class UIEnergyTopHudEntry : UIBaseTopHudEntry
 {
     const int ENERGY_GAIN_PER_TIME = 1;
@@ -39,7 +39,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         CheckEnergyTimer();
     }
 
-    /// <summary>Follows a wallet that has changed.</summary>
+    /// <summary>Updates the timer after the wallet has changed.</summary>
     void CheckEnergyTimer()
     {
         if (Wallet.energyTimerActive == !IsFull && Wallet.nextWinEnergy == energyTimer.GetEndDateTime())
@@ -52,7 +52,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     {
         var now = GameTimeController.GetServerCurrentTime();
         var before = Wallet.energy;
-        // another display may have added the point already, or a reward filled it up; a machine that slept has missed several
+        // another display may have added the point already, or a reward may have filled the energy; after the computer has slept, several points can be due
         while (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
         {
             Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);

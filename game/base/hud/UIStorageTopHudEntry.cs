@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>How full the storage is: of items or, as RANDOM_MATERIAL, of materials.</summary>
+/// <summary>Shows how full the storage is: with items, or with materials if the currency is RANDOM_MATERIAL.</summary>
 public class UIStorageTopHudEntry : UIBaseTopHudEntry
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventoryScriptable = new();
     public AddressableScriptableReference<RuntimePlayerCityScriptable> playerCityScriptable = new();
     public AddressableScriptableReference<RuntimeUpgradingBuildingScriptable> runtimeUpgradingBuilding = new();
 
-    /// <summary>The rewards that fill the storage.</summary>
+    /// <summary>The types of rewards that fill the storage.</summary>
     public List<CurrencyType> depositRewardTypes = [];
 
     BuildingSaveData? Deposit => playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
@@ -24,16 +24,16 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
-        // from the largest storage no way leads to a larger one
+        // hides the button when the storage can't be enlarged any more
         Object.GetInBranch<Button>(withInactive: true)?.Object.SetActive(Deposit?.HasNextStep() == true);
     }
 
-    /// <summary>Leads to the next step of the building that stores items, if there is one.</summary>
+    /// <summary>Opens the upgrade of the building that stores items. Does nothing if it has reached its last level.</summary>
     public void OfferInventoryUpgrade()
     {
         if (Deposit is not { } deposit || !deposit.HasNextStep())
             return;
-        // the haul's page is opened anew, all others are still there
+        // only the haul's page must be opened again afterwards; all other pages stay open
         var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, page, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.Upgrade));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The player's level, with the experience that leads to the next one.</summary>
+/// <summary>Shows the player's level, and the experience towards the next one.</summary>
 public class UIXPTopHudEntry : UIBaseTopHudEntry
 {
     public UpdatableValue updatableLevel = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What all that the player owns is worth, with the level that it gives him.</summary>
+/// <summary>Shows the player's net worth, and its level.</summary>
 public class UNetworthTopHudEntry : UIBaseTopHudEntry
 {
     public LevelBar barLevel = null!;
@@ -32,7 +32,7 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
         base.CheckUpdateUpdatable(true);
-        // a level that is still to be celebrated is not shown before
+        // a new level is only shown after the game has congratulated the player on it
         var level = runtimeNetworthLevel.Value.Data.GetLevelUpData()?.oldLevel ?? Status.levelNetworth;
         var share = LevelBar.ShareOf(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
         if (doFeedback)

@@ -4,7 +4,7 @@ public static class FindNotifications
 {
     extension(LocalNotificationFactory)
     {
-        /// <summary>A find is ready in one of the places of a building. Legends have words of their own.</summary>
+        /// <summary>Creates a notification for an item that is ready in a building's slot. Legendary items have a text of their own.</summary>
         public static LocalNotificationSettings MakeForFind(LocalNotificationType kind, string id, DateTime? endTime, RuntimeItemData? item, string area)
         {
             if (item is not null)

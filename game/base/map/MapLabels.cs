@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>What is written on the signs of the map. Each label follows a place of its sign on the screen, and is large enough to be read from afar.</summary>
+/// <summary>Shows the texts on the signs of the map. Each label follows its sign on the screen, and stays large enough to be read from far away.</summary>
 public sealed class MapLabels : Component
 {
-    /// <summary>A label has its own size where a metre of its sign takes so many pixels on a screen of the layout's size.</summary>
+    /// <summary>A label is shown in its original size when a metre at its sign takes up this many pixels, on a screen of the height below.</summary>
     const float FullSizeAt = 21;
     const float LayoutHeight = 720;
 
-    /// <summary>The balances at the upper edge, and the room below them in which a label shrinks away.</summary>
+    /// <summary>The height of the top bar, and of the area below it in which labels shrink until they disappear.</summary>
     const float TopBar = 84, Fading = 46;
 
-    /// <param name="Frame">Is as large as the sign when that is fully shown.</param>
+    /// <param name="Frame">An object that always has the scale of the fully visible sign.</param>
     readonly record struct Label(SceneObject Shown, SceneObject Place, SceneObject Frame, float Least, float Most);
 
     readonly List<Label> labels = [];
@@ -20,12 +20,12 @@ public sealed class MapLabels : Component
     public static MapLabels Build(SceneObject map)
     {
         var canvas = Canvas.Create("map labels", -50, map);
-        // who touches a label means the sign under it
+        // touches pass through a label to the sign below it
         canvas.Object.Add<CanvasGroup>(static group => group.BlocksRays = false);
         return canvas.Object.Add<MapLabels>();
     }
 
-    /// <summary>An empty label whose lower middle lies on a place.</summary>
+    /// <summary>Adds an empty label whose lower edge is centred on an object.</summary>
     public SceneObject Hang(SceneObject place, SceneObject frame, float least, float most)
     {
         var label = new SceneObject($"label of {place.Name}", Object, rect: true);
@@ -39,7 +39,7 @@ public sealed class MapLabels : Component
 
     protected override void OnEnabled()
     {
-        // cameras settle at the end of the step, and the labels right behind them
+        // creates the cameras first, so that they are updated at the end of a step before the labels
         _ = World.Cameras;
         World.StepEnds += Place;
     }
@@ -52,7 +52,7 @@ public sealed class MapLabels : Component
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
-            // reading the place makes it count its changes
+            // must be read first, because reading it updates PlacementVersion
             var place = label.Place.Position;
             if (now == seen && versions[index] == label.Place.PlacementVersion)
                 continue;
@@ -67,7 +67,7 @@ public sealed class MapLabels : Component
         var (pixel, screen, view) = (World.Cameras.ToScreen(place), World.Ui.ScreenSize, World.Cameras.View);
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
         var metre = LayoutHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) * pixel.Z);
-        // a sign that beckons keeps its words at their size: new ones would have to be drawn
+        // a label doesn't grow with a sign that pulses, because its text would have to be drawn again
         var (full, now) = (label.Frame.WorldScale.X, label.Place.WorldScale.X);
         var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizeAt, label.Least, label.Most) * MathF.Min(1, now / full) : 0;
         size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBar) / Fading, 0, 1);

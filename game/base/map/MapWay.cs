@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The way to the map.</summary>
+/// <summary>Takes the player to the map.</summary>
 public static class MapWay
 {
     extension(HelperCore)
     {
-        /// <summary>To a pin, known by its id or by an auction that it offers; without either, only to the map.</summary>
+        /// <summary>Goes to a pin, given by its ID or by an auction that it offers. Without either, it only opens the map.</summary>
         public static void GoToGameplayPin(string? auctionId, string? pinId, bool immediate = false, bool enterPin = false, Action? callback = null) =>
             Send(new TriggerFocusMapPin(auctionId, pinId, immediate, enterPin, callback));
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What auctions ask of the player beyond his record.</summary>
+/// <summary>Returns the player's progress on the map, in collections and in the catalogue, which the requirements of auctions check.</summary>
 sealed class PlayerAuctionProgress : IAuctionProgress
 {
     public static readonly PlayerAuctionProgress Instance = new();
@@ -13,7 +13,7 @@ sealed class PlayerAuctionProgress : IAuctionProgress
     public bool HasDiscoveredItem(string itemConfigId) => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 }
 
-/// <summary>Whether the player may play an auction.</summary>
+/// <summary>Checks whether the player can play an auction.</summary>
 public static class AuctionCalls
 {
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -23,7 +23,7 @@ public static class AuctionCalls
         public bool IsPlayable(IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
             auction.IsPlayable(Player, PlayerAuctionProgress.Instance, GameTimeController.GetServerCurrentTime(), ignoreSubTypes);
 
-        /// <summary>Each requirement's outcome.</summary>
+        /// <summary>Returns for each requirement whether it is met.</summary>
         public List<(RequirementsType Type, bool Holds)> GetPlayableResults() =>
             auction.GetPlayableResults(Player, PlayerAuctionProgress.Instance, GameTimeController.GetServerCurrentTime());
     }

@@ -1,6 +1,5 @@
 namespace Vantor.Events;
 
-/// <summary>Centres the map on a pin, known by its auction or id.</summary>
-/// <param name="enterPin">Also opens it.</param>
+/// <summary>Centres the map on a pin, given by one of its auctions or its ID.</summary> <param name="enterPin">True also opens the pin.</param>
 public record TriggerFocusMapPin(
     string? auctionId = null, string? pinId = null, bool immediate = false, bool enterPin = false, Action? callback = null) : GameEvent;

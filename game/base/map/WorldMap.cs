@@ -1,20 +1,20 @@
 namespace Vantor;
 
-/// <summary>What the map answers to features that stand below it.</summary>
+/// <summary>The part of the map that other features can use without depending on the map's own classes.</summary>
 public abstract class WorldMap
 {
     public static WorldMap Current { get; } = Kinds.Make<WorldMap>().Single();
 
-    /// <summary>The pins that the player sees there.</summary>
+    /// <summary>The pins that the player can see on the map.</summary>
     public abstract IEnumerable<GameplayPinData> AvailablePins { get; }
 
     public abstract GameplayPinData? LastSelectedPin { get; }
 
     public abstract void ResetSelectedPin();
 
-    /// <summary>Into any pin that fits. When none does, only to the map.</summary>
+    /// <summary>Opens a pin that meets the condition. If there is none, only opens the map.</summary>
     public abstract void GoToPin(Predicate<GameplayPinData> fits);
 
-    /// <summary>Where the great finds of a collection are sold; null while nowhere.</summary>
+    /// <summary>Returns the pin at which the big-five items of a collection are auctioned, or null if there is none.</summary>
     public abstract GameplayPinData? FindSaleOf(string collectionId);
 }

@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What this device remembers of asking for a rating.</summary>
+/// <summary>When the player was last asked for a rating, and whether the player has given one.</summary>
 public class GameReviewData
 {
     public bool hasAlreadyReviewed;
 
-    /// <summary>Server time of the last rating or decline, as this device writes dates.</summary>
+    /// <summary>The server time of the last rating or refusal, written in the format of the player's language.</summary>
     public string latestGameReviewDate = "";
     public int latestGameReviewLevel = 1;
     public bool gameReviewIsOpen;
 
-    /// <summary>The same moment. Only this one counts: another language reads other dates in the text.</summary>
+    /// <summary>The same time as a date. Only this field is read, because the text can't be parsed after the language has changed.</summary>
     public DateTime? latestGameReviewDateTime;
 
     public void SetHasReviewed()
@@ -38,10 +38,13 @@ public class GameReviewData
 [SavedOnDevice("gameReviewData")]
 public class RuntimeGameReviewScriptable : RuntimeScriptable<GameReviewData>;
 
-/// <summary>When this device last asked to turn notifications on.</summary>
+/// <summary>When this device last asked the player to turn on notifications.</summary>
 public class AskTurnOnNotificationsData : BaseData
 {
-    /// <summary>In server time, as this device writes dates. Only the moment itself counts: another language reads other dates in it.</summary>
+    /// <summary>
+    /// The server time, written in the format of the player's language. Only <see cref="latestAskedTurnOnDateTime"/> is read, because the text can't be parsed
+    /// after the language has changed.
+    /// </summary>
     public string latestAskedTurnOn = "";
     public DateTime? latestAskedTurnOnDateTime;
 
@@ -57,12 +60,12 @@ public class AskTurnOnNotificationsData : BaseData
 [SavedOnDevice("askTurnOnNotificationsData")]
 public class RuntimeAskTurnOnNotificationsScriptable : RuntimeScriptable<AskTurnOnNotificationsData>;
 
-/// <summary>The notifications that this device will show.</summary>
+/// <summary>The notifications that are scheduled on this device.</summary>
 public class RuntimeLocalNotificationData
 {
     public NotificationDataDictionary allLocalNotifications = new();
 
-    /// <summary>New ones keep their distance from it too.</summary>
+    /// <summary>The notification that was shown last. New ones keep a minimum distance to it, too.</summary>
     public LocalNotificationData? lastNotificationReceived;
 
     Dictionary<LocalNotificationType, NotificationDataDictionaryById> Kinds => allLocalNotifications.notificationDataDictionary;
@@ -71,7 +74,7 @@ public class RuntimeLocalNotificationData
 
     public LocalNotificationData? GetLocalNotification(string notificationId) => GetAllLocalNotifications(false).Find(one => one.notificationId == notificationId);
 
-    /// <summary>The earliest first.</summary>
+    /// <summary>Returns the scheduled notifications, the earliest first.</summary>
     public List<LocalNotificationData> GetAllLocalNotifications(bool addLastNotificationReceived)
     {
         var all = Kinds.Values.SelectMany(static kind => kind.notificationDataDictionaryById.Values);
@@ -88,7 +91,7 @@ public class RuntimeLocalNotificationData
         ofKind.notificationDataDictionaryById[settings.id] = one;
     }
 
-    /// <summary>Removes this very notification: another one may have taken its place.</summary>
+    /// <summary>Removes this notification. Does nothing and returns false if another one has taken its place.</summary>
     public bool RemoveLocalNotification(LocalNotificationData one)
     {
         var settings = one.localNotificationSettings;
@@ -112,7 +115,7 @@ public class NotificationDataDictionaryById
 
 public class LocalNotificationData
 {
-    /// <summary>By which the platform knows it.</summary>
+    /// <summary>The ID under which the platform knows the notification.</summary>
     public string notificationId = "";
     public LocalNotificationSettings localNotificationSettings = new();
 }

@@ -1,21 +1,23 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One notification of the device. Its kind and its id together identify it.</summary>
+/// <summary>A notification of the device. It is identified by its type and its ID together.</summary>
 public class LocalNotificationSettings
 {
-    /// <summary>A slot number, a building, a day; empty for kinds of which there is one at a time.</summary>
+    /// <summary>A slot number, a building or a day. Empty for types that have only one notification at a time.</summary>
     public string id = "";
     public LocalNotificationType notificationType;
 
-    /// <summary>What the keys of both texts begin with; empty for one of an earlier version.</summary>
+    /// <summary>The beginning of the keys of both texts. Empty for a notification that an earlier version has saved.</summary>
     public string key = "";
     public string title = "";
     public string text = "";
 
-    /// <summary>In the device's own time.</summary>
+    /// <summary>When the notification is shown, in the device's time zone.</summary>
     public DateTime fireTime;
 
-    /// <summary>Lets the scheduler move the time into the hours of the day; without it such a notification is refused.</summary>
+    /// <summary>
+    /// True lets the scheduler move the notification to a permitted hour of the day. Otherwise it is discarded if its own hour isn't permitted.
+    /// </summary>
     public bool adjustedNextAvailableDate;
 
     public void SendNotification() => Send(new TriggerLocalNotification(this));

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kinds of notifications that the device shows while the game is closed.</summary>
+/// <summary>The types of notifications that the device shows while the game is closed.</summary>
 [TravelsByName(-1)]
 public enum LocalNotificationType
 {
@@ -25,14 +25,14 @@ public enum LocalNotificationType
     ONBOARDING = 17,
 }
 
-/// <summary>What a notification of a building is about.</summary>
+/// <summary>The reason for a notification of a building.</summary>
 public enum CityNotificationType
 {
     NORMAL = 0,
     UPGRADE = 1,
 }
 
-/// <summary>The marks that hover over things of the city that want attention.</summary>
+/// <summary>The icons that float above objects in the city that need the player's attention.</summary>
 public enum NotificationIndicatorType
 {
     NONE = -1,

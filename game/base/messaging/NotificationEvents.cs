@@ -4,23 +4,23 @@ public record TriggerLocalNotification(LocalNotificationSettings localNotificati
 
 public record TriggerCancelLocalNotification(LocalNotificationType notificationType, string id) : GameEvent;
 
-/// <summary>Leads an arrow to an object that lies outside the picture.</summary>
+/// <summary>Shows an arrow at the edge of the screen that points to an object outside of it.</summary>
 public record TriggerNotificationIndicator(
     SceneObject target, NotificationIndicatorType notificationType, Action? onClickCallback = null) : GameEvent
 {
-    /// <summary>The portrait of what waits there.</summary>
+    /// <summary>The portrait that the arrow shows.</summary>
     public string picture { get; init; } = "";
 
-    /// <summary>Icons that say it instead.</summary>
+    /// <summary>The icons that the arrow shows instead of a portrait.</summary>
     public string text { get; init; } = "";
 
-    /// <summary>Its own sign in the town. Where a bar or button would cover it, the arrow takes its place.</summary>
+    /// <summary>The sign that the object has in the city. The arrow replaces it where a bar or button would cover it.</summary>
     public SceneObject? sign { get; init; }
 
-    /// <summary>Where that hangs, unless the top bar leaves no room.</summary>
+    /// <summary>The usual position of the sign. It hangs lower if the top bar would cover it.</summary>
     public Vector2 signPlace { get; init; }
 
-    /// <summary>Metres above the object at which the sign hangs.</summary>
+    /// <summary>How many metres the sign hangs above the object.</summary>
     public float height { get; init; }
 }
 
@@ -34,12 +34,12 @@ public record TriggerAskTurnOnNotifications : GameEvent;
 
 public record TriggerPopupAskTurnOnNotifications(bool ignoreValidation = false) : GameEvent;
 
-/// <param name="ignoreValidation">Whatever the prompt's own conditions say.</param>
+/// <param name="ignoreValidation">True shows the prompt even if its own conditions aren't met.</param>
 public record TriggerGameReview(bool ignoreValidation = false) : GameEvent;
 
 public record OnGameReview : GameEvent;
 
 public record TriggerSurvey(SurveyData data) : GameEvent;
 
-/// <summary>The player's answer before an important item is used up.</summary>
+/// <summary>Sent when the player has answered whether an important item may be used up.</summary>
 public record OnImportantItemConfirmation(bool accepted) : GameEvent;

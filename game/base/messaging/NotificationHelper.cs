@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>What calls for the player. What it knows of a thing stands with that thing, as <c>extension(NotificationHelper)</c>.</summary>
+/// <summary>Checks what needs the player's attention. Features add their own checks as <c>extension(NotificationHelper)</c>.</summary>
 public static class NotificationHelper
 {
-    /// <summary>Whether something wasn't shown yet. What was is kept in a list of its own under each key.</summary>
+    /// <summary>Returns whether an ID hasn't been shown to the player yet. The shown IDs are saved in one list for each preference key.</summary>
     public static bool CheckNotificationIsNew(string id, string preferenceKey, bool addIfNew)
     {
         var seen = PlayerPrefs.GetObject<List<string>>(preferenceKey, []);
@@ -14,6 +14,6 @@ public static class NotificationHelper
         return true;
     }
 
-    /// <summary>All of these were shown. Those that are gone are forgotten, so that the list doesn't grow from day to day.</summary>
+    /// <summary>Saves these IDs as shown. They replace the whole list, so that IDs that no longer exist are removed.</summary>
     public static void MarkShown(IEnumerable<string> ids, string preferenceKey) => PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. ids]);
 }

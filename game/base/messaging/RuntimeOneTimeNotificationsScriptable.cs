@@ -1,17 +1,17 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What badges have announced since the game began; it isn't saved.</summary>
+/// <summary>What the badges have announced since the game started. It isn't saved.</summary>
 public class OneTimeNotificationsData
 {
-    /// <summary>The offer that was shown last in each of the pawnshop's slots.</summary>
+    /// <summary>The ID of the last offer that was shown in each slot of the pawnshop.</summary>
     public readonly Dictionary<int, string> pawnshopDeals = [];
     public readonly List<string> haulCars = [];
 
-    /// <summary>Items that the player could have put into his gallery.</summary>
+    /// <summary>The items that were announced as suitable for the gallery.</summary>
     public readonly List<string> galleryItems = [];
     public readonly List<string> fleaMarketOffers = [];
 
-    /// <summary>How many things of a kind the player had already seen in a building when he left it.</summary>
+    /// <summary>How many things each badge counted in a building when the player last left it.</summary>
     public readonly Dictionary<(string Building, Type Test), int> heard = [];
 
     public bool HasNewDeal(int slot, string offerId) => pawnshopDeals.GetValueOrDefault(slot) != offerId;

@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>What a progress toast shows; the view reads the goal live from the record.</summary>
+/// <summary>The data of a progress toast. The view reads the progress itself from the player's record.</summary>
 public class ToastNotificationData(ToastNotificationType toastNotificationType)
 {
     public ToastNotificationType toastNotificationType = toastNotificationType;
 
-    /// <summary>What it tells of.</summary>
+    /// <summary>The goal that the toast is about. A new toast replaces a waiting one with the same subject.</summary>
     public virtual string subject => "";
 }

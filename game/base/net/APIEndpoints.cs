@@ -1,4 +1,4 @@
-/// <summary>The environment that the game speaks to, and where each one answers.</summary>
+/// <summary>The current server environment and the addresses of its services.</summary>
 public static class APIEndpoints
 {
     public const string DEV = "dev";
@@ -17,10 +17,10 @@ public static class APIEndpoints
     public static string STAG_API => Now.Addresses.stag;
     public static string PROD_API => Now.Addresses.prod;
 
-    /// <summary>The environment in use: production until another is chosen.</summary>
+    /// <summary>The current environment. It is production until another one is selected.</summary>
     public static string kindraEnv => Now.Environment;
 
-    /// <summary>The address of the game server in use; ends with a slash.</summary>
+    /// <summary>The address of the game server, with a slash at the end.</summary>
     public static string kindraAPI => kindraEnv switch
     {
         DEV => DEV_API,
@@ -28,13 +28,13 @@ public static class APIEndpoints
         _ => PROD_API,
     };
 
-    /// <summary>The address of the account service; ends with a slash.</summary>
+    /// <summary>The address of the account service, with a slash at the end.</summary>
     public static string AccountAddress => Now.Addresses.account;
 
-    /// <summary>The address of the service that verifies receipts; ends with a slash.</summary>
+    /// <summary>The address of the service that verifies receipts, with a slash at the end.</summary>
     public static string VerifierAddress => Now.Addresses.verifier;
 
-    /// <summary>Chooses one of the three environments; any other name changes nothing.</summary>
+    /// <summary>Selects one of the three environments. Other names are ignored.</summary>
     public static void Select(string environment)
     {
         if (environment is DEV or STAG or PROD)

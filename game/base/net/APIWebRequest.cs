@@ -1,29 +1,31 @@
 namespace Vantor.Web;
 
-/// <summary>What is asked of the game server. Fill it, send it with <see cref="Request"/>, and await the typed answer.</summary>
+/// <summary>A request to the game server. Set its properties, send it with <see cref="Request"/>, and await the response.</summary>
 public abstract class APIWebRequestBase(OperationPath operation)
 {
     public readonly EndpointType endpointType = operation.Type;
 
-    /// <summary>Sent with this request alone, in this order.</summary>
+    /// <summary>Headers that are sent only with this request, in this order.</summary>
     public readonly List<KeyValuePair<string, string>> extraHeaders = [];
 
-    /// <summary>The caller takes a failure back; otherwise a refusal ends in a popup, and a lasting failure in the disconnection screen.</summary>
+    /// <summary>
+    /// True if the caller handles a failure. Otherwise a refused request shows a popup, and a lasting failure shows the disconnection screen.
+    /// </summary>
     public bool canFail;
 
-    /// <summary>How often one that can fail is repeated first; at most 5.</summary>
+    /// <summary>How often a request with <see cref="canFail"/> is repeated before it fails. At most 5.</summary>
     public int canFailAutoRetriesCount;
 
-    /// <summary>A staff operation: it goes without the player's headers.</summary>
+    /// <summary>True for operations of the staff, which are sent without the player's headers.</summary>
     public bool isAdminEndpoint;
 
-    /// <summary>Follows the operation's path: a slash and an id.</summary>
+    /// <summary>Added to the operation's path: a slash and an id.</summary>
     public string extraURLPath = operation.Type == EndpointType.ByPath ? operation.Path : "";
 
-    /// <summary>Shows the small loading screen while it waits or runs.</summary>
+    /// <summary>True to show the small loading screen until the request has ended.</summary>
     public bool hasLoading = true;
 
-    /// <summary>Which blocks of the answer are applied; none means the default ones.</summary>
+    /// <summary>The game-state blocks of the response that are applied. Null for the default ones.</summary>
     public GameUpdateSettings? gameUpdateSettings;
 
     public abstract HTTPVerb httpVerb { get; }
@@ -32,8 +34,10 @@ public abstract class APIWebRequestBase(OperationPath operation)
 
     public void AddHeader(string key, string value) => extraHeaders.Add(new(key, value));
 
-    /// <summary>Sends it as it is now. The task ends on the main thread, when the answer's blocks have been applied;
-    /// it ends as cancelled when the request is given up and a popup or failure screen takes over.</summary>
+    /// <summary>
+    /// Sends the request. The task ends on the main thread after the response's game-state blocks were applied. It is cancelled if the request is given up and
+    /// a popup or an error screen is shown instead.
+    /// </summary>
     public Task<WebResult<T>> Request<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var (request, answer) = Prepare(requestCallback);
@@ -41,7 +45,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
         return answer;
     }
 
-    /// <summary>The request as the road takes it, not sent yet, and what its caller awaits.</summary>
+    /// <summary>Creates the event that sends the request, and the task that ends with its response.</summary>
     public (TriggerWebRequest Request, Task<WebResult<T>> Answer) Prepare<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
@@ -70,7 +74,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
     }
 }
 
-/// <summary>A request without a body: its parameters travel as headers.</summary>
+/// <summary>A request without a body. Its parameters are sent as headers.</summary>
 public class GetAPIWebRequest(OperationPath operation) : APIWebRequestBase(operation)
 {
     public override HTTPVerb httpVerb => HTTPVerb.GET;
@@ -78,13 +82,13 @@ public class GetAPIWebRequest(OperationPath operation) : APIWebRequestBase(opera
     protected override string GetJsonBody() => "";
 }
 
-/// <summary>A request with a body: either single keys or one whole text.</summary>
+/// <summary>A request with a body, which is built from single keys or given as one text.</summary>
 public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWebRequestBase(operation)
 {
     OrderedDictionary<string, object?>? bodyDictionary;
     string? jsonBody;
 
-    /// <summary>Fills the body inside an object initialiser; a key whose value is null is left out of it.</summary>
+    /// <summary>Adds a key to the body. Meant for object initializers; null values are left out.</summary>
     public object? this[string key]
     {
         set
@@ -95,7 +99,7 @@ public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWe
         }
     }
 
-    /// <summary>What the request says, as the record that the server reads; a member that is null is left out.</summary>
+    /// <summary>Sets the body to an object that is sent as JSON. Members that are null are left out.</summary>
     public object Body
     {
         set => jsonBody = GameJson.WriteRequest(value);

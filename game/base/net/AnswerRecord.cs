@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>Takes a player's record that joins the answers (<see cref="PlayerRecordAttribute.JoinsAnswers"/>). Each feature's are found by themselves.</summary>
+/// <summary>
+/// Takes over player data that the server adds to its responses (see <see cref="PlayerRecordAttribute.JoinsAnswers"/>). Subclasses are found by reflection.
+/// </summary>
 public abstract class AnswerRecord
 {
     public abstract string Name { get; }
@@ -16,6 +18,6 @@ public abstract class AnswerRecord<T> : AnswerRecord where T : class
 
     public sealed override void Take(object record) => Update(record as T ?? ((JsonElement)record).Deserialize<T>(GameJson.Options)!);
 
-    /// <summary>Called at the start, and whenever the server has changed the record.</summary>
+    /// <summary>Called at the start, and whenever the server has changed the data.</summary>
     protected abstract void Update(T record);
 }

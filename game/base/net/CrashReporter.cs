@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Keeps what went wrong in a file that the player can send: every exception with what is known of its circumstances.</summary>
+/// <summary>Writes all exceptions to a file that the player can send to the support.</summary>
 public sealed class CrashReporter : IDisposable
 {
     const long longestFile = 1024 * 1024;
@@ -8,10 +8,10 @@ public sealed class CrashReporter : IDisposable
     readonly string file;
     readonly Lock writing = new();
 
-    // failures come from every thread, and none but its own may ask the world
+    // exceptions come from all threads, but only the main thread may use World.Current
     readonly Player player = World.Current.Slot<Player>();
 
-    /// <summary>Who plays; stands in every report.</summary>
+    /// <summary>The player's id, which is part of every report.</summary>
     public static string UserId
     {
         get => World.Current.Slot<Player>().Id;
@@ -23,7 +23,7 @@ public sealed class CrashReporter : IDisposable
         public string Id = "";
     }
 
-    /// <summary>Listens to the log until it is disposed.</summary>
+    /// <summary>Starts writing reports. Dispose the object to stop it.</summary>
     public CrashReporter(string file)
     {
         this.file = file;
@@ -51,7 +51,7 @@ public sealed class CrashReporter : IDisposable
             }
             catch (Exception full) when (full is IOException or UnauthorizedAccessException)
             {
-                // there is no better place to tell of it
+                // there is no better place to report this error
             }
     }
 }

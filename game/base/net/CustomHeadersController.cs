@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the account service wants to know of this device. Date and region are found once and then stay.</summary>
+/// <summary>Headers about this device for the account service. The creation date and the region are determined once and then stored.</summary>
 public static class CustomHeadersController
 {
     public const string KEY_CREATION_DATE = "SaveCreationDate";
@@ -14,15 +14,15 @@ public static class CustomHeadersController
         new("x-kindra-device-location", Region),
     ];
 
-    /// <summary>Three letters, or "null" for a culture without a region.</summary>
+    /// <summary>The region's three-letter ISO code in lower case, or "null" if the system's culture has no region.</summary>
     public static string Region => FindOnce(KEY_LOCALIZATION, FindRegion);
 
     public static void SetCreationDatePrefs(string value) => PlayerPrefs.SetString(KEY_CREATION_DATE, value);
 
-    static string FindOnce(string key, Func<string> find)
+    static string FindOnce(string key, Func<string> create)
     {
         if (PlayerPrefs.GetString(key).Length == 0)
-            PlayerPrefs.SetString(key, find());
+            PlayerPrefs.SetString(key, create());
         return PlayerPrefs.GetString(key);
     }
 

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>What a feature asks of the server road.</summary>
+/// <summary>Extends <see cref="HelperCore"/> by requests to the server.</summary>
 public static class EndpointCalls
 {
     extension(HelperCore)
     {
-        /// <summary>Asks the server once more for what an operation brings.</summary>
+        /// <summary>Loads the data of an endpoint again.</summary>
         public static void ReloadEndpoint(OperationPath endpoint) => Send(new TriggerLoadAgainEndpoint(endpoint));
     }
 }

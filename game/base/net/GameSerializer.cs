@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Turns the text of an answer into its record and has its game-state blocks applied.</summary>
+/// <summary>Reads the JSON of a response, and applies its game-state blocks.</summary>
 public static class GameSerializer
 {
-    /// <summary>The record, its blocks applied; null when the text doesn't read.</summary>
+    /// <summary>Reads a response and applies its blocks. Returns null if the text can't be read.</summary>
     public static T? DeserializeObject<T>(string json, GameUpdateSettings? gameUpdateSettings = null) where T : GameResponseBase =>
         Apply(Parse<T>(json), gameUpdateSettings);
 
-    /// <summary>Reads a text and touches nothing else: also for other threads.</summary>
+    /// <summary>Reads a response without applying it. Can be called on any thread.</summary>
     public static ParsedAnswer<T> Parse<T>(string json) where T : GameResponseBase
     {
         try
@@ -20,7 +20,7 @@ public static class GameSerializer
         }
     }
 
-    /// <summary>Applies the blocks of an answer that was read; a failure is reported and goes no further.</summary>
+    /// <summary>Applies the blocks of a response. Errors are logged and not thrown.</summary>
     public static T? Apply<T>(ParsedAnswer<T> answer, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
     {
         if (answer.Failure is { } failure)
@@ -40,10 +40,10 @@ public static class GameSerializer
     }
 }
 
-/// <summary>An answer that was read, or why it was not.</summary>
+/// <summary>A response, or the error if its text couldn't be read.</summary>
 public readonly record struct ParsedAnswer<T>(T? Record, GameSerializeException? Failure = null) where T : GameResponseBase;
 
-/// <summary>A text that is no answer; the report carries its beginning.</summary>
+/// <summary>Thrown when the text of a response can't be read. Error reports contain its first characters.</summary>
 public class GameSerializeException : Exception
 {
     const int reportedLength = 100;

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Applies the game-state blocks of every answer to the player record, or keeps them until their time has come.</summary>
+/// <summary>Applies the game-state blocks of every response to the player's data, or stores them until they can be shown.</summary>
 public sealed class GameUpdateController : Component
 {
-    /// <summary>A block that waits, with the answer it came in.</summary>
+    /// <summary>A stored block, with the response that contains it.</summary>
     readonly record struct Held(UpdateSettings Settings, GameResponseBase Response);
 
     static readonly GameUpdateType[] inBoxes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
@@ -21,17 +21,17 @@ public sealed class GameUpdateController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The player's record is empty from now on: compared with it, all that he owns would be a gain.</summary>
+    /// <summary>Ignores further blocks after the player's data was cleared. Otherwise everything that the player owns would be displayed as a gain.</summary>
     public void ForgetPlayer() => isPlayerGone = true;
 
-    /// <summary>The player is there as a whole, with newer blocks than those that wait.</summary>
+    /// <summary>Accepts blocks again after the player's full data was loaded. Stored blocks are older and therefore dropped.</summary>
     public void TakePlayer()
     {
         updatesForLater.Clear();
         isPlayerGone = false;
     }
 
-    /// <summary>By now whoever asked has taken over what the answer says to him alone.</summary>
+    /// <summary>Sends the event one frame late, so that the request's caller has already handled the response.</summary>
     protected override void OnStep()
     {
         if (!hasNews)
@@ -46,7 +46,7 @@ public sealed class GameUpdateController : Component
             return;
         hasNews = true;
         var settings = answer.gameUpdateSettings.gameUpdateDictionary;
-        // what this answer leaves aside isn't taken back by an older block that still waits
+        // replace stored blocks by newer ones from this response, even if its settings don't apply them
         foreach (var (type, held) in updatesForLater.ToArray())
             if (!settings.ContainsKey(type) && dicGameUpdates[type].IsIn(response))
                 updatesForLater[type] = held with { Response = response };
@@ -55,8 +55,8 @@ public sealed class GameUpdateController : Component
             if (type != GameUpdateType.MysteryBox)
                 Apply(type, IsHeld(type) ? one with { saveForLater = true } : one, response);
         foreach (var (name, record) in response.records ?? [])
-            if (records.TryGetValue(name, out var taker))
-                Guard(() => taker.Take(record), $"Something went wrong while updating the values: {name}");
+            if (records.TryGetValue(name, out var updater))
+                Guard(() => updater.Take(record), $"Something went wrong while updating the values: {name}");
         if (boxes is null)
             return;
         foreach (var type in inBoxes)
@@ -66,12 +66,14 @@ public sealed class GameUpdateController : Component
         else
             OpenBoxes(response.mysteryboxData).Forget();
 
-        // until boxes are open, the displays must not show yet what was in them; while they only wait, all else goes on
+        // while boxes are being opened, all blocks wait, so that no display reveals their content; stored boxes only delay the blocks with their content
         bool IsHeld(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || inBoxes.Contains(type));
     }
 
-    /// <summary>What comes newer than a held block of its type takes its place, whether it is held too or applied.
-    /// The time is never held: it would be wrong later.</summary>
+    /// <summary>
+    /// Applies a block or stores it for later. Both replace an older stored block of the same type. The server time is always applied at once, because it would
+    /// be wrong later.
+    /// </summary>
     void Apply(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
     {
         var update = dicGameUpdates[type];
@@ -119,7 +121,7 @@ public sealed class GameUpdateController : Component
         Send(new OnCheckAndUpdateFinished());
     }
 
-    /// <summary>Opens box after box; whatever happens to them, the held blocks are released when the last one of all answers has closed.</summary>
+    /// <summary>Opens the boxes one after another. When the last one has closed, the stored blocks are applied, even after an error.</summary>
     async Task OpenBoxes(List<MysteryBoxData> boxes)
     {
         answersWithOpenBoxes++;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Which game-state blocks of an answer are applied, how, and in which order.</summary>
+/// <summary>Which game-state blocks of a response are applied, how, and in which order.</summary>
 public class GameUpdateSettings
 {
     static readonly GameUpdateType[] defaults =
@@ -11,19 +11,19 @@ public class GameUpdateSettings
         GameUpdateType.Surveys, GameUpdateType.Inventory, GameUpdateType.DailyTasks, GameUpdateType.BigTasks,
     ];
 
-    /// <summary>In the order in which the blocks are applied.</summary>
+    /// <summary>The settings of each block, in the order in which the blocks are applied.</summary>
     public readonly OrderedDictionary<GameUpdateType, UpdateSettings> gameUpdateDictionary = [];
 
     readonly Stack<int> freePlaces = [];
 
-    /// <summary>Every block but the ad control.</summary>
+    /// <summary>Creates settings that apply all blocks except <see cref="GameUpdateType.AdControl"/>.</summary>
     public GameUpdateSettings()
     {
         foreach (var type in defaults)
             AddGameUpdate(type);
     }
 
-    /// <summary>Nothing but the given blocks.</summary>
+    /// <summary>Creates settings that apply only the given blocks.</summary>
     public static GameUpdateSettings Only(params ReadOnlySpan<GameUpdateType> types)
     {
         var settings = new GameUpdateSettings();
@@ -33,10 +33,10 @@ public class GameUpdateSettings
         return settings;
     }
 
-    /// <summary>Lets the boxes of a day that is over, which come with the whole state, wait until the player is at home.</summary>
+    /// <summary>Stores mystery boxes until the player is in the city. The full game state can contain boxes of the previous day.</summary>
     public GameUpdateSettings KeepBoxes() => Keep(GameUpdateType.MysteryBox);
 
-    /// <summary>Holds back what these blocks bring, until <see cref="TriggerCheckAndUpdate"/>.</summary>
+    /// <summary>Stores the given blocks until <see cref="TriggerCheckAndUpdate"/> is sent.</summary>
     public GameUpdateSettings Keep(params ReadOnlySpan<GameUpdateType> types)
     {
         foreach (var type in types)
@@ -44,22 +44,22 @@ public class GameUpdateSettings
         return this;
     }
 
-    /// <summary>Sets how a block is applied. A new one takes the place that was freed last, else it comes at the end.</summary>
+    /// <summary>Sets how a block is applied. A new block takes the position of the one that was removed last, or the end.</summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {
         settings ??= new UpdateSettings();
-        if (!gameUpdateDictionary.ContainsKey(type) && freePlaces.TryPop(out var place))
-            gameUpdateDictionary.Insert(place, type, settings);
+        if (!gameUpdateDictionary.ContainsKey(type) && freePlaces.TryPop(out var position))
+            gameUpdateDictionary.Insert(position, type, settings);
         else
             gameUpdateDictionary[type] = settings;
     }
 
     public void RemoveGameUpdate(GameUpdateType type)
     {
-        if (gameUpdateDictionary.IndexOf(type) is >= 0 and var place)
+        if (gameUpdateDictionary.IndexOf(type) is >= 0 and var position)
         {
-            gameUpdateDictionary.RemoveAt(place);
-            freePlaces.Push(place);
+            gameUpdateDictionary.RemoveAt(position);
+            freePlaces.Push(position);
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The game-state blocks that an answer may carry.</summary>
+/// <summary>The game-state blocks that a response can contain.</summary>
 public enum GameUpdateType
 {
     Wallet = 0,

@@ -2,18 +2,18 @@ using static Vantor.GameUpdateType;
 
 namespace Vantor;
 
-/// <summary>How one block of an answer finds its way into the player record.</summary>
+/// <summary>Applies one type of game-state block to the player's data.</summary>
 public interface IGameUpdateData
 {
     bool IsIn(GameResponseBase response);
 
-    /// <summary>Tells of the differences, before they are taken over.</summary>
+    /// <summary>Sends events about the differences to the current data, before the block is applied.</summary>
     void CheckChanges(GameResponseBase response);
 
     void Update(GameResponseBase response);
 }
 
-/// <param name="find">The block in an answer; null when the answer has none.</param>
+/// <param name="find">Returns the block of a response, or null if the response doesn't contain it.</param>
 public sealed class GameUpdate<T>(
     Func<GameResponseBase, T?> find,
     Action<PlayerData, T> update,
@@ -28,13 +28,13 @@ public sealed class GameUpdate<T>(
     public void Update(GameResponseBase response) => update(Player, find(response)!);
 }
 
-/// <summary>The blocks that one part of the game takes over. Each part's are found by themselves.</summary>
+/// <summary>The game-state blocks that one part of the game handles. Implementations are found by reflection.</summary>
 public interface IGameUpdates
 {
     Dictionary<GameUpdateType, IGameUpdateData> All { get; }
 }
 
-/// <summary>Blocks that take the place of what was there.</summary>
+/// <summary>Blocks that simply replace the old data.</summary>
 sealed class PlainUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
@@ -43,7 +43,7 @@ sealed class PlainUpdates : IGameUpdates
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),
         [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop, static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
         [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
-        // the answer tells of the player's own skins, also during a visit
+        // even during a visit to another city, the response contains the player's own skins
         [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins, static (player, skins) => player.playerSkins = skins),
         [ChangedAuctions] = new GameUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
             static (player, changed) => player.playerGameplayData.SetAuctionData(changed)),

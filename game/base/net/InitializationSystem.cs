@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>One piece of the start. It begins when its object is switched on, and can be asked to do its work again.</summary>
+/// <summary>One step of the game's start. It runs when its object is activated, and can be repeated.</summary>
 public abstract class InitializationSystem : Component
 {
     public RuntimeSystemInitializedScriptable initializationState = null!;
 
     protected override void OnStarted() => DoInitialization();
 
-    /// <summary>Does the whole work; how far it is stands in the status record.</summary>
+    /// <summary>Runs the step and updates <see cref="initializationState"/>.</summary>
     public void DoInitialization() => Run().Forget();
 
-    /// <summary>The work itself; true when it succeeded. One that must not let the start go on ends as cancelled.</summary>
+    /// <summary>Does the work and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.</summary>
     protected abstract Task<bool> Initialize();
 
     async Task Run()
@@ -25,7 +25,7 @@ public abstract class InitializationSystem : Component
         }
         catch (OperationCanceledException)
         {
-            // a screen has taken over; the player decides there how it goes on
+            // an error screen is shown, where the player decides how to continue
         }
         catch (Exception failure)
         {
@@ -37,10 +37,10 @@ public abstract class InitializationSystem : Component
     static void Complete(InitializedSystemData data, bool succeeded) =>
         (data.hasCompletedInitialization, data.hasSuccessfullyInitialized) = (true, succeeded);
 
-    /// <summary>Completes the status early: the start goes on while the rest of the work is done.</summary>
+    /// <summary>Marks the step as completed, so that the start continues while the rest of the work is done.</summary>
     protected void CompleteEarly(bool succeeded) => Complete(initializationState.Data, succeeded);
 
-    /// <summary>Shows the disconnection screen. Throw the result: the start then stays where it is.</summary>
+    /// <summary>Shows the disconnection screen. Throw the returned exception to stop the game's start.</summary>
     protected static OperationCanceledException Disconnect(string message, int code = 0)
     {
         Log.Exception(new InvalidOperationException(message));

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Vantor.Web;
 
-/// <summary>The game server on this machine: started with the game, again whenever it dies, and ended with the game.</summary>
+/// <summary>Runs the game server on this machine. It starts with the game, is restarted after a crash, and ends with the game.</summary>
 public sealed class LocalServer : Component
 {
     const int triesBeforeWord = 3;
@@ -13,33 +13,33 @@ public sealed class LocalServer : Component
     static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
     static readonly TimeSpan longestPause = TimeSpan.FromSeconds(5);
 
-    /// <summary>The program; the build places it beside the game.</summary>
+    /// <summary>The path of the server program. The build places it next to the game.</summary>
     public string program = Path.Combine(AppContext.BaseDirectory, "server", OperatingSystem.IsWindows() ? "Server.exe" : "Server");
 
-    /// <summary>Where it keeps the players.</summary>
+    /// <summary>The folder of the player data.</summary>
     public string dataFolder = "";
 
-    /// <summary>How far players have come who begin here.</summary>
+    /// <summary>The progress with which new players start.</summary>
     public SampleProgress newPlayersAre;
 
-    /// <summary>Who begins here is taught how the game is played.</summary>
+    /// <summary>True if new players begin with the tutorial.</summary>
     public bool newPlayersAreTaught;
 
-    /// <summary>How far it lives ahead of the machine's clock.</summary>
+    /// <summary>How far the server's clock is ahead of the machine's clock.</summary>
     public TimeSpan ahead;
 
-    /// <summary>Which environments don't lead to it.</summary>
+    /// <summary>The configured addresses. Empty ones are replaced by this server's address.</summary>
     public ServerAddresses addresses = new();
 
-    /// <summary>What keeps it from its files; null while it runs.</summary>
+    /// <summary>The file error that prevents the server from running, or null.</summary>
     public StorageFault? Fault { get; private set; }
 
     Process? process;
 
-    /// <summary>It could be started once, so it will be again.</summary>
+    /// <summary>True if the server has started successfully before. Then a failed start is probably temporary.</summary>
     bool hasAnswered;
 
-    /// <summary>The process that runs now.</summary>
+    /// <summary>The id of the running process, or null.</summary>
     public int? ProcessId => process?.Id;
 
     protected override void OnCreated() => KeepRunning().Forget();
@@ -49,17 +49,17 @@ public sealed class LocalServer : Component
         if (process is not { } server)
             return;
         server.StandardInput.Close();
-        // one that hangs would keep the player's folder from the next game
+        // a hanging server would block the data folder for the next game
         if (!server.WaitForExit(endLimit))
             server.Kill();
     }
 
-    /// <summary>Ends a server that no longer answers; another takes its place.</summary>
+    /// <summary>Checks whether the server answers, and restarts it if it doesn't.</summary>
     public async Task ReplaceUnlessItAnswers()
     {
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
-        // whoever needs the server waits until it is known which one
+        // requests wait while there is no address
         APIEndpoints.Use(addresses.With(""));
         using var connection = new ServerConnection(World.Clock);
         var exchange = await World.Expect(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
@@ -88,18 +88,18 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 Fault = failure as StorageFault;
-                // another server may only be about to end. One that has answered before is missed by the first request that needs it: until then nobody is torn out of his auction
+                // the previous server may still be ending; after a first successful start, only failed requests show errors, to not interrupt an auction
                 if (++failures >= triesBeforeWord && (!hasAnswered || Fault is not null) || Fault is { Trouble: not StorageTrouble.OpenTwice })
                     EventManager.InstanceOrNone?.DispatchEvent(Fault is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
                         : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
-            // what can't start now hardly can a moment later, and each try costs the machine something
+            // after several failures another attempt is unlikely to succeed, and each one slows the machine down
             await Task.Delay(failures < triesBeforeWord ? pause : longestPause, World.Clock);
         }
     }
 
-    /// <summary>Starts it and waits for its end; fails when it never answers.</summary>
+    /// <summary>Starts the server and waits until it ends. Throws if it doesn't answer in time.</summary>
     async Task Run()
     {
         await EndTheOneBefore();
@@ -125,44 +125,44 @@ public sealed class LocalServer : Component
         }
     }
 
-    /// <summary>A server that hangs outlives a game that was killed, and would keep the folder for ever.</summary>
+    /// <summary>Ends a server that an earlier game has left running. It would block the data folder.</summary>
     async Task EndTheOneBefore()
     {
-        using var left = RunningServer.FindIn(dataFolder);
-        if (left is null)
+        using var leftover = RunningServer.FindIn(dataFolder);
+        if (leftover is null)
             return;
-        // it may only be about to end
-        if (await World.Expect(Task.Run(() => left.WaitForExit(endLimit))))
+        // give it time to end by itself
+        if (await World.Expect(Task.Run(() => leftover.WaitForExit(endLimit))))
             return;
         Log.Error("A game server of an earlier game hangs and is ended");
-        left.Kill();
+        leftover.Kill();
     }
 
     Process Start()
     {
-        var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
-        // it ends when this game's end of its input closes, also when the game is killed
-        start.ArgumentList.Add("--ends-with-input");
+        var startInfo = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
+        // the server ends when its standard input is closed, which also happens when the game is killed
+        startInfo.ArgumentList.Add("--ends-with-input");
         if (dataFolder.Length > 0)
         {
-            start.ArgumentList.Add("--data");
-            start.ArgumentList.Add(dataFolder);
+            startInfo.ArgumentList.Add("--data");
+            startInfo.ArgumentList.Add(dataFolder);
         }
         if (newPlayersAre != SampleProgress.New)
         {
-            start.ArgumentList.Add("--player");
-            start.ArgumentList.Add(newPlayersAre.ToString());
+            startInfo.ArgumentList.Add("--player");
+            startInfo.ArgumentList.Add(newPlayersAre.ToString());
         }
         if (newPlayersAreTaught)
         {
-            start.ArgumentList.Add("--guide");
-            start.ArgumentList.Add("yes");
+            startInfo.ArgumentList.Add("--guide");
+            startInfo.ArgumentList.Add("yes");
         }
         if (ahead > TimeSpan.Zero)
         {
-            start.ArgumentList.Add("--ahead");
-            start.ArgumentList.Add(ahead.ToString("c", CultureInfo.InvariantCulture));
+            startInfo.ArgumentList.Add("--ahead");
+            startInfo.ArgumentList.Add(ahead.ToString("c", CultureInfo.InvariantCulture));
         }
-        return Process.Start(start) ?? throw new InvalidOperationException("no process");
+        return Process.Start(startInfo) ?? throw new InvalidOperationException("no process");
     }
 }

@@ -4,14 +4,14 @@ public static class MysteryBoxExtensions
 {
     extension(SettingsMysteryBoxData box)
     {
-        /// <summary>The picture of a box, closed or open, for the caller to give back.</summary>
+        /// <summary>Loads the picture of a closed or open box. The caller must release it.</summary>
         public AddressableAsset<Picture> LoadAssetAsync(bool open) => new(open ? $"{box.iconId}_open" : box.iconId);
     }
 
     extension(MysteryBoxData box)
     {
-        /// <summary>Shows what was in the box; ends when the player has closed it.</summary>
-        /// <param name="reason">Why it comes, where the player can't know.</param>
+        /// <summary>Shows the content of the box. Ends when the player has closed the popup.</summary>
+        /// <param name="reason">A text that explains where the box comes from, or null if the player knows it.</param>
         public Task OpenBox(LocalizedText? reason = null)
         {
             var closed = new TaskCompletionSource();

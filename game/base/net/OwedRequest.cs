@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>What a feature still has to tell the server. It goes before anything else that changes the player there.</summary>
+/// <summary>A request that must reach the server before all others that change the player's data.</summary>
 public sealed class OwedRequest
 {
-    /// <summary>Gives the request that is owed; none once the server has confirmed it.</summary>
+    /// <summary>Returns the request that must be sent first, or null if the server has confirmed it.</summary>
     public Func<TriggerWebRequest?> Find { get; set; } = static () => null;
 
-    /// <summary>Whether a request has to wait for what is owed.</summary>
+    /// <summary>Returns whether this request must wait for the one that must be sent first.</summary>
     public static bool Precedes(TriggerWebRequest request) =>
         !request.isAdminEndpoint && request.IsDeed && request.endpoint != EndpointType.PostFinishAuction;
 }

@@ -1,11 +1,11 @@
 namespace Vantor.Web;
 
-/// <summary>What the game asks for by itself: no loading screen keeps the player from his taps, and a failure is nobody's.</summary>
+/// <summary>Marks requests that the game sends on its own. They show no loading screen, and their failures show no error.</summary>
 public sealed class QuietRequests
 {
     public bool AreMade { get; private set; }
 
-    /// <summary>Everything that is asked before the work first waits is asked quietly.</summary>
+    /// <summary>Runs a task and marks the requests that it sends before its first await.</summary>
     public static T Make<T>(Func<T> work) where T : Task
     {
         var now = World.Current.Slot<QuietRequests>();

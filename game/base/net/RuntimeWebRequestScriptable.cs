@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Counts the requests of each operation.</summary>
+/// <summary>The number of requests to each endpoint.</summary>
 public class RuntimeWebRequestScriptable : RuntimeScriptable<WebRequestData>;
 
 public class WebRequestData
 {
     public int requestsCount;
 
-    /// <summary>In the order in which the operations were first used.</summary>
+    /// <summary>The counts of each endpoint, in the order of their first use.</summary>
     public List<RequestData> requestsLog = [];
 
     public void AddSuccessRequest(EndpointType endpoint) => Count(endpoint).successRequestCount++;

@@ -1,7 +1,6 @@
 namespace Vantor;
 
-/// <summary>Where the game server of each environment and the account service answer. Each ends with a slash;
-/// an empty one stands for the server that the game starts on this machine.</summary>
+/// <summary>The addresses of the services, with a slash at the end. An empty one stands for the server that the game runs on this machine.</summary>
 public record ServerAddresses
 {
     public string dev = "";
@@ -9,10 +8,10 @@ public record ServerAddresses
     public string prod = "";
     public string account = "";
 
-    /// <summary>Says whether the receipt of a purchase is genuine.</summary>
+    /// <summary>The service that verifies the receipts of purchases.</summary>
     public string verifier = "";
 
-    /// <summary>The same with the address of this machine's server in the empty places.</summary>
+    /// <summary>Returns a copy in which empty addresses are replaced by the given one.</summary>
     public ServerAddresses With(string local)
     {
         return new ServerAddresses { dev = Or(dev), stag = Or(stag), prod = Or(prod), account = Or(account), verifier = Or(verifier) };

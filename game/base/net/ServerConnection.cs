@@ -4,15 +4,18 @@ using System.Net.Sockets;
 
 namespace Vantor.Web;
 
-/// <summary>What became of one attempt: an answer with its status, or the reason why there is none.</summary>
-/// <param name="Status">0 when no answer arrived.</param>
-/// <param name="Error">What the transport says; empty when an answer arrived.</param>
+/// <summary>The result of one attempt to send a request.</summary>
+/// <param name="Status">The HTTP status, or 0 if no response arrived.</param>
+/// <param name="Error">The error message, or an empty text if a response arrived.</param>
 public sealed record Exchange(int Status, string Text, string Error = "", bool HasTimedOut = false)
 {
     public bool IsSuccess => Status is >= 200 and <= 299 or 304;
 }
 
-/// <summary>Carries single requests over HTTP. Whatever happens, there is an exchange to judge; its limits run on the given clock.</summary>
+/// <summary>
+/// Sends single requests over HTTP. It never throws for a failed request, but returns an <see cref="Exchange"/> that contains the error. Time limits use the
+/// given clock.
+/// </summary>
 public sealed class ServerConnection : IDisposable
 {
     static readonly TimeSpan connectLimit = TimeSpan.FromSeconds(10);
@@ -25,7 +28,7 @@ public sealed class ServerConnection : IDisposable
         this.clock = clock;
         client = new HttpClient(new SocketsHttpHandler
         {
-            // a redirect would carry the player's token elsewhere
+            // a redirect could send the player's token to another server
             AllowAutoRedirect = false,
             AutomaticDecompression = DecompressionMethods.All,
             UseCookies = false,
@@ -58,7 +61,7 @@ public sealed class ServerConnection : IDisposable
         if (target.Scheme != Uri.UriSchemeHttps && !target.IsLoopback)
             throw new HttpRequestException($"{target.Host} can only be reached over a secure connection");
 
-        // a GET has no body, but says of what type it would be
+        // a GET request has no body, but its content type is still sent
         var content = new ByteArrayContent(method == HttpMethod.Get ? [] : Encoding.UTF8.GetBytes(body));
         var message = new HttpRequestMessage(method, target) { Content = content };
         foreach (var (name, value) in headers)
@@ -78,7 +81,7 @@ public sealed class ServerConnection : IDisposable
         }
         catch (InvalidOperationException)
         {
-            // it names an encoding that nobody knows
+            // the response names an unknown text encoding
             return Encoding.UTF8.GetString(await content.ReadAsByteArrayAsync().ConfigureAwait(false));
         }
     }
@@ -86,11 +89,11 @@ public sealed class ServerConnection : IDisposable
     async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancellation)
     {
         using var end = new CancellationTokenSource(connectLimit, clock);
-        using var either = CancellationTokenSource.CreateLinkedTokenSource(end.Token, cancellation);
+        using var linked = CancellationTokenSource.CreateLinkedTokenSource(end.Token, cancellation);
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {
-            await socket.ConnectAsync(context.DnsEndPoint, either.Token).ConfigureAwait(false);
+            await socket.ConnectAsync(context.DnsEndPoint, linked.Token).ConfigureAwait(false);
             return new NetworkStream(socket, ownsSocket: true);
         }
         catch (Exception failure)
@@ -104,7 +107,7 @@ public sealed class ServerConnection : IDisposable
 
     public void Dispose() => client.Dispose();
 
-    /// <summary>The system's proxy. It can't reach this machine, and must not learn who the player is.</summary>
+    /// <summary>The system's proxy, but not for this machine: a proxy can't reach it, and must not see the player's token.</summary>
     sealed class OutsideProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; } = HttpClient.DefaultProxy.Credentials;

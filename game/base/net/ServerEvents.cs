@@ -1,9 +1,9 @@
 namespace Vantor.Events;
 
-/// <summary>Asks the game server for something.</summary>
-/// <param name="asyncReturn">Called once, when the request has completed; never for one that was given up.</param>
-/// <param name="canFail">The caller takes a failure back after <paramref name="canFailAutoRetriesCount"/> repeats.</param>
-/// <param name="extraURLPath">Follows the path of the operation.</param>
+/// <summary>Sends a request to the game server.</summary>
+/// <param name="asyncReturn">Called once with the response. Not called if the request is given up.</param>
+/// <param name="canFail">True if the caller handles a failure after <paramref name="canFailAutoRetriesCount"/> repeats.</param>
+/// <param name="extraURLPath">Added to the operation's path.</param>
 public record TriggerWebRequest(
     HTTPVerb httpVerb,
     EndpointType endpoint,
@@ -16,49 +16,51 @@ public record TriggerWebRequest(
     int canFailAutoRetriesCount = 0,
     bool hasLoading = true) : GameEvent
 {
-    /// <summary>Reads the answer's text before <see cref="asyncReturn"/> hears it, a long one on another thread. False when it is no answer.</summary>
+    /// <summary>
+    /// Reads the response's text before <see cref="asyncReturn"/> is called. Long texts are read on another thread. Returns false if the text can't be read.
+    /// </summary>
     public Func<string, bool>? prepare { get; init; }
 
-    /// <summary>Told when the request is given up: its caller never hears an answer.</summary>
+    /// <summary>Called when the request is given up and will never have a response.</summary>
     public Action? abandoned { get; init; }
 
-    /// <summary>Whoever goes into an auction pays for it, though he only asks for its lot.</summary>
+    /// <summary>True if the request changes the player's data. Loading an auction does so too, because it charges the entry fee.</summary>
     public bool IsDeed => httpVerb != HTTPVerb.GET || endpoint == EndpointType.GetAuction;
 }
 
-/// <summary>Sends further headers with the next request to an operation.</summary>
+/// <summary>Adds headers to the next request to an endpoint.</summary>
 public record TriggerWebRequestAdditionalHeaders(EndpointType endpoint, List<KeyValuePair<string, string>> extraHeaders) : GameEvent;
 
-/// <summary>Answers the next request to an operation without the server.</summary>
+/// <summary>Answers the next request to an endpoint with the given JSON instead of sending it.</summary>
 public record TriggerMockRequestOneTime(EndpointType endpoint, string json = "{}", bool forceError = false) : GameEvent;
 
-/// <summary>An answer has been read; the game-update step applies its blocks now.</summary>
+/// <summary>Sent when a response has been read, so that its game-state blocks are applied.</summary>
 public record OnDeserializeGameResponse(GameResponseBase? response, GameUpdateSettings gameUpdateSettings) : GameEvent
 {
     public OnDeserializeGameResponse(GameResponseBase? response) : this(response, new GameUpdateSettings()) { }
 }
 
-/// <param name="action">The operation's name, or its path if it has none.</param>
+/// <param name="action">The endpoint's name, or the path if the endpoint has no name.</param>
 public record OnWebRequestCompleted(EndpointType endpoint, string action = "", bool isSuccess = true) : GameEvent;
 
 public record OnLoadedEndpoints(params OperationPath[] loadedEndpoints) : GameEvent;
 
 public record TriggerLoadAgainEndpoint(OperationPath endpointType) : GameEvent;
 
-/// <summary>The connection to the game server is lost for good.</summary>
+/// <summary>Shows the disconnection screen after an error from which the game can't recover, for example when the server stays out of reach.</summary>
 public record TriggerPlayerDisconnected(int errorCode, string errorMessage) : GameEvent;
 
 public record TriggerNoInternetError : GameEvent;
 
 public record TriggerServerMaintenance(string expectedReturn = "") : GameEvent;
 
-/// <summary>The server no longer accepts this version of the game.</summary>
+/// <summary>Sent when the server no longer accepts this version of the game.</summary>
 public record TriggerServerVersionLock : GameEvent;
 
-/// <summary>Applies the blocks that were held back.</summary>
+/// <summary>Applies the stored game-state blocks.</summary>
 public record TriggerCheckAndUpdate : GameEvent;
 
 public record OnCheckAndUpdateFinished : GameEvent;
 
-/// <summary>An answer has changed what the player has, and whoever asked for it has gone on. Signs, numbers and marks look again.</summary>
+/// <summary>Sent when a response has changed the player's data, and its caller has handled it. Displays use it to update themselves.</summary>
 public record OnRecordsChanged : GameEvent;

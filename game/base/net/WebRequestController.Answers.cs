@@ -2,18 +2,18 @@ namespace Vantor;
 
 public partial class WebRequestController
 {
-    /// <summary>The answer to a request as it came.</summary>
-    /// <param name="responseCode">The status of the transport; 0 when no answer arrived.</param>
-    /// <param name="responseInfoMessage">What went wrong.</param>
+    /// <summary>The response to a request.</summary>
+    /// <param name="responseCode">The HTTP status, or 0 if no response arrived.</param>
+    /// <param name="responseInfoMessage">The error message.</param>
     public record WebRequestResponse(string responseText, bool isSuccess, long responseCode, string responseInfoMessage)
     {
-        /// <summary>The server has said nothing, so nobody knows whether it has acted.</summary>
+        /// <summary>True if the server hasn't answered. The request may have been executed or not.</summary>
         public bool IsUnanswered => !isSuccess && ReadError(responseText) is null;
     }
 
     public delegate void WebRequestResponseReaction(WebRequestResponse response);
 
-    /// <summary>What the server says of a failure.</summary>
+    /// <summary>The error that the server describes in its response.</summary>
     [JsonNumberHandling(JsonNumberHandling.AllowReadingFromString)]
     public class WebRequestErrorResponse
     {
@@ -21,12 +21,12 @@ public partial class WebRequestController
         public string? detail;
     }
 
-    /// <summary>All that the player has by now, with the auctions that he has paid.</summary>
+    /// <summary>The player's full game state, including the auctions for which he has paid.</summary>
     sealed class WholeState : GameResponseBase
     {
         public PlayerGameplayData? playerGameplayData { set => changedAuctionData = value?.auctionsData; }
     }
 
-    /// <summary>An answer that is given once instead of asking the server.</summary>
+    /// <summary>A response that replaces the next request to an endpoint.</summary>
     public record RequestMock(EndpointType endpoint, string json, bool forceError);
 }

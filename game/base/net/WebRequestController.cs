@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The one road to the game server: takes every request from the event bus and sends one after another.</summary>
+/// <summary>Sends all requests to the game server, one after another. Other code sends them as <see cref="TriggerWebRequest"/> events.</summary>
 public sealed partial class WebRequestController : Singleton<WebRequestController>
 {
     const int MAINTENANCE_ERROR_CODE = 40099;
     const int VERSION_LOCK_ERROR_CODE = 40004;
     const int UNKNOWN_CALLER_STATUS = 401;
 
-    /// <summary>From this length on, an answer is read on another thread, so that no frame waits for it.</summary>
+    /// <summary>The number of characters from which a response is read on another thread, so that no frame is delayed.</summary>
     const int longAnswer = 30_000;
 
     const float SecondsToCatchUp = 2;
@@ -20,7 +20,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     readonly Dictionary<EndpointType, TriggerWebRequestAdditionalHeaders> additionalHeadersDictionary = [];
     readonly List<RequestMock> oneTimeMocks = [];
 
-    /// <summary>Seconds after which a mock answers.</summary>
+    /// <summary>Seconds before a mocked response arrives.</summary>
     public float oneTimeMockedRequestDelay = 0.2f;
 
     ServerConnection? connection;
@@ -30,10 +30,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     bool allowSimultaneousRequests;
     bool isCatchingUp;
 
-    /// <summary>No request is on its way.</summary>
+    /// <summary>True if no request is being sent.</summary>
     public bool IsIdle => dispatchers == 0;
 
-    /// <summary>Lets further requests go out while one is under way.</summary>
+    /// <summary>Sets whether a request can be sent while another one is running.</summary>
     public void SetAllowSimultenousRequests(bool allow) => allowSimultaneousRequests = allow;
 
     protected override void OnEnabled()
@@ -66,7 +66,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             StartRoutine(Dispatch_Requests());
     }
 
-    /// <summary>Requests that follow one another keep the loading screen up without a gap.</summary>
+    /// <summary>Shows the loading screen while requests are running or waiting, without a gap between them.</summary>
     void UpdateLoadingStatus()
     {
         if (loadingIsEnable == loadingCount > 0)
@@ -80,7 +80,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         dispatchers++;
         try
         {
-            // what is asked in one frame goes out in its order
+            // wait for the end of the frame, so that all requests of this frame are sent in their order
             yield return WaitEndOfFrame.One;
             while (queueRequests.TryDequeue(out var request))
             {
@@ -102,7 +102,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    /// <summary>Sends a request until it has its answer, or nobody can expect one any more.</summary>
+    /// <summary>Sends a request, and repeats it until it has a response or is given up.</summary>
     IEnumerator Routine_DoWebRequest(TriggerWebRequest request)
     {
         var isCompleted = false;
@@ -127,7 +127,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var sending = Send(request, headers);
                 yield return sending;
                 var exchange = sending.Result;
-                // one that hangs would let every repeat run out of time too
+                // if the local server hangs, every repeat would time out too
                 if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.ReplaceUnlessItAnswers();
                 if (!exchange.IsSuccess && number > 0)
@@ -144,11 +144,11 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 {
                     if (attempt.IsRefused)
                     {
-                        // the game had offered it, so it doesn't know how things stand by now
+                        // the game has offered something that the server doesn't allow, so its data is out of date and must be loaded again
                         yield return Routine_DoWebRequest(AskForState().Prepare<WholeState>().Request);
                         if (!request.canFail)
                         {
-                            // one word is enough for all that is refused until he has read it
+                            // several refused requests share one popup, until the player closes it
                             if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != GenericErrorPopup.PageName)
                                 Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
                             Dispatch(new OnRefusal(NameOf(request)));
@@ -188,12 +188,12 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             CatchUp().Forget();
     }
 
-    /// <summary>The game can't go on without the answer.</summary>
+    /// <summary>Shows the disconnection screen, because the game can't continue without the response.</summary>
     static void Disconnect(Attempt attempt) => Dispatch(ServerProblem.FindFault(attempt.Exchange.Text) is { } fault
         ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
         : new TriggerPlayerDisconnected(attempt.Exchange.Status, DescribeFailure(attempt.Request, attempt.Exchange)));
 
-    /// <summary>What went unanswered may have happened all the same. What the player has by now is asked for as soon as the server can be reached.</summary>
+    /// <summary>Loads the player's game state as soon as the server can be reached. A request without a response may have been executed all the same.</summary>
     async Task CatchUp()
     {
         if (isCatchingUp)
@@ -203,7 +203,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(SecondsToCatchUp);
-            // what it hasn't been told yet would be missing in its answer
+            // the state would be incomplete while another request must still be sent first
             while (!IsDestroyed && (World.Slot<OwedRequest>().Find() is not null || !(await AskForState().Request<WholeState>()).isSuccess));
         }
         finally
@@ -214,7 +214,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     static GetAPIWebRequest AskForState() => new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().KeepBoxes() };
 
-    /// <summary>The line that kept back what is owed would keep back this one too.</summary>
+    /// <summary>Gives up a request, because the one that must be sent before it has failed.</summary>
     void GiveUp(TriggerWebRequest request)
     {
         if (request.canFail)
@@ -224,7 +224,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         Leave(request, isCompleted: request.canFail);
     }
 
-    /// <summary>However a request ends, nobody goes on waiting for it.</summary>
+    /// <summary>Updates the loading screen after a request has ended. If the request was given up, its caller is told.</summary>
     void Leave(TriggerWebRequest request, bool isCompleted)
     {
         if (request.hasLoading)
@@ -234,7 +234,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             request.abandoned?.Invoke();
     }
 
-    /// <summary>The headers of all attempts of one request. Those that were registered for its operation go with it.</summary>
+    /// <summary>Returns the headers for all attempts of a request, including those that were registered for its endpoint.</summary>
     List<KeyValuePair<string, string>> WriteHeaders(TriggerWebRequest request)
     {
         var headers = new List<KeyValuePair<string, string>> { new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N")) };
@@ -258,7 +258,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     Task<Exchange> Send(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
-        // a repeat may have a fresh token; what the request itself says comes later and wins
+        // the token can differ between attempts; later headers replace earlier ones of the same name
         IEnumerable<KeyValuePair<string, string>> all = request.isAdminEndpoint
             ? headers
             : [new(RequestHeaders.UserToken, FirebaseController.UserToken), .. headers];
@@ -267,7 +267,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit));
     }
 
-    /// <summary>Whether the text is what the request expects.</summary>
+    /// <summary>Returns whether the response has the format that the request expects.</summary>
     static Task<bool> Read(TriggerWebRequest request, string text) => request.prepare switch
     {
         null => Task.FromResult(true),
@@ -275,8 +275,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var prepare => Task.FromResult(prepare(text)),
     };
 
-    /// <summary>Some gateways tell of a lost connection with a success. Only what they write themselves counts:
-    /// a text that is no JSON, or the detail of an error.</summary>
+    /// <summary>Returns whether a gateway reports a lost connection with a successful status. Player data that contains the same words doesn't count.</summary>
     static bool TellsOfLostConnection(string text)
     {
         return IsInside(text) && IsInside(ReadError(text) is { } error ? error.detail ?? "" : text);
@@ -284,7 +283,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         static bool IsInside(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
     }
 
-    /// <summary>What the server says of a failure; null when the text is no JSON object.</summary>
+    /// <summary>Reads the server's error description. Returns null if the text isn't a JSON object.</summary>
     public static WebRequestErrorResponse? ReadError(string text)
     {
         try
@@ -297,7 +296,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    /// <summary>Whether a failure concerns more than this request; then its screen takes over.</summary>
+    /// <summary>Checks for errors that concern the whole game, and shows their screen. Returns true if the request is given up.</summary>
     bool CheckExtraordinaryServerStatus(Exchange exchange, bool isLast)
     {
         if (exchange.HasTimedOut)
@@ -319,7 +318,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    /// <summary>The time after "Expected return:" as the player would write it; empty when there is none.</summary>
+    /// <summary>Returns the time after "Expected return:" in the player's time zone and format, or an empty text if there is none.</summary>
     static string FindExpectedReturn(string text)
     {
         const string label = "Expected return:";
@@ -337,7 +336,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     static string DescribeFailure(TriggerWebRequest request, Exchange exchange) =>
         $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.Slot<PlayerIds>().UserID}";
 
-    /// <summary>False when the request is given up.</summary>
+    /// <summary>Completes a request with a mocked response. Returns false if the request is given up.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)
     {
         const string message = "Request is mocked.";

@@ -1,10 +1,10 @@
 namespace Vantor.Web;
 
-/// <summary>The answer to a request as its record.</summary>
-/// <param name="Result">What the text reads as, also that of a failed answer; null when it doesn't read, which no success does.</param>
+/// <summary>The response to a request with its data.</summary>
+/// <param name="Result">The data, also of a failed response. Null if the text couldn't be read, but never null after a success.</param>
 public record WebResult<T>(WebRequestController.WebRequestResponse response, T? Result, GameUpdateSettings? gameUpdateSettings)
     where T : GameResponseBase
 {
-    /// <summary>Asked before <see cref="Result"/> is used.</summary>
+    /// <summary>True if the request was successful. Check it before using <see cref="Result"/>.</summary>
     public bool isSuccess => response.isSuccess;
 }

@@ -1,11 +1,11 @@
 namespace Vantor.Events;
 
-/// <summary>The wallet as it is, and the server's new one before it is copied.</summary>
+/// <summary>Sent before the wallet takes over the new values from the server.</summary>
 public record WillUpdateWallet(PlayerWalletData oldWallet, PlayerWalletData newWallet) : GameEvent;
 
 public record OnWalletUpdated : GameEvent;
 
-/// <summary>The status as it is, and the server's new one before it is copied.</summary>
+/// <summary>Sent before the status takes over the new values from the server.</summary>
 public record WillUpdateStatus(PlayerStatusData oldStatus, PlayerStatusData newStatus) : GameEvent;
 
 public record OnStatusUpdated : GameEvent;
@@ -27,10 +27,10 @@ public record TriggerDebitEvent(CostData[] costsData) : GameEvent
     public TriggerDebitEvent(CostData costData) : this([costData]) { }
 }
 
-/// <summary>Opens an item's information.</summary>
+/// <summary>Opens the details of an item.</summary>
 public record TriggerItemInfoRequest(RuntimeItemData runtimeItemData, Action? onCloseCallback = null) : GameEvent;
 
-/// <summary>These amounts changed: what shows them follows.</summary>
+/// <summary>Updates the displays of these amounts after they have changed.</summary>
 public record TriggerGameUpdateUpdatableValueEvent(RewardValueData[] rewardsValueData, bool doFeedback = true) : GameEvent
 {
     public TriggerGameUpdateUpdatableValueEvent(RewardValueData rewardValueData, bool doFeedback = true)

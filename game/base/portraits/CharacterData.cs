@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A face of one of the game's people.</summary>
+/// <summary>The portrait of a character with one expression.</summary>
 public record CharacterExpressionData(ExpressionType expressionType, AddressableAsset<Picture> expressionAsset);
 
-/// <summary>What one of the game's people sounds like at a moment.</summary>
+/// <summary>The sound that a character makes at one moment of an auction.</summary>
 public record CharacterAudioData(CharacterInteractionType characterInteraction, AddressableAsset<AudioClip> audioAsset);
 
-/// <summary>A rival of the running auction, with his faces and his voice.</summary>
+/// <summary>A rival in the current auction, with its portraits and sounds.</summary>
 public class CharacterData(CharacterType characterType, CharacterMood characterMood, List<CharacterExpressionData> expressions, List<CharacterAudioData> audios)
 {
     public readonly CharacterType characterType = characterType;

@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a model in the interface, seen by a camera of its own.</summary>
+/// <summary>Shows a 3D model in the interface, with a camera of its own.</summary>
 public class Element3DUIBase : Component
 {
-    /// <summary>The model stands in it; it is hidden while one loads.</summary>
+    /// <summary>The parent of the model. It is hidden while a model loads.</summary>
     public SceneObject container3DItem = null!;
 
     public LiveModel targetCamera = null!;
 
-    /// <summary>1 frames the model closely; more leaves room.</summary>
+    /// <summary>At 1 the model fills the view. Higher values leave more space around it.</summary>
     public float cameraMargin = 1;
 
-    /// <summary>Also keeps a picture of each model.</summary>
+    /// <summary>True also creates a picture of each model, for <see cref="GetSavedTexture2d"/>.</summary>
     public bool saveToTexture2d;
 
     public SceneObject? spawnedItemModel;
@@ -20,7 +20,7 @@ public class Element3DUIBase : Component
     TaskCompletionSource<Picture> texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
     AddressableInstanceAsset? asset;
 
-    /// <summary>Ends with the model; with none when it is missing, or another one was asked for meanwhile.</summary>
+    /// <summary>Loads and shows a model. Returns null if it is missing, or if another one was requested meanwhile.</summary>
     protected async Task<SceneObject?> Load3DObject(string addressableID)
     {
         ReleaseItem3D();
@@ -43,14 +43,14 @@ public class Element3DUIBase : Component
         return model;
     }
 
-    /// <summary>Lets go of the model, also of one that is on its way.</summary>
+    /// <summary>Releases the model, even if it is still loading.</summary>
     public void ReleaseItem3D()
     {
         asset?.Release();
         (asset, spawnedItemModel, isLoading) = (null, null, false);
     }
 
-    /// <summary>The box around all models of an object.</summary>
+    /// <summary>Returns the bounding box of all models of an object and its children.</summary>
     public virtual Box3 GetBoundsWithChildren(SceneObject target)
     {
         var bounds = Box3.Empty;
@@ -81,7 +81,7 @@ public class Element3DUIBase : Component
         texture2dTask.SetResult(picture);
     }
 
-    /// <summary>The picture of the model; none where no pictures are kept.</summary>
+    /// <summary>Returns the picture of the model, or null if <see cref="saveToTexture2d"/> is off.</summary>
     public Task<Picture>? GetSavedTexture2d() => saveToTexture2d ? texture2dTask.Task : null;
 
     protected override void OnDestroyed()

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The faces, voices and words of the game's people.</summary>
+/// <summary>Returns the portraits, sounds and texts of characters.</summary>
 public static class HelperCharacter
 {
     const string TextKey = "character_mood_interaction_{0}_{1}{2}", ThoughtKey = "character_auction_thought{0}";
 
-    /// <summary>A portrait, for the caller to give back. An expression that nobody has drawn shows the everyday face.</summary>
+    /// <summary>Returns a portrait, which the caller must release. The neutral expression replaces a missing one.</summary>
     public static AddressableAsset<Picture> GetCharacterSpriteAsset(CharacterType character, CharacterSize characterSize, ExpressionType expressionType)
     {
         var address = AddressOf(expressionType);
@@ -14,7 +14,7 @@ public static class HelperCharacter
         string AddressOf(ExpressionType expression) => $"character-{character}-{expression}[{characterSize}]".ToLowerInvariant();
     }
 
-    /// <summary>What a person in some mood sounds like at a moment of an auction; none when nobody has recorded it.</summary>
+    /// <summary>Returns the sound that a character in this mood makes at a moment of an auction, or null if there is none.</summary>
     public static AddressableAsset<AudioClip>? GetCharacterMoodAudioAsset(CharacterType character, CharacterMood mood, CharacterInteractionType interaction)
     {
         var address = AddressOfVoice(character, mood, interaction);
@@ -23,7 +23,7 @@ public static class HelperCharacter
 
     public static string AddressOfVoice(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) => $"{character}-{mood}-{interaction}".ToLowerInvariant();
 
-    /// <summary>A bidder with all that he shows and says, loaded.</summary>
+    /// <summary>Returns a bidder after loading its portraits and sounds.</summary>
     public static async Task<CharacterData> GetCharacterData(CharacterType character, CharacterMood mood, CharacterSize size, params ExpressionType[] expressions)
     {
         var data = new CharacterData(character, mood,
@@ -46,7 +46,7 @@ public static class HelperCharacter
         _ => ExpressionType.NEUTRAL,
     };
 
-    /// <summary>One of a bidder's lines for a moment; none where nobody has written any.</summary>
+    /// <summary>Returns a random line of a bidder for a moment of an auction, or null if there is none.</summary>
     public static string? GetBidderText(CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
         settings.Data.GetAmountTexts(mood, interaction) is > 0 and var amount
             ? Find(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())

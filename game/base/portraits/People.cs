@@ -1,13 +1,13 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The game's people on a page.</summary>
+/// <summary>Adds characters to a page.</summary>
 public static class People
 {
-    // width to height of a picture from head to foot
+    // the ratio of width to height of a full-length portrait
     const float FullShape = 1.75f / 2.6f;
 
-    /// <summary>One of the game's people: the face alone, from the hips upwards, or whole.</summary>
-    /// <param name="size">Height of the picture; only a whole person is narrower than high.</param>
+    /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary> <param name="size">The height of the picture. The width is the
+    /// same, except for a whole figure, which is narrower.</param>
     public static UICharacter Person(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
     {
         var width = framing == CharacterSize.FULL ? size * FullShape : size;
@@ -35,10 +35,10 @@ public static class People
         });
     }
 
-    /// <summary>How a player's picture lies on a disc: the shoulders end at its edge, not above it.</summary>
+    /// <summary>Returns the style for a player's picture on a disc. The edge of the disc cuts off the shoulders.</summary>
     public static PictureStyle OnDisc(float size) => new() { Radius = size / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
 
-    /// <summary>The face of one of the game's people on a disc, whose edge cuts the shoulders round.</summary>
+    /// <summary>Adds the face of a character on a disc. The edge of the disc cuts off the shoulders.</summary>
     public static UICharacter Portrait(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84)
     {
         var one = parent.Person(person, face, size);
@@ -47,7 +47,7 @@ public static class People
         return one;
     }
 
-    /// <summary>One of the game's people with his name and what he is good at.</summary>
+    /// <summary>Adds a card with the picture, name and skill of a character.</summary>
     public static UICharacter Introduction(this SceneObject parent, float height = 116)
     {
         var card = parent.Card(Theme.QuietEdge, new(-1, height), name: "introduction");
@@ -76,7 +76,7 @@ public static class People
         }
     }
 
-    /// <summary>One of the game's people and what he says, letter by letter.</summary>
+    /// <summary>Adds a character with a speech bubble in which the text appears letter by letter.</summary>
     public static TypewriterTextUI Speech(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float height = 96)
     {
         var row = parent.Row(null, Theme.Space, name: "speech").Sized(height: height);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Gives the portraits that the build draws of all models the addresses under which cards, profiles and bidders ask for them.</summary>
+/// <summary>Registers the portraits that the build has drawn of all models, under the addresses that cards, profiles and bidders use.</summary>
 public sealed class PortraitsFeature : IFeature
 {
     const string Player = "player_character", Person = "character_", Postcard = "pin_image_", Open = "-open";
@@ -18,7 +18,9 @@ public sealed class PortraitsFeature : IFeature
                 world.Assets.Register(address, () => Elsewhere.Run<object?>(() => PictureFiles.Load(file.FullName)));
     }
 
-    /// <summary>The addresses of a portrait named after its model, for people "MODEL-FACE-FRAMING", for an opened box "MODEL-open".</summary>
+    /// <summary>
+    /// Returns the addresses of a portrait. Its name is that of its model, "MODEL-EXPRESSION-SIZE" for a person, or "MODEL-open" for an opened box.
+    /// </summary>
     public static IEnumerable<string> FindAddresses(string portrait)
     {
         if (portrait == $"{Player}0")

@@ -1,24 +1,24 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The colours behind a face.</summary>
+/// <summary>The colours behind a portrait with one expression.</summary>
 public record ExpressionColorData(ExpressionType expression, Colour firstColor, Colour secondColor, Colour shineColor);
 
-/// <summary>Who bids, and how much each of them has to say.</summary>
+/// <summary>Which characters bid in auctions, and how many lines each of them has.</summary>
 public class SettingsCharactersScriptableData : BaseData
 {
     const int LinesForEachMoment = 4;
 
-    /// <summary>Everybody but the auctioneer.</summary>
+    /// <summary>All characters except the auctioneer.</summary>
     public CharacterType[] charactersBidderBots = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))];
 
-    /// <summary>The first one stands in for those that are missing.</summary>
+    /// <summary>The colours for each expression. The first entry is used for an expression that is missing.</summary>
     public ExpressionColorData[] expressionColorData =
     [
         Colours(ExpressionType.NEUTRAL, "7FC4E8", "3E86BE", "CFEBFA"),
         Colours(ExpressionType.HAPPY, "FFD75E", "F2972E", "FFF2BE"),
         Colours(ExpressionType.ANGRY, "FF8A6B", "C5352B", "FFD0BE"),
         Colours(ExpressionType.THOUGHTFUL, "B9A6EE", "6A55B8", "E4DBFF"),
-        // from asleep to on fire
+        // expressions of rivals in a Dutch auction, from uninterested to very eager
         Colours(ExpressionType.SLEEPY, "8C98B8", "4C5878", "B9C4DE"),
         Colours(ExpressionType.COLD, "A8E4FA", "3A9AD2", "E2F8FF"),
         Colours(ExpressionType.HOT_1, "FFE48A", "F2B02C", "FFF6CE"),
@@ -34,7 +34,7 @@ public class SettingsCharactersScriptableData : BaseData
     public ExpressionColorData GetExpressionColor(ExpressionType expression) =>
         Array.Find(expressionColorData, colours => colours.expression == expression) ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
 
-    /// <summary>How many lines somebody in this mood has for a moment.</summary>
+    /// <summary>Returns how many lines a bidder in this mood has for a moment of an auction.</summary>
     public int GetAmountTexts(CharacterMood mood, CharacterInteractionType interaction) =>
         mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH ? LinesForEachMoment : 0;
 

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Shows one of the game's people with a face, a name and a skill.</summary>
+/// <summary>Shows a character with an expression, a name and a skill.</summary>
 public class UICharacter : Component, IDisposable
 {
-    /// <summary>Shows the next two from the start, unless somebody was asked for before.</summary>
+    /// <summary>True shows the character and the expression set here when the object starts, unless another character is already shown.</summary>
     public bool onAwake;
 
     public CharacterType characterType = CharacterType.NONE;
     public ExpressionType expressionType = ExpressionType.NONE;
 
-    /// <summary>Whether the pictures of the interface or those that stand in the world are filled.</summary>
+    /// <summary>Whether the pictures in the interface or those in the world are used.</summary>
     public Mode2D mode;
 
     public Image? characterFaceIcon, characterFullImage, characterFullShadow, characterFullOutline, characterImage, characterShadow;
@@ -36,12 +36,12 @@ public class UICharacter : Component, IDisposable
         Dispose();
     }
 
-    /// <summary>Ends when every picture is there; what is shown already is not loaded again.</summary>
+    /// <summary>Shows a character with an expression. The task ends when all pictures have loaded. Does nothing if both are already shown.</summary>
     public async Task FillCharacter(CharacterType newCharacter, ExpressionType newExpression)
     {
         if (newCharacter == currentCharacter && newExpression == currentExpression)
             return;
-        // who only changes his face keeps the old one until the new one is there
+        // if only the expression changes, the old picture stays until the new one has loaded
         var isSamePerson = newCharacter == currentCharacter;
         IDisposable[] before = isSamePerson ? [.. disposablesList] : [];
         if (isSamePerson)
@@ -61,7 +61,7 @@ public class UICharacter : Component, IDisposable
             picture.Dispose();
     }
 
-    /// <summary>Gives one size of the portrait to all pictures that show it.</summary>
+    /// <summary>Loads the portrait in one size and shows it in all pictures of this size.</summary>
     async Task Show(CharacterSize size, bool isSamePerson, params Image?[] images)
     {
         if (images[0] is null)
@@ -71,7 +71,7 @@ public class UICharacter : Component, IDisposable
         var loading = sprite.Load();
         foreach (var image in images.OfType<Image>())
             image.Object.SetActive(isSamePerson && image.Object.ActiveSelf);
-        // a portrait that was asked for later has taken the place of this one
+        // another portrait was requested meanwhile
         if (await loading is not { } picture || !disposablesList.Contains(sprite))
             return;
         foreach (var image in images.OfType<Image>())
@@ -91,7 +91,7 @@ public class UICharacter : Component, IDisposable
 
     public void ShowOutline(bool show) => Pick(characterFullOutline, characterFullOutline2D)?.Enabled = show;
 
-    /// <summary>Gives the pictures back and forgets the person.</summary>
+    /// <summary>Releases the pictures and resets the character.</summary>
     public virtual void Dispose()
     {
         (currentCharacter, currentExpression) = (CharacterType.NONE, ExpressionType.NONE);

@@ -1,15 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>A mystery box that trembles, jumps and opens in the way of its kind, within two seconds.</summary>
+/// <summary>A mystery box that shakes, jumps and opens within two seconds. Each type of box opens in its own way.</summary>
 public sealed class MysteryBoxModel : Component
 {
     const float Seconds = 2, Jump = 0.32f, Landing = 0.5f, Opens = 0.54f, IsOpen = 0.76f;
     const int Sparks = 14;
 
-    /// <summary>How much larger the picture is than the place of the box.</summary>
+    /// <summary>How much larger than the box its picture is.</summary>
     const float Sky = 1.55f;
 
-    /// <summary>What each kind does with its lid and lock, as the share of its opening grows.</summary>
+    /// <summary>Moves the lid and lock of each type of box. The number goes from 0 for closed to 1 for open.</summary>
     static readonly Dictionary<string, Action<MysteryBoxModel, float>> openings = new()
     {
         ["mysterybox-1"] = static (box, share) =>
@@ -40,7 +40,7 @@ public sealed class MysteryBoxModel : Component
     Image light = null!;
     Image[] sparks = [];
 
-    /// <summary>Builds a box whose animator opens it on the trigger "open".</summary>
+    /// <summary>Creates a box that opens when its animator receives the trigger "open".</summary>
     public static Animator Build(SceneObject parent, string model, Colour light, float size)
     {
         var home = parent.Child(model).Pinned(new(0.5f), new(size));
@@ -48,7 +48,7 @@ public sealed class MysteryBoxModel : Component
         var glow = home.Icon("glow", size * 1.6f);
         glow.Object.Pinned(new(0.5f), new(size * 1.6f));
         glow.Tint = light;
-        // the lid flies far beyond the box
+        // the picture is larger than the box, because the lid flies far beyond it
         var view = home.LiveModel(model, size * Sky, spin: 0);
         view.Object.Pinned(new(0.5f), new(size * Sky));
         view.Size = 768;
@@ -72,14 +72,14 @@ public sealed class MysteryBoxModel : Component
             .Change(null, "opening", static animator => animator.HasTrigger("open"));
     }
 
-    /// <summary>The next one finds it closed.</summary>
+    /// <summary>Closes the box for its next use.</summary>
     protected override void OnDisabled() => Object.Get<Animator>()?.Reset();
 
     void Show(float share)
     {
         if (live.View is null || live.View.IsDestroyed)
             return;
-        // it trembles more and more, leaps, and lands a little flattened
+        // the box shakes more and more, jumps, and is squashed a little when it lands
         var tremble = MathF.Min(1, share / Jump) * (share < Jump ? 1 : 0);
         var leap = share is > Jump and < Landing ? MathF.Sin((share - Jump) / (Landing - Jump) * MathF.PI) : 0;
         var squash = share is > Landing and < IsOpen ? MathF.Sin((share - Landing) / (IsOpen - Landing) * MathF.PI) * 0.1f : 0;

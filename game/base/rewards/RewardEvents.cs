@@ -1,11 +1,11 @@
 namespace Vantor.Events;
 
-/// <summary>Flies rewards to the top bar.</summary>
+/// <summary>Makes rewards fly to the top bar.</summary>
 public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : GameEvent
 {
     public TriggerRewardEvent() : this(new List<ParticleRewardData>()) { }
 
-    /// <param name="startPosition">In the world; none for the middle of the screen.</param>
+    /// <param name="startPosition">The start in world coordinates. Null starts in the middle of the screen.</param>
     public TriggerRewardEvent(RewardValueData rewardValueData, Vector3? startPosition = null)
         : this([new ParticleRewardData(rewardValueData, startPosition)]) { }
 
@@ -20,11 +20,11 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
             rewardValueData, startPosition, endPosition, callbackUpdatable, forceUseEndPosition, showText)])
     { }
 
-    /// <summary>All from one place.</summary>
+    /// <summary>Starts all rewards at the same position.</summary>
     public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3 startPositions)
         : this([.. rewardsValueData.Select(reward => new ParticleRewardData(reward, startPositions))]) { }
 
-    /// <summary>Each from its own place.</summary>
+    /// <summary>Starts each reward at its own position.</summary>
     public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3[]? startPositions = null)
         : this(rewardsValueData, null, null, startPositions) { }
 
@@ -47,22 +47,21 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
     { }
 }
 
-/// <summary>The thing that has just paid out: what the same answer of the server brought rises from it.</summary>
-/// <param name="place">In the world of the scene.</param>
+/// <summary>Sets where the rewards start that the same answer from the server contains.</summary> <param name="place">The position in world
+/// coordinates.</param>
 public record TriggerGainsFrom(Vector3 place) : GameEvent;
 
-/// <summary>The same for a place of the screen. It counts for a moment only: not everything that is paid brings a gain.</summary>
+/// <summary>Sets where the next rewards start, in screen coordinates. It expires after a moment, because not every payment brings a reward.</summary>
 public record TriggerNextGainsFrom(Vector2 place) : GameEvent;
 
-/// <summary>Says beside the next gains why they come. It counts for a moment only, too.</summary>
+/// <summary>Sets a text that explains the next rewards. It expires after a moment.</summary>
 public record TriggerGainsReason(LocalizedText reason) : GameEvent;
 
-/// <summary>The cards on which the player has read what he gets: each gain of the same answer rises from its own.</summary>
+/// <summary>Sets the cards at which the rewards from the same answer start, one for each currency.</summary>
 public record TriggerGainsFromCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
 
-/// <summary>One reward on its way to the top bar.</summary>
-/// <param name="callbackUpdatable">Called when it arrives.</param>
-/// <param name="picture">Flies in place of the reward's icon.</param>
+/// <summary>A reward that flies to the top bar.</summary> <param name="callbackUpdatable">Called when it arrives.</param> <param name="picture">Shown instead
+/// of the reward's icon.</param>
 public record ParticleRewardData(
     RewardValueData rewardValueData,
     Vector3? startPosition = null,
@@ -74,9 +73,8 @@ public record ParticleRewardData(
 
 public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
 
-/// <summary>Presents new items one after another.</summary>
-/// <param name="boxItemView">The box from which they came.</param>
-/// <param name="onItemShowed">Called with each item as it is shown.</param>
+/// <summary>Presents new items one after another.</summary> <param name="boxItemView">The view of the box that contained the items, or null.</param> <param
+/// name="onItemShowed">Called with each item when it is shown.</param>
 public record TriggerItemsPresentation(
     List<RuntimeItemData> items,
     Action? onCloseCallback = null,

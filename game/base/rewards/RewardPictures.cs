@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What a reward looks like, whatever its kind.</summary>
+/// <summary>Returns the pictures of all types of rewards.</summary>
 public static class RewardPictures
 {
     const string IconEnd = "_icon";
@@ -13,7 +13,7 @@ public static class RewardPictures
         _ => Icons.Get(reward.GetRewardSubType().ToString().ToLowerInvariant()),
     };
 
-    /// <summary>The box as it stands closed; the first one stands in for an unknown one.</summary>
+    /// <summary>Returns the model name of the closed box. An unknown box uses the model of the first one.</summary>
     public static string ModelOfBox(string boxId) => Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
         ? icon[..^IconEnd.Length]
         : "mysterybox-1";

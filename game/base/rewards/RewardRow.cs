@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>Rewards of any kind side by side: each a picture with its amount.</summary>
+/// <summary>Shows rewards of any type side by side, each as a picture with its amount.</summary>
 public sealed class RewardRow : Component
 {
     const float Size = 92, InfoSize = 40;
 
     readonly List<SceneObject> cells = [];
 
-    /// <summary>Boxes say what may be in them: for what is still to be bought.</summary>
+    /// <summary>True adds a button to mystery boxes that shows what they can contain. Used where the rewards have yet to be bought.</summary>
     public bool explainsBoxes;
 
     public static RewardRow Build(SceneObject parent)

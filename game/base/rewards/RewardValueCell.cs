@@ -1,16 +1,16 @@
 namespace Vantor.UI;
 
-/// <summary>Shows an amount of one currency among rewards.</summary>
+/// <summary>Shows the amount of one currency in a list of rewards.</summary>
 public class RewardValueCell : Component
 {
-    /// <summary>The only currency that it takes; NONE takes nothing.</summary>
+    /// <summary>The currency that this cell shows. With NONE it never shows a reward.</summary>
     public CurrencyType currencyType;
     public Text? text;
 
-    /// <summary>How the amount is written.</summary>
+    /// <summary>The format of the amount; {0} stands for the number.</summary>
     public string format = "{0}";
 
-    /// <summary>Shows a reward if it is one of this cell's currency; else the cell stays as it is.</summary>
+    /// <summary>Shows a reward and returns true if it is in this cell's currency. Otherwise the cell doesn't change.</summary>
     public bool CheckTypeAndSetValue(RewardValueDataWithString reward)
     {
         var isMine = Takes(reward.GetRewardSubType(), reward.value);

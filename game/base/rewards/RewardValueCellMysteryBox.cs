@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a number of boxes of one kind.</summary>
+/// <summary>Shows how many mystery boxes of one type the player gets.</summary>
 public sealed class RewardValueCellMysteryBox : RewardValueCell
 {
     public Image mystertBoxIcon = null!;
 
-    /// <summary>Shows the box with its lid up.</summary>
+    /// <summary>True shows the box with an open lid.</summary>
     public bool open;
 
     AddressableAsset<Picture>? spriteHandle;

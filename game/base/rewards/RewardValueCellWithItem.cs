@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows an item, whose details a tap opens.</summary>
+/// <summary>Shows an item. A tap opens its details.</summary>
 public sealed class RewardValueCellWithItem : RewardValueCell
 {
     public UIItemCard itemCard = null!;

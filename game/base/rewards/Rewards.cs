@@ -1,27 +1,27 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Things that a player gets.</summary>
+/// <summary>Creates cells, rows and lines that show rewards.</summary>
 public static class Rewards
 {
-    /// <summary>How much room one takes.</summary>
+    /// <summary>The size of one cell.</summary>
     public static readonly Vector2 CellSize = new(84, 92);
 
-    /// <summary>A cell for each currency, to be filled with an amount.</summary>
+    /// <summary>The template of the cell for each currency.</summary>
     public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = CellsOf(Tall);
 
     static readonly Dictionary<CurrencyType, Template<RewardValueCell>> allCells = WithPictures(Tall), flatCells = WithPictures(Flat);
 
-    /// <summary>Builds the picture of a reward and its amount.</summary>
+    /// <summary>Adds the picture and the amount of a reward to a cell.</summary>
     delegate (Image Picture, Text Amount) Form(SceneObject cell, Picture? icon);
 
-    /// <summary>Besides the currencies, things that have a picture each.</summary>
+    /// <summary>Returns the templates for all currencies, and for mystery boxes, skins and items.</summary>
     static Dictionary<CurrencyType, Template<RewardValueCell>> WithPictures(Form form) => new(CellsOf(form))
     {
         [CurrencyType.MYSTERY_BOX] = new("reward box", parent => Cell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null, static (cell, picture) => cell.mystertBoxIcon = picture)),
         [CurrencyType.SKIN] = new("reward skin", parent => Cell<RewardValueCellSkin>(parent, CurrencyType.SKIN, form, null, static (cell, picture) =>
         {
             cell.skinIcon = picture;
-            // there is only one of each, so its name takes the place of the amount
+            // a player gets only one of each skin, so its name replaces the amount
             (cell.skinNameText, cell.text) = (cell.text, null);
         })),
         [CurrencyType.ITEM] = new("reward item", parent => Cell<RewardValueCellWithItem>(parent, CurrencyType.ITEM, form, null, static (cell, picture) =>
@@ -38,7 +38,7 @@ public static class Rewards
         return sign;
     });
 
-    /// <summary>Rewards side by side, with a sign between them where they belong together.</summary>
+    /// <summary>Creates a row of rewards, optionally with a plus sign between them.</summary>
     public static RewardsGridView RewardsGrid(this SceneObject parent, bool hasPlus = false)
     {
         var row = parent.Row(null, Theme.Space, name: "rewards").Sized(height: CellSize.Y);
@@ -52,7 +52,7 @@ public static class Rewards
         });
     }
 
-    /// <summary>Rewards in a line of text: small pictures, each before its amount.</summary>
+    /// <summary>Creates a line of small rewards that fits into a text. Each picture stands before its amount.</summary>
     public static RewardsGridView RewardsLine(this SceneObject parent)
     {
         var row = parent.Row(null, Theme.Gap, name: "rewards").Centred();
@@ -64,7 +64,7 @@ public static class Rewards
         });
     }
 
-    /// <summary>A cell for each currency, of which those are shown that got an amount.</summary>
+    /// <summary>Creates a row with a cell for each currency. Only cells with an amount are shown.</summary>
     public static SceneObject RewardCells(this SceneObject parent, float width, float scale, out RewardValueCell[] cells)
     {
         var home = parent.Child("amounts").Sized(width, CellSize.Y * scale);
@@ -79,7 +79,7 @@ public static class Rewards
     static Dictionary<CurrencyType, Template<RewardValueCell>> CellsOf(Form form) =>
         PriceButtons.Currencies.ToDictionary(static type => type, type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type, form)));
 
-    /// <summary>One amount of a currency.</summary>
+    /// <summary>Creates the cell of one currency.</summary>
     static RewardValueCell Cell(SceneObject parent, CurrencyType type, Form form) => Cell<RewardValueCell>(parent, type, form, Icons.Get(type.ToString().ToLowerInvariant()));
 
     static (Image Picture, Text Amount) Tall(SceneObject cell, Picture? icon)

@@ -5,23 +5,23 @@ public class RewardsGridView : Component
 {
     const float RevealDelay = 1, RevealPause = 0.3f;
 
-    /// <summary>Takes the cells that come from <see cref="cellTemplates"/>.</summary>
+    /// <summary>The parent of the cells that are created from <see cref="cellTemplates"/>.</summary>
     public SceneObject content = null!;
 
-    /// <summary>Kinds of cells by their currency. Without any, <see cref="rewardsCell"/> serves.</summary>
+    /// <summary>The template of the cell for each currency. If there are none, <see cref="rewardsCell"/> is used.</summary>
     public Dictionary<CurrencyType, Template<RewardValueCell>> cellTemplates = [];
 
-    /// <summary>Cells that stand in the layout, each for one currency; those without a reward are hidden.</summary>
+    /// <summary>Fixed cells in the layout, each for one currency. Cells without a reward are hidden.</summary>
     public RewardValueCell[] rewardsCell = [];
 
-    /// <summary>Stands between two rewards.</summary>
+    /// <summary>The sign between two rewards, or null for none.</summary>
     public Template<Component>? plusPrefab;
 
     readonly ObjectPool<Component> plusPool = new();
     readonly ObjectPool<RewardValueCell> objectPool = new();
     readonly List<SceneObject> hidden = [];
 
-    /// <summary>The cells that show the rewards, in their order.</summary>
+    /// <summary>The cells that show the rewards, in the order of the rewards.</summary>
     public List<RewardValueCell> activeRewardValueCells { get; } = [];
 
     public void FillRewards(RewardValueDataWithString reward) => FillRewards([reward]);
@@ -84,7 +84,7 @@ public class RewardsGridView : Component
         }
     }
 
-    /// <summary>Reveals one after the other what was hidden.</summary>
+    /// <summary>Reveals the hidden rewards one after another.</summary>
     public void AnimateRewards() => StartRoutine(Reveal());
 
     IEnumerator Reveal()

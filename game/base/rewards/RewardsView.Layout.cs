@@ -20,7 +20,7 @@ partial class RewardsView
         return one;
     });
 
-    /// <summary>The one that answers events, above the pages of all scenes.</summary>
+    /// <summary>Creates the view that reacts to events. It lies above the pages of all scenes.</summary>
     public static RewardsView Create(SceneObject layer)
     {
         var home = layer.Child("rewards").Filling();
@@ -71,7 +71,7 @@ partial class RewardsView
         itemRewardCellPrefab = card;
         findsFollow = column.Text(new LocalizedText(Texts.Gains, "finds_follow"), Theme.OnColour(20, Theme.Ink) with { Wraps = false }).Object.Sized(Width, 28);
         var next = column.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).OnEnter();
-        // from the first moment on: while the box still opens, the back key waits instead of leaving the game
+        // added at once, so that the back key doesn't leave the game while the box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);
         rewardsPanelTransition = page.Popping();
     }

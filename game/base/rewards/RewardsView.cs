@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>Shows the player what was just received: a box that opens, then the amounts, then the finds one by one. Boxes wait in line.</summary>
+/// <summary>
+/// Shows rewards that the player has received: a box that opens, then the amounts, then the items one by one. Several boxes are shown one after another.
+/// </summary>
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
@@ -12,41 +14,41 @@ public partial class RewardsView : Component
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
-    /// <summary>One cell for each currency of the first page.</summary>
+    /// <summary>The cells for the amounts on the first page, one for each currency.</summary>
     public RewardValueCell[] rewardsBuildingView = [];
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
 
-    /// <summary>The models that open, by the picture of their box.</summary>
+    /// <summary>The animated box models, by the icon of their box.</summary>
     public Dictionary<string, Animator> boxAnimators = [];
     public bool skipBoxAnimation;
 
-    /// <summary>Answers <see cref="TriggerRewardBox"/>.</summary>
+    /// <summary>True if this view reacts to <see cref="TriggerRewardBox"/>.</summary>
     public bool listenEvents;
 
-    /// <summary>Finds are presented one after another, not as cards on the first page.</summary>
+    /// <summary>True presents the items one after another. False shows them as cards on the first page.</summary>
     public bool presentItemsSeparately;
     public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
     public Template<UIItemCard>? itemRewardCellPrefab;
     public Image? boxImage;
 
-    /// <summary>Says why a box comes.</summary>
+    /// <summary>Explains why the player gets a box.</summary>
     public Text? reasonText;
 
-    /// <summary>Says on the first page that this isn't all.</summary>
+    /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? findsFollow;
 
-    /// <summary>Heard as a box opens, by its picture; <see cref="sound"/> is heard for all others.</summary>
+    /// <summary>The sound of each box, by its icon. All other boxes use <see cref="sound"/>.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
-    /// <summary>The view that answers events.</summary>
+    /// <summary>Holds the view that reacts to events.</summary>
     sealed class Answering
     {
         public RewardsView? View;
     }
 
-    /// <summary>Nothing opens by itself over boxes, or under them.</summary>
+    /// <summary>Delays popups that open by themselves while boxes are shown.</summary>
     sealed class Pause : IQueuePause
     {
         public bool IsOn => World.Current.Slot<Answering>().View is { IsDestroyed: false, isServing: true };
@@ -57,7 +59,9 @@ public partial class RewardsView : Component
     readonly ObjectPool<UIItemCard> itemCards = new();
     readonly List<RuntimeItemData> itemsToPresent = [];
 
-    /// <summary>Kinds that were unknown when their box came. The catalogue may know them before it is open.</summary>
+    /// <summary>
+    /// The items that were unknown when their box arrived. They are presented as new even if the catalogue contains them by the time the box opens.
+    /// </summary>
     readonly HashSet<string> discoveries = [];
 
     Action? onCloseCallback, onEndAnimationCallback;
@@ -81,7 +85,7 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>When the game begins anew over an open box, whoever sent it goes on, too: his next one opens in the view that comes.</summary>
+    /// <summary>Ends the open box when the game restarts, so that its sender can continue. The next box opens in the new view.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
@@ -96,7 +100,7 @@ public partial class RewardsView : Component
             ServeBoxes().Forget();
     }
 
-    /// <summary>One box after another; whoever sent one goes on, whatever happened to it.</summary>
+    /// <summary>Shows the boxes one after another. The callback of a box is called even if showing it has failed.</summary>
     async Task ServeBoxes()
     {
         isServing = true;
@@ -118,7 +122,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
-                // who opens several sends the next one now
+                // waits a frame, because a sender with several boxes sends the next one now
                 if (!IsDestroyed)
                     await Wait.NextFrame();
             }
@@ -178,7 +182,7 @@ public partial class RewardsView : Component
         OnAfterFinishedAnimation();
     }
 
-    /// <summary>The model of the box; the first one stands in for a box that nobody has modelled.</summary>
+    /// <summary>Returns the animated model of the box. A box without a model uses the first one.</summary>
     protected virtual bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator)
     {
         animator = boxAnimators.GetValueOrDefault(boxData?.iconId ?? "") ?? boxAnimators.Values.FirstOrDefault();
@@ -234,7 +238,7 @@ public partial class RewardsView : Component
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
-            // two of a kind in one box are one discovery
+            // two items of the same kind in one box count as one discovery
             item.isNew = isDiscovery && !itemsToPresent.Exists(one => one.itemConfigId == item.itemConfigId);
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
@@ -258,7 +262,7 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>The player goes on to the finds, or has seen it all. A second tap changes nothing.</summary>
+    /// <summary>Continues with the items, or closes the view if there are none. Further taps have no effect.</summary>
     public void CloseFirstPage()
     {
         if (!isFirstPageOpen)
@@ -282,7 +286,7 @@ public partial class RewardsView : Component
         told?.Invoke();
     }
 
-    /// <summary>Ends when the picture is shown; a missing one leaves what was there.</summary>
+    /// <summary>Shows the picture of the box. The task ends when it has loaded. The current picture stays if the new one is missing.</summary>
     public async Task SetBoxVisual(string addressableId)
     {
         if (boxImage is null)

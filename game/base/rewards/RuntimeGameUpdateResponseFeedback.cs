@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds what the answers of the server may show by themselves.</summary>
+/// <summary>Holds whether changes from the server's answers are shown automatically.</summary>
 public class RuntimeGameUpdateResponseFeedback : RuntimeScriptable<GameUpdateResponseFeedbackData>;
 
-/// <summary>Set by features that show the outcome of their request themselves.</summary>
+/// <summary>Switches off the automatic effects of the server's answers. Used by features that show the result of their request themselves.</summary>
 public class GameUpdateResponseFeedbackData
 {
-    /// <summary>Amounts on the screen don't follow answers of the server.</summary>
+    /// <summary>True if the amounts on the screen don't follow the server's answers.</summary>
     public bool stopGameUpdateUpdatableFeedback;
 
-    /// <summary>No rewards fly to the amounts.</summary>
+    /// <summary>True if no rewards fly to the amounts.</summary>
     public bool stopGameUpdateParticleFeedback;
 
-    // what is held back is let go a moment later, when the answer's own feedback is over
+    // the effects are switched on again with a short delay, after those of the current answer
 
     public void SetStopAllGameUpdateFeedbacks(bool stop)
     {

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The pages of an auction, in the order in which the player sees them.</summary>
 public static class AuctionPages
 {
-    /// <summary>The name under which pages of an auction are planned, whatever place it is held in.</summary>
+    /// <summary>The scene name for which the auction's pages are registered. It is the same for all auction places.</summary>
     public const string Scene = "auction";
 
     public const string

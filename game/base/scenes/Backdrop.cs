@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Fills the screen behind a page, below the top bar. Once it hides the world, that rests.</summary>
+/// <summary>Fills the screen behind a page, below the top bar. The world isn't drawn while the backdrop hides it completely.</summary>
 public sealed class Backdrop : Component
 {
     CanvasGroupTransition fade = null!;
 
-    /// <returns>Comes and goes with the page.</returns>
+    /// <returns>The transition that shows and hides the backdrop together with its page.</returns>
     public static BaseTransition Build(SceneObject canvas, BoxStyle style)
     {
         var home = canvas.Child("backdrop").Filling();

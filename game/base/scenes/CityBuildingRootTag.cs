@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>Marks the roots of the city's scene, which are switched off instead of taken down while the player is elsewhere.</summary>
+/// <summary>Marks the root objects of the city's scene. They are deactivated instead of destroyed while the player is in another scene.</summary>
 public class CityBuildingRootTag : Component;

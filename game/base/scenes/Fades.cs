@@ -1,9 +1,9 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Parts that come and go in rooms.</summary>
+/// <summary>Adds fades and sub-pages to the objects of a page.</summary>
 public static class Fades
 {
-    /// <summary>Lets a part fade in and out; it begins hidden.</summary>
+    /// <summary>Adds a transition that fades the object in and out. The object is hidden at first, unless <c>isShown</c> is set.</summary>
     public static CanvasGroupTransition Fade(this SceneObject one, float seconds = 0.18f, bool isShown = false)
     {
         var fade = one.Add<CanvasGroupTransition>(fade =>
@@ -15,7 +15,7 @@ public static class Fades
         return fade;
     }
 
-    /// <summary>A part of a page that is shown on its own name.</summary>
+    /// <summary>Turns a part of a page into a sub-page that opens under its own name.</summary>
     public static UIPage SubPage(this SceneObject part, string name, Action entered)
     {
         var fade = part.Fade();

@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Lives on when its scene goes.</summary>
+/// <summary>Keeps an object when its scene is unloaded.</summary>
 public class FlagAsDontDestroy : Component
 {
     protected override void OnCreated() => Object.KeepAcrossScenes();

@@ -1,9 +1,11 @@
 namespace Vantor;
 
-/// <summary>What lives in the scene that stays loaded under all others: systems and screens that answer wherever the player is. Features add theirs when the game begins; each start makes them anew.</summary>
+/// <summary>
+/// The systems and screens in the scene that always stays loaded. Features add theirs when the game starts, and each restart creates them again.
+/// </summary>
 public sealed class LastingSystems
 {
-    /// <summary>Above the pages and popups of all scenes, below the screens of the start.</summary>
+    /// <summary>The drawing order of these screens: above the pages and popups of all scenes, below the screens of the game's start.</summary>
     public const int SpotlightOrder = 102, LiftedOrder = 103, GuidanceOrder = 104, RewardsOrder = 105, DialogOrder = 106, TalkOrder = 107, GainsOrder = 110;
 
     readonly List<Action<SceneObject>> builders = [];
@@ -13,12 +15,12 @@ public sealed class LastingSystems
 
     public static void Add(World world, Action<SceneObject> build)
     {
-        // features say it again when the game starts afresh
+        // features add the same systems again when the game restarts
         if (world.Slot<LastingSystems>().builders is var builders && !builders.Contains(build))
             builders.Add(build);
     }
 
-    /// <summary>Builds all of them below an owner.</summary>
+    /// <summary>Creates all systems under this object.</summary>
     public static void BuildAll(SceneObject owner)
     {
         var all = owner.World.Slot<LastingSystems>();
@@ -26,7 +28,9 @@ public sealed class LastingSystems
         all.Build();
     }
 
-    /// <summary>Takes new ones when the game begins again without leaving their scene: nothing of before is shown any more.</summary>
+    /// <summary>
+    /// Destroys all systems and creates them again. Called when the game restarts without unloading their scene, so that nothing old stays on the screen.
+    /// </summary>
     public static void BuildAnew(World world)
     {
         var all = world.Slot<LastingSystems>();

@@ -1,38 +1,38 @@
 namespace Vantor.UI;
 
-/// <summary>A row of places in a room, such as machines, under a page that scrolls. The camera moves along the row just as far as the page
-/// is scrolled, so that each slot stays over its place.</summary>
+/// <summary>
+/// A row of places in a room, such as machines, under a page that scrolls. The camera moves along with the page, so that each slot stays above its place.
+/// </summary>
 public sealed class PlaceRow : Component
 {
     readonly List<SceneObject> places = [];
     (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedFor;
 
-    // units of the layout: to the first slot's middle, and for each metre of the row
+    // in units of the layout: the middle of the first slot, and the length of one metre of the row
     float first, perMetre = 1;
 
     public ScrollView scroll = null!;
 
-    /// <summary>Looks at the row from its front, towards -z; it may look down and a little from one side.</summary>
+    /// <summary>The camera that looks at the row from the front, towards -z. It may look down, and slightly from one side.</summary>
     public VirtualCamera camera = null!;
 
-    /// <summary>Where the first place is. The others follow to the right.</summary>
+    /// <summary>The position of the first place. The others follow to the right.</summary>
     public SceneObject start = null!;
 
-    /// <summary>Metres from one place to the next.</summary>
+    /// <summary>The distance between two places, in metres.</summary>
     public float spacing = 2;
 
-    /// <summary>How high over its place the middle of a slot is seen.</summary>
+    /// <summary>How many metres above its place the middle of a slot appears.</summary>
     public float height = 1;
 
-    /// <summary>So many places stand in front, and the others these metres farther back.</summary>
+    /// <summary>How many places stand in front, and how many metres behind them the others stand.</summary>
     public int inFront = int.MaxValue;
     public float setBack;
 
-    /// <summary>Takes the slots in the order of their places. Hidden ones have none.</summary>
+    /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
     public SceneObject Slots => scroll.Content.Object;
 
-    /// <summary>Lays a row over the free part of a page.</summary>
-    /// <param name="start">Where the first place is in the room.</param>
+    /// <summary>Creates a row that fills the free part of a page.</summary> <param name="start">The object at the position of the first place.</param>
     public static PlaceRow Build(SceneObject parent, SceneObject start, VirtualCamera camera, float spacing, float height)
     {
         var view = parent.Child("places").Filling();
@@ -55,7 +55,7 @@ public sealed class PlaceRow : Component
         });
     }
 
-    /// <summary>Takes all slots away, for others to come.</summary>
+    /// <summary>Removes all slots, so that new ones can be added.</summary>
     public void Clear()
     {
         foreach (var slot in Slots.Children.ToArray())
@@ -63,7 +63,7 @@ public sealed class PlaceRow : Component
         arrangedFor = default;
     }
 
-    /// <summary>The place in the room below the slot of this number, counted from 0.</summary>
+    /// <summary>Returns the place in the room that belongs to a slot. The index starts at 0.</summary>
     public SceneObject PlaceAt(int index)
     {
         while (places.Count <= index)
@@ -71,7 +71,7 @@ public sealed class PlaceRow : Component
         return places[index];
     }
 
-    /// <summary>Moves until a place is in the middle, or as near as the row's end allows.</summary>
+    /// <summary>Scrolls until a place is in the middle, or as close to it as the end of the row allows.</summary>
     public void Show(int index, float seconds = 0)
     {
         Arrange();
@@ -108,7 +108,7 @@ public sealed class PlaceRow : Component
         var distance = Vector3.Dot(GetWay(view), view.Direction);
         perMetre = GetFocus(view) * view.Right.X / distance / scale;
         var step = spacing * perMetre;
-        // who looks from one side sees the places there larger and farther apart
+        // a camera that looks from one side sees the places on that side larger and farther apart
         var reach = MathF.Max(0, seen.Width / scale - step) / 2;
         var nearer = reach / perMetre * view.Direction.X / distance;
         var spread = reach * nearer / (1 - MathF.Abs(nearer));
@@ -126,10 +126,10 @@ public sealed class PlaceRow : Component
 
     View GetView() => camera.GetView(World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y);
 
-    /// <summary>Pixels that a metre takes up one metre before the eye.</summary>
+    /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
     float GetFocus(in View view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
 
-    /// <summary>From the eye to the point of the row that is seen in the middle of the picture's width.</summary>
+    /// <summary>Returns the vector from the camera to the point of the row that appears in the middle of the screen's width.</summary>
     Vector3 GetWay(in View view)
     {
         var way = start.Position + Vector3.UnitY * height - view.Position;

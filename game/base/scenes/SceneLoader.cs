@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>Loads the scenes of which there are many: one for each auction, gallery and haul shop. Of each only one copy stands at a time.</summary>
+/// <summary>Loads and unloads the scenes of auctions, galleries and haul shops. Only one copy of each scene is loaded at a time.</summary>
 public static class SceneLoader
 {
     sealed class Handles
@@ -16,7 +16,7 @@ public static class SceneLoader
 
     public static Task<Scene?> CreateHaulShopScene(string haulShopId) => CreateScene(haulShopId, "Assets/HaulShop/");
 
-    /// <summary>Ends with the scene, or with none when it can't be loaded. An earlier copy goes first.</summary>
+    /// <summary>Loads a scene after unloading an earlier copy of it. Returns null if it can't be loaded.</summary>
     static async Task<Scene?> CreateScene(string sceneId, string prefix)
     {
         while (ShouldUnloadThroughHere(sceneId))
@@ -34,11 +34,11 @@ public static class SceneLoader
         }
         if (await load.Task is { } scene)
             await World.Current.Scenes.Unload(scene);
-        // a fresh copy that came meanwhile stays
+        // keeps a new copy that was loaded meanwhile
         if (ScenesHandlers.GetValueOrDefault(sceneId) == load)
             ScenesHandlers.Remove(sceneId);
     }
 
-    /// <summary>Whether a scene of this id was loaded here.</summary>
+    /// <summary>Returns whether this class has loaded the scene.</summary>
     public static bool ShouldUnloadThroughHere(string sceneId) => ScenesHandlers.ContainsKey(sceneId);
 }

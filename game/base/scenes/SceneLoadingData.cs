@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the scenes that are on their way.</summary>
+/// <summary>Holds the scenes that are being loaded.</summary>
 public class RuntimeSceneLoadingScriptable : RuntimeScriptable<SceneLoadingData>;
 
-/// <summary>The scenes that are on their way, by name; those that have arrived stay listed until they are unloaded.</summary>
+/// <summary>The scenes that are being loaded, by name. Loaded scenes stay in the list until they are unloaded.</summary>
 public class SceneLoadingData
 {
     readonly Dictionary<string, SceneLoad> sceneOperations = [];
 
     public bool TryGetSceneOperationData(string sceneName, out SceneLoad? operation) => sceneOperations.TryGetValue(sceneName, out operation);
 
-    /// <summary>A new load of a scene takes the place of an earlier one.</summary>
+    /// <summary>Adds a scene that is being loaded. It replaces an earlier entry for the same scene.</summary>
     public void AddSceneOperation(SceneLoad operation) => sceneOperations[operation.Name] = operation;
 
     public void RemoveSceneOperation(string sceneName) => sceneOperations.Remove(sceneName);

@@ -1,29 +1,29 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>One thing that the player waits for.</summary>
+/// <summary>Something that is being loaded while the player waits.</summary>
 public abstract class SceneLoadingInfoBase
 {
     public abstract bool IsLoaded();
 
     public abstract string GetDescription();
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>Returns the progress, from 0 to 1.</summary>
     public abstract float GetProgressBarValue();
 }
 
-/// <summary>A scene that is loaded.</summary>
+/// <summary>A scene that is being loaded while the player waits.</summary>
 public sealed class LoadingInfoScene(string sceneName, RuntimeSceneLoadingScriptable sceneLoadingScriptable) : SceneLoadingInfoBase
 {
     const string LOADING_LOCALIZATION = "loading";
 
-    // what a scene has reached when only its start is missing
+    // the progress of a scene that is loaded but hasn't started yet
     const float BuiltProgress = 0.9f;
 
     readonly string description = StringTables.Get(Texts.Base, LOADING_LOCALIZATION) + "...";
 
     Engine.SceneLoad? Operation => sceneLoadingScriptable.Data.TryGetSceneOperationData(sceneName, out var operation) ? operation : null;
 
-    // one that has failed is nothing to wait for either
+    // a scene that failed to load also counts as loaded, because waiting wouldn't help
     public override bool IsLoaded() => Operation?.IsDone ?? false;
 
     public override string GetDescription() => description;

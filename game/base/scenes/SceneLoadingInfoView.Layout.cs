@@ -2,7 +2,7 @@ namespace Vantor.SceneLoading;
 
 public partial class SceneLoadingInfoView
 {
-    /// <param name="parent">Takes the view; null makes it a root of the scene.</param>
+    /// <param name="parent">The parent of the view. Null creates it as a root object of the scene.</param>
     public static SceneLoadingInfoView Build(SceneObject? parent)
     {
         var (bar, description, support) = LoadingView.Build(parent);

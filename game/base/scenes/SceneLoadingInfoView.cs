@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>Shows how far the things are that the player waits for, one after the other.</summary>
+/// <summary>Shows the progress of everything that the player waits for, one after another.</summary>
 public partial class SceneLoadingInfoView : Component
 {
     public GroupTransition groupTransition = null!;

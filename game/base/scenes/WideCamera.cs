@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Sees a row in a room from end to end, also on a narrow screen.</summary>
+/// <summary>A camera that shows a row from end to end, also on a narrow screen.</summary>
 public sealed class WideCamera : VirtualCamera
 {
-    /// <summary>Metres that are always in view at <see cref="distance"/>.</summary>
+    /// <summary>The width that is always visible at a certain distance from the camera, and that distance. Both in metres.</summary>
     public float width, distance = 1;
 
     public override View GetView(float widthToHeight)

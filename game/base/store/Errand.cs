@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The player pays for something, reads, or sits in a play: what ends meanwhile waits until he is back, and a moment longer.</summary>
+/// <summary>Keeps results and offers that end while a popup or an ad is open available until the player has closed it, and a few seconds longer.</summary>
 public static class Errand
 {
-    /// <summary>So long he can do what he went for.</summary>
+    /// <summary>How long something stays available after the last popup was closed, in seconds.</summary>
     public const float SecondsAfter = 10;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
@@ -12,7 +12,9 @@ public static class Errand
 
     public static bool IsJustOver => World.Current.Time.UnscaledNow - Pages.LastPopupClosed < SecondsAfter;
 
-    /// <summary>Whether what ended then still waits for him. Who comes back when the server gives it to nobody any more has no moment left.</summary>
+    /// <summary>
+    /// Returns whether something that ended at this time stays available. The seconds after a popup end early if the server would refuse a request by then.
+    /// </summary>
     public static bool Delays(DateTime end) =>
         Pages.HasPopupOpen || IsInPlay || IsJustOver && GameTimeController.GetServerCurrentTime().AddSeconds(SecondsAfter) < end + Courtesy.Span;
 }

@@ -2,42 +2,46 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Buys for money. It starts a payment, keeps its receipt until the server has given a final answer, and so sees to it that
-/// whoever has paid gets his goods, and gets them once.</summary>
+/// <summary>
+/// Sells products for real money. Starts payments and keeps each receipt until the server has given a final answer, so that every paid product is delivered
+/// exactly once.
+/// </summary>
 public sealed class IAPController : Singleton<IAPController>
 {
     const string PENDING_PREFS = "PendingPurchasesSave";
     const float LOADING_FALLBACK_SECONDS = 10, SecondsToNextTry = 20;
 
-    /// <summary>The server knows nothing of such a payment.</summary>
+    /// <summary>The HTTP status for a payment that the server doesn't know.</summary>
     const int GoneStatus = 410;
 
-    /// <summary>What was delivered late and is still to be shown.</summary>
+    /// <summary>Purchases that were delivered late and haven't been shown to the player yet.</summary>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     readonly Queue<StoreProduct> deliveredMeanwhile = [];
     readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
-    /// <summary>Payments whose goods are being asked for, or have come: a service may deliver them again.</summary>
+    /// <summary>The transaction IDs of payments whose goods are requested or delivered, because the service may report the same payment again.</summary>
     readonly HashSet<string> taken = [];
 
     IPaymentService service = null!;
     bool hasStarted, isInitializing, isBuying, isRestoring, triesAgain;
 
-    /// <summary>The payment service has told its prices.</summary>
+    /// <summary>True once the payment service has sent its prices.</summary>
     public bool hasSuccessfullyInitialized { get; private set; }
 
     public string Account => hasSuccessfullyInitialized ? service.Account : "";
 
-    /// <summary>Whether the player has the money for it now; false while nobody can tell.</summary>
+    /// <summary>Returns whether the player's account has enough money for a product. False also while the payment service isn't ready.</summary>
     public bool CanPay(string gameProductId) => hasSuccessfullyInitialized && Catalogue.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanPay(id);
 
     static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     static string UserId => SaveGameController.UserID;
 
-    /// <summary>Begins whenever the player comes to his city. The game doesn't wait for it, and a service that answers late counts too.</summary>
+    /// <summary>
+    /// Connects to the payment service. Called whenever the player enters the city; the game doesn't wait for it, and retries until the service answers.
+    /// </summary>
     public void DoInitialize()
     {
         if (!hasStarted)
@@ -47,7 +51,7 @@ public sealed class IAPController : Singleton<IAPController>
             service.Delivered += Take;
             LoadPendingPurchases();
         }
-        // the game may have begun anew before he saw them; after a visit they are announced already
+        // announces late purchases again, because the game may have restarted before the player saw them; cancelling first avoids a second popup after a visit
         Send(new TriggerCancelQueuedUIPage(StorePages.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsOwn))
             AnnounceRestoredPurchase();
@@ -83,14 +87,14 @@ public sealed class IAPController : Singleton<IAPController>
         await TryRestoringPendingPurchases();
     }
 
-    /// <summary>There may be new money with the new day, and the player may still be there.</summary>
+    /// <summary>Asks the payment service again after the daily reset, because the player may have new money on the account then.</summary>
     IEnumerator AskAgainTomorrow()
     {
         yield return new WaitRealSeconds((float)(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime()).TotalSeconds + 1);
         Initialize().Forget();
     }
 
-    /// <summary>What is sold for money, and the products that only tell a full price.</summary>
+    /// <summary>Returns all products that are sold for real money, and the products that only supply a full price to compare with.</summary>
     public static List<(string Id, ProductType Type)> GetProducts() =>
     [
         .. Catalogue.products.Where(static product => product.productCostType == CurrencyType.REAL_MONEY)
@@ -103,8 +107,8 @@ public sealed class IAPController : Singleton<IAPController>
 
     StoreProduct? Find(string? storeProductId) => hasSuccessfullyInitialized && storeProductId is { Length: > 0 } ? service.Find(storeProductId) : null;
 
-    /// <summary>Lets the player pay, and fetches what he has paid for. One purchase at a time: a second tap is none.</summary>
-    /// <param name="building">For what belongs to one building.</param>
+    /// <summary>Starts a payment and requests the goods from the server. Only one purchase runs at a time; a second tap is ignored.</summary> <param
+    /// name="building">The building for which the product is bought, or null.</param>
     public async Task<PurchaseResult> InitiatePurchase(string gameProductId, BuildingPurchaseParameters? building = null)
     {
         if (isBuying)
@@ -166,7 +170,9 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    /// <summary>None for a receipt that can't be read: the service delivers it again at the next start.</summary>
+    /// <summary>
+    /// Saves a payment until its goods are delivered. Returns null if its receipt can't be read; the service then reports the payment again at the next start.
+    /// </summary>
     ProductIAP? RegisterPendingPurchase(StoreProduct paid, string gameProductId, BuildingPurchaseParameters? building = null)
     {
         try
@@ -189,12 +195,12 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    /// <summary>A payment for which no button waits: its goods are fetched at once.</summary>
+    /// <summary>Handles a payment that the service reports without a purchase in progress: requests its goods at once.</summary>
     void Take(StoreProduct paid)
     {
         if (isBuying)
         {
-            // it may be the very payment for which the button waits
+            // this may be the payment that the purchase in progress is waiting for
             deliveredMeanwhile.Enqueue(paid);
             return;
         }
@@ -202,7 +208,7 @@ public sealed class IAPController : Singleton<IAPController>
             return;
         if (!pendingPurchases.ContainsKey(paid.transactionID))
         {
-            // what has left the catalogue since bears the same name in both
+            // a product that is no longer in the catalogue uses its store ID as its game ID
             var product = Catalogue.GetProductByStoreProductID(paid.id)?.gameProductId ?? paid.id;
             RegisterPendingPurchase(paid, product);
             Send(new OnBoughtIAP(successful: true, paid.id, product, paid));
@@ -210,7 +216,7 @@ public sealed class IAPController : Singleton<IAPController>
         TryRestoringPendingPurchases().Forget();
     }
 
-    /// <summary>Asks the server for everything that is paid and hasn't come.</summary>
+    /// <summary>Requests the goods of all payments that are paid but not delivered.</summary>
     public async Task TryRestoringPendingPurchases()
     {
         if (isRestoring)
@@ -221,7 +227,7 @@ public sealed class IAPController : Singleton<IAPController>
         isRestoring = true;
         try
         {
-            // more may be paid meanwhile, but each is asked for once
+            // payments can be added during the loop; each one is requested only once
             HashSet<string> asked = [];
             while (pendingPurchases.Values.FirstOrDefault(kept => IsOwn(kept) && !taken.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
             {
@@ -247,7 +253,7 @@ public sealed class IAPController : Singleton<IAPController>
     static void AnnounceRestoredPurchase() =>
         EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
-    /// <summary>A box opens wherever the player is, and in an auction the others would go on bidding behind it.</summary>
+    /// <summary>Returns whether a delivery must wait: a mystery box opens over any page, and in an auction the rivals would go on bidding behind it.</summary>
     bool Disturbs(ProductIAP kept) => Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsOn);
 
     void TryAgainLater()
@@ -262,7 +268,7 @@ public sealed class IAPController : Singleton<IAPController>
         });
     }
 
-    /// <summary>What was delivered late, one after another; none when all of it was shown.</summary>
+    /// <summary>Returns the next purchase that was delivered late and removes it from the queue, or null if there is none.</summary>
     public ProductIAP? TakeRestoredPurchase()
     {
         while (succesfulRestoredPurchases.TryDequeue(out var purchase))
@@ -271,10 +277,10 @@ public sealed class IAPController : Singleton<IAPController>
         return null;
     }
 
-    /// <summary>Somebody else may have signed in since it was paid.</summary>
+    /// <summary>Returns whether the current player made the payment, because another player may have signed in since.</summary>
     static bool IsOwn(ProductIAP kept) => kept.userId == UserId;
 
-    /// <summary>Without a final answer the receipt stays, and is shown again later.</summary>
+    /// <summary>Requests the goods of a payment. Without a final answer the payment stays saved, and is tried again later.</summary>
     async Task<WebResult<GameResponseBase>?> Fetch(ProductIAP kept, bool hasLoading)
     {
         WebResult<GameResponseBase>? answer = null;
@@ -311,7 +317,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
         catch (JsonException failure)
         {
-            // the payment service still knows what was never fetched
+            // nothing is lost: the payment service reports undelivered payments again
             Log.Exception(failure, PENDING_PREFS);
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Web;
 
-/// <summary>Buys in the store, and remembers on this device what was bought.</summary>
+/// <summary>Sends purchases in the store to the server, and saves on this device what was bought.</summary>
 public static class PlayerStoreRequests
 {
     const int Repeats = 2;
@@ -10,7 +10,7 @@ public static class PlayerStoreRequests
         public Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(string productId, string? receipt, bool canFail) =>
             store.PostPurchaseStoreItem(PlayerStoreData.GetStorePurchaseRequest(productId, receipt), canFail);
 
-        /// <param name="hasLoading">False for what happens by itself.</param>
+        /// <param name="hasLoading">True shows the loading screen. False for purchases that are delivered in the background.</param>
         public async Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(SendPurchaseRequest request, bool canFail, bool hasLoading = true)
         {
             var result = await new PostAPIWebRequest(EndpointType.PostPurchaseStoreItem) { Body = request, canFail = canFail, canFailAutoRetriesCount = Repeats, hasLoading = hasLoading }.Request<GameResponseBase>();
@@ -19,7 +19,7 @@ public static class PlayerStoreRequests
             return result;
         }
 
-        /// <exception cref="FormatException">The receipt can't be read, so nobody would know what is paid.</exception>
+        /// <exception cref="FormatException">The receipt can't be read, so the server couldn't tell which payment it belongs to.</exception>
         public static SendPurchaseRequest GetStorePurchaseRequest(string productId, string? receipt, BuildingPurchaseParameters? building = null) => new()
         {
             store = HelperCore.GetStoreName(),
@@ -32,7 +32,7 @@ public static class PlayerStoreRequests
 
     extension(StoreAvailabilityData availability)
     {
-        /// <summary>Lets the window begin anew in a second. One that the end of the game interrupted is done at once.</summary>
+        /// <summary>Resets the availability after one second. Does nothing if a reset is already scheduled.</summary>
         public void ScheduleReset()
         {
             if (availability.isScheduledReset)

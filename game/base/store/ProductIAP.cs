@@ -1,23 +1,23 @@
 namespace Vantor;
 
-/// <summary>A payment whose goods the server hasn't delivered yet, as this device keeps it.</summary>
+/// <summary>A payment whose goods the server hasn't delivered yet, as saved on this device.</summary>
 public class ProductIAP
 {
     public string productID = "";
     public string transactionID = "";
 
-    /// <summary>As the payment service delivered it.</summary>
+    /// <summary>The receipt as the payment service sent it.</summary>
     public string receipt = "";
 
-    /// <summary>How often the server has given no answer to it.</summary>
+    /// <summary>How many requests for the goods had no final answer.</summary>
     public int retryCount;
 
-    /// <summary>Who has paid: others on this device don't get it.</summary>
+    /// <summary>The ID of the player who paid. Other players on this device don't get the goods.</summary>
     public string userId = "";
 
-    /// <summary>What the server is asked for.</summary>
+    /// <summary>The request that is sent to the server for the goods.</summary>
     public SendPurchaseRequest request = new();
 
-    /// <summary>What it has brought.</summary>
+    /// <summary>The rewards that the server delivered.</summary>
     [JsonIgnore] public List<RewardValueData> rewards = [];
 }

@@ -2,17 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Vantor;
 
-/// <summary>What purchase requests tell the server, and what is known of the account.</summary>
+/// <summary>Returns the data about the device, the account and the receipt that purchase requests contain.</summary>
 public static class PurchaseCalls
 {
     extension(HelperCore)
     {
         public static string GetStoreName() => "google";
 
-        /// <summary>When the account of the player who is signed in began, in universal time.</summary>
+        /// <summary>Returns when the account of the signed-in player was created, in UTC.</summary>
         public static DateTime GetUserCreationDate() => FirebaseController.User!.Created;
 
-        /// <summary>There is no advertising id on a desktop.</summary>
+        /// <summary>Returns the IDs of the device, the player and the session. A desktop has no advertising ID.</summary>
         public static ExtraLogInfo GetExtraLogInfo() => new()
         {
             app_version = Constants.VERSION,
@@ -21,8 +21,10 @@ public static class PurchaseCalls
             kd_session_id = SaveGameController.SessionID,
         };
 
-        /// <summary>The store's token of a purchase; empty without a receipt. None for a receipt that can't be read: then nothing may be
-        /// sent, and the purchase stays pending.</summary>
+        /// <summary>
+        /// Returns the purchase token from a receipt. Empty without a receipt; null if the receipt can't be read: then no request may be sent, and the purchase
+        /// stays pending.
+        /// </summary>
         public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
         {
             if (string.IsNullOrEmpty(rawReceipt))
@@ -36,7 +38,7 @@ public static class PurchaseCalls
             }
             catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException or ArgumentException)
             {
-                // told below
+                // logged below
             }
             Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
             return null;

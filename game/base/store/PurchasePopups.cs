@@ -1,20 +1,23 @@
 namespace Vantor.UI;
 
-/// <summary>Asks before a dear purchase, and tells how one ended.</summary>
+/// <summary>Popups that confirm an expensive purchase, and show whether a purchase succeeded.</summary>
 public static class PurchasePopups
 {
     sealed class News
     {
         public ProductData? Product;
 
-        /// <summary>Stays when the end of an earlier purchase is told over the question.</summary>
+        /// <summary>
+        /// The product in the confirmation popup. Kept apart from <see cref="Product"/>, because the result of an earlier purchase can be shown over that
+        /// popup.
+        /// </summary>
         public ProductData? Asked;
         public string Title = "", Reason = "";
         public TaskCompletionSource Closed = new();
         public Action Buy = static () => { };
     }
 
-    /// <summary>What takes more than this part of the player's gems is asked about first.</summary>
+    /// <summary>A purchase needs a confirmation if it costs more than this share of the player's gems.</summary>
     const float Dear = 1f / 3;
 
     static int Gems => Containers.Get<RuntimePlayerWalletScriptable>().Data.hc;
@@ -31,23 +34,23 @@ public static class PurchasePopups
 
     public static bool IsDear(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > Gems * Dear;
 
-    /// <param name="buy">Called when the player says yes.</param>
+    /// <param name="buy">Called when the player confirms the purchase.</param>
     public static void Ask(ProductData product, Action buy)
     {
         (Now.Asked, Now.Buy) = (product, buy);
         Send(new TriggerOpenPopup(StorePages.BuyQuestion));
     }
 
-    /// <summary>What was bought last.</summary>
+    /// <summary>The product that the success popup shows.</summary>
     public static ProductData? Product => Now.Product;
 
-    /// <summary>That it wasn't, or will be, and why.</summary>
+    /// <summary>The title and text of the error popup.</summary>
     public static (string Title, string Reason) Trouble => (Now.Title, Now.Reason);
 
-    /// <summary>Hands over what was bought; ends when the player has taken it.</summary>
+    /// <summary>Shows the product that was bought. The task ends when the player closes the popup.</summary>
     public static Task ShowSuccess(ProductData? product) => Show(StorePages.BuySuccess, product, "", "");
 
-    /// <summary>Says why there is nothing, or that it will follow.</summary>
+    /// <summary>Shows why a purchase failed, or that its goods will be delivered later. Shows nothing if the player cancelled it.</summary>
     public static Task ShowError(PurchaseResult result) => result.End == PurchaseEnd.Left ? Task.CompletedTask
         : result.End == PurchaseEnd.Follows ? Show(StorePages.BuyError, null, "not_yet_title", StringTables.Get(Texts.Store, "buy_error_follows"))
         : Show(StorePages.BuyError, null, "not_bought_title", result.Reason.Length > 0 ? result.Reason : StringTables.Get(Texts.Store, "buy_error_failed"));
@@ -62,7 +65,7 @@ public static class PurchasePopups
     internal static void Close() => Now.Closed.TrySetResult();
 }
 
-/// <summary>The keeper hands the goods over the counter.</summary>
+/// <summary>The popup after a purchase: a shopkeeper hands over the product.</summary>
 public sealed class StoreBuySuccessPopup : Component
 {
     const float Width = 520, WareSize = 170;
@@ -119,7 +122,7 @@ public sealed class StoreBuySuccessPopup : Component
     }
 }
 
-/// <summary>Nothing was bought, or it is still to come.</summary>
+/// <summary>The popup after a purchase that failed, or whose goods will be delivered later.</summary>
 public sealed class StoreBuyErrorPopup : Component
 {
     public Text message = null!;

@@ -1,12 +1,11 @@
 namespace Vantor;
 
-/// <summary>How a purchase for money ended.</summary>
-/// <param name="Reason">What the player is told when he gets nothing.</param>
+/// <summary>How a purchase for real money ended.</summary> <param name="Reason">The text of the error popup. Empty for the general one.</param>
 public sealed record PurchaseResult(PurchaseEnd End, StoreProduct? Product = null, GameResponseBase? Answer = null, string Reason = "")
 {
     public bool IsBought => End == PurchaseEnd.Bought;
 
-    /// <summary>The end of a purchase for which the server didn't give the goods.</summary>
+    /// <summary>Returns the result of a purchase whose goods the server didn't deliver.</summary>
     public static PurchaseResult Without(WebResult<GameResponseBase> answer) => new(answer.response.IsUnanswered ? PurchaseEnd.Follows : PurchaseEnd.Failed);
 }
 
@@ -15,9 +14,9 @@ public enum PurchaseEnd
     Bought,
     Failed,
 
-    /// <summary>The player has changed his mind, or another purchase is under way.</summary>
+    /// <summary>The player cancelled the purchase, or another purchase is in progress.</summary>
     Left,
 
-    /// <summary>It is paid, or may be; the goods come once the server is back.</summary>
+    /// <summary>The payment succeeded, or may have succeeded. The goods are delivered once the server answers.</summary>
     Follows,
 }

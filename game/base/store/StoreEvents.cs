@@ -1,10 +1,8 @@
 namespace Vantor.Events;
 
-/// <summary>Opens the store, or a popup that sells the missing amount, and knows the way back.</summary>
-/// <param name="goDirectlyToStore">Without the popup.</param>
-/// <param name="costData">What is missing.</param>
-/// <param name="enterBuildingDirectly">On the way back, the building is entered again.</param>
-/// <param name="onReturnToSource">Called when the player is back.</param>
+/// <summary>Opens the store, or a popup that sells the missing amount, and remembers the page to return to.</summary> <param name="goDirectlyToStore">True
+/// skips the popup.</param> <param name="costData">The missing amount.</param> <param name="enterBuildingDirectly">True enters the building again on
+/// return.</param> <param name="onReturnToSource">Called when the player has returned.</param>
 public record TriggerBuyMoreStore(
     string sourcePage,
     string sourcePopupPage,
@@ -16,19 +14,19 @@ public record TriggerBuyMoreStore(
     bool enterBuildingDirectly = false,
     Action? onReturnToSource = null) : GameEvent;
 
-/// <summary>The outcome of a purchase for real money.</summary>
+/// <summary>Sent when a payment with real money has succeeded or failed.</summary>
 public record OnBoughtIAP(bool successful, string productID, string gameProductID, StoreProduct? product) : GameEvent;
 
-/// <param name="nativeProduct">None unless it was bought for real money.</param>
+/// <param name="nativeProduct">The product of the payment service, or null if it wasn't bought for real money.</param>
 public record OnBoughtAnyPurchaseCompleted(
     StoreProduct? nativeProduct, ProductData gameProduct, List<RewardValueData> rewards) : GameEvent;
 
-/// <summary>What was paid with money has come: at once, or late.</summary>
+/// <summary>Sent when the server has delivered a product that was paid with real money, at once or late.</summary>
 public record OnPurchaseDelivered(string gameProductId, GameResponseBase answer) : GameEvent;
 
 public record OnIAPInitializationSuccessful : GameEvent;
 
-/// <summary>There is more or less money on the player's account.</summary>
+/// <summary>Sent when the amount of money on the player's payment account has changed.</summary>
 public record OnPaymentAccountChanged : GameEvent;
 
 public record TriggerIAPAnalytics(

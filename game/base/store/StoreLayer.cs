@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Where the store's windows lie: above the pages of all scenes, so that they open over everything. An auction rests meanwhile.</summary>
+/// <summary>Holds the store's popups in a layer above the pages of all scenes, so that they can open over any page. An open popup pauses an auction.</summary>
 public static class StoreLayer
 {
     const int Order = LastingSystems.RewardsOrder - 2;
@@ -14,12 +14,12 @@ public static class StoreLayer
         LastingSystems.Add(world, Build);
     }
 
-    /// <summary>All of them, the store itself too.</summary>
+    /// <summary>Returns the names of all these popups, including the store itself.</summary>
     public static IEnumerable<string> NamesIn(World world) => world.Slot<Windows>().Keys;
 
     static void Build(SceneObject owner) => new SceneObject("store windows", owner).Add<Home>();
 
-    /// <summary>Windows write what they show when they are built, so another language takes new ones.</summary>
+    /// <summary>Creates the popups, and creates them again when the language changes, because they set their texts only once.</summary>
     sealed class Home : Component
     {
         SceneObject? canvas;

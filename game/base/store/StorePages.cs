@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The windows of the store.</summary>
+/// <summary>The names of the store's popups.</summary>
 public static class StorePages
 {
     public const string

@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>What the store sells, to look at.</summary>
+/// <summary>Pictures, names and descriptions of the products in the store.</summary>
 public static class Wares
 {
     const string IconEnd = "_icon";
 
-    /// <summary>The picture of a product; its first reward stands in for one that has none.</summary>
+    /// <summary>Returns the picture of a product. A product without an icon uses the one of its first reward.</summary>
     public static Picture? PictureOf(ProductData product) => product.iconId is { Length: > 0 } icon and not "none"
         ? Icons.Has(icon) ? Icons.Get(icon) : Icons.Portrait(icon.EndsWith(IconEnd, StringComparison.Ordinal) ? icon[..^IconEnd.Length] : icon)
         : product.rewards is [var first, ..] ? PictureOf(first) : Icons.Get("store");
@@ -23,12 +23,12 @@ public static class Wares
 
     public static string NameOf(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(Texts.Store, key) : "";
 
-    /// <summary>How much is in it, or what it does; empty where nobody has written that.</summary>
+    /// <summary>Returns the description of a product: its amount or its effect. Empty if the texts contain none.</summary>
     public static string UseOf(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.Has(Texts.Store, key)
         ? TextFormat.Fill(StringTables.Get(Texts.Store, key), AmountsOf(product))
         : "";
 
-    /// <summary>How much there is of each reward; of a truck, how many finds it takes for this player.</summary>
+    /// <summary>Returns the amount of each reward. For a haul car this is the number of items that it can carry for this player.</summary>
     public static object[] AmountsOf(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
         && Containers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } truck
             ? truck.initialSlots + Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetPlacesOnCars() : reward.value)];

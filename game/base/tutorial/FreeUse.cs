@@ -1,13 +1,13 @@
 namespace Vantor.Tutorial;
 
-/// <summary>What costs nothing the first time, however long the player takes.</summary>
-/// <param name="Operation">Sells it.</param>
+/// <summary>An operation that is free of charge once in a tutorial, until the player has used it.</summary>
+/// <param name="Operation">The endpoint that sells it.</param>
 public sealed record FreeUse(TutorialStageType Lesson, TutorialFreeChargeType Kind, EndpointType Operation)
 {
     const string Header = "ftuefree";
 
     public bool IsOpen => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.IsFree(Lesson, Kind);
 
-    /// <summary>The server hears of it with the next request for the operation.</summary>
+    /// <summary>Tells the server that the free use is claimed, in a header of the next request to the operation's endpoint.</summary>
     public void Claim() => Send(new TriggerWebRequestAdditionalHeaders(Operation, [new(Header, Kind.ToString())]));
 }

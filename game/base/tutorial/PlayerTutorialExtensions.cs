@@ -4,7 +4,7 @@ public static class PlayerTutorialExtensions
 {
     extension(PlayerTutorialData record)
     {
-        /// <summary>Drops what names nothing, and reports what is there twice.</summary>
+        /// <summary>Removes entries without an id, and logs ids that are listed twice.</summary>
         public void Initialize()
         {
             record.tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.None);
@@ -13,19 +13,19 @@ public static class PlayerTutorialExtensions
                 VtrLogger.LogException($"This key={key} has already been added!");
         }
 
-        /// <summary>Tells the server which stages are behind the player. What only this device knows goes along.</summary>
+        /// <summary>Marks tutorial stages as completed and sends all completed stages to the server, also those that only this device knows.</summary>
         public async Task SetTutorialHasCompleted(List<TutorialStageType> stages)
         {
             stages.ForEach(record.SetTutorialStageHasComplete);
-            var told = record.GetLearnt();
-            var answer = await PlayerInfoRequests.PostCheckFtueStep(told);
-            if (answer is not { isSuccess: true, Result.playerTutorials: { } kept })
+            var sentStages = record.GetLearnt();
+            var answer = await PlayerInfoRequests.PostCheckFtueStep(sentStages);
+            if (answer is not { isSuccess: true, Result.playerTutorials: { } savedTutorials })
                 return;
-            // the answer can't know what he has learnt since he asked
-            var since = record.GetLearnt().Except(told).ToList();
-            record.tutorialStages = kept.tutorialStages;
+            // the answer doesn't contain stages that were completed while the request was under way
+            var completedMeanwhile = record.GetLearnt().Except(sentStages).ToList();
+            record.tutorialStages = savedTutorials.tutorialStages;
             record.Initialize();
-            since.ForEach(record.SetTutorialStageHasComplete);
+            completedMeanwhile.ForEach(record.SetTutorialStageHasComplete);
         }
 
         List<TutorialStageType> GetLearnt() => [.. record.tutorialStages.Where(static one => one.hasComplete).Select(static one => one.tutorialStage)];

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's tutorial record, and the guide of the scene in which he is.</summary>
+/// <summary>The player's tutorial progress, and the active tutorial controller.</summary>
 public class RuntimePlayerTutorialScriptable()
     : PlayerPartScriptable<PlayerTutorialData>(static player => player.playerTutorials, static (player, part) => player.playerTutorials = part)
 {

@@ -1,14 +1,14 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Chooses the lesson that comes next, starts it, and keeps the player's record of it, wherever he is.</summary>
+/// <summary>Chooses the next tutorial stage, starts it, and records it as completed when it ends. It works in all scenes.</summary>
 public class TutorialController : Component
 {
-    /// <summary>Stages that are played one group after another, and within a group as soon as they can.</summary>
+    /// <summary>A group of stages. The groups are played in order; the stages of a group start as soon as their requirements are met.</summary>
     public sealed class TutorialGroupData
     {
         public readonly List<TutorialStage> tutorialList = [];
 
-        /// <summary>Nothing in it is left to play.</summary>
+        /// <summary>True when no stage of this group is left to play.</summary>
         public bool hasCompletedGroup;
     }
 
@@ -16,7 +16,7 @@ public class TutorialController : Component
     readonly Dictionary<TutorialId, TutorialStage> stages = [];
     TutorialStage? playing;
 
-    /// <summary>All stages that there are, in all versions.</summary>
+    /// <summary>All stages of all tutorial versions.</summary>
     public List<TutorialStage> tutorialList = [];
 
     public readonly List<TutorialGroupData> tutorialGroupList = [];
@@ -24,13 +24,13 @@ public class TutorialController : Component
     static RuntimePlayerTutorialScriptable Progress => Containers.Get<RuntimePlayerTutorialScriptable>();
     static TutorialsConfigData Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data;
 
-    /// <summary>None when no stage plays.</summary>
+    /// <summary><see cref="TutorialId.None"/> when no stage is playing.</summary>
     public TutorialId currentStagePlaying { get; private set; } = TutorialId.None;
 
     protected override void OnCreated()
     {
         Progress.currentTutorialController = this;
-        // only then settings and player are known
+        // the settings and the player's data are not loaded before the scene
         listeners.Add<OnSceneLoaded>(_ =>
         {
             if (tutorialGroupList.Count == 0)
@@ -86,7 +86,7 @@ public class TutorialController : Component
             StartTutorial(next.tutorialId);
     }
 
-    // --- choosing
+    // --- choosing the next stage
 
     TutorialGroupData? GetCurrentGroup()
     {
@@ -105,7 +105,7 @@ public class TutorialController : Component
     static bool IsOpen(TutorialStage stage) =>
         stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType) && !Progress.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
-    /// <summary>The first stage that could start now: of the current group, or left over from one before it.</summary>
+    /// <summary>Returns the first stage that can start now: one of the current group, or a patient one of an earlier group.</summary>
     TutorialStage? TryGetNextTutorialGroup()
     {
         var current = GetCurrentGroup();
@@ -122,7 +122,7 @@ public class TutorialController : Component
 
     public bool HasNextTutorial() => TryGetNextTutorialGroup() is not null;
 
-    // --- playing
+    // --- starting and stopping
 
     public bool StartTutorial(TutorialId id)
     {
@@ -133,7 +133,7 @@ public class TutorialController : Component
         return true;
     }
 
-    /// <summary>Plays a stage that is in no order, to try it.</summary>
+    /// <summary>Plays a stage that isn't in the configured order, for testing.</summary>
     public void Try(TutorialStage stage)
     {
         Leave();
@@ -142,7 +142,7 @@ public class TutorialController : Component
         stage.StartStage();
     }
 
-    /// <summary>Breaks the stage off that plays. It may begin again later.</summary>
+    /// <summary>Stops the current stage without completing it, so that it can start again later. Returns false when none is playing.</summary>
     public bool StopTutorial()
     {
         if (playing is null)
@@ -173,7 +173,7 @@ public class TutorialController : Component
         Announce(stage.tutorialId);
     }
 
-    /// <summary>When another stage is ready it follows at once, and nobody hears of a pause between them.</summary>
+    /// <summary>Starts the next stage at once if one is ready. Then no event reports a pause between the two.</summary>
     void OnStageComplete(TutorialStage stage)
     {
         playing = null;
@@ -183,38 +183,38 @@ public class TutorialController : Component
             Announce(TutorialId.None);
     }
 
-    // --- questions
+    // --- queries
 
     public TutorialStage? GetTutorial(TutorialId id) => stages.GetValueOrDefault(id);
 
     public List<TutorialStage> GetAllTutorialsStage(TutorialStageType type) => [.. stages.Values.Where(stage => stage.tutorialId.tutorialStageType == type)];
 
-    /// <summary>The steps of this name in the stage that plays.</summary>
+    /// <summary>Returns the steps with this name in the current stage. Throws when another stage is playing.</summary>
     public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName) => playing is { } stage && stage.tutorialId.tutorialStageType == type
         ? stage.GetTutorialState(stepName)
         : throw new InvalidOperationException("Get this tutorial is not possible");
 
-    /// <summary>Whether this step is still to come or not yet over. Never, when the stage has no such step.</summary>
+    /// <summary>Returns true while this step of the current stage is running or still to come. False if the stage has no such step.</summary>
     public bool IsPlaying(TutorialStageType type, string stepName) => playing is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsStillAhead(stepName);
 
-    /// <summary>For authors: whether every script is sound.</summary>
+    /// <summary>Checks that every stage unlocks the inputs that it locks. Meant for developers who write tutorials.</summary>
     public bool ValidateTutorials() => tutorialList.TrueForAll(static stage => stage.ValidateTutorial());
 
     public Task SetTutorialHasCompleted(List<TutorialStageType> types) => Progress.Data.SetTutorialHasCompleted(types);
 
-    /// <summary>The steps of all stages that come before this one.</summary>
+    /// <summary>Returns the number of steps in all stages before this one.</summary>
     public int GetTotalStepsTutorialStage(TutorialStageType type) => tutorialGroupList.SelectMany(static group => group.tutorialList)
         .TakeWhile(stage => stage.tutorialId.tutorialStageType != type).Sum(static stage => stage.totalStatesCount);
 
-    /// <summary>Hands objects over to the steps that point at them, also to those of a stage that has yet to come.</summary>
+    /// <summary>Passes target objects to the steps that point at them, also to steps of stages that haven't started.</summary>
     void SetTargets(TriggerTargetReferencesTutorial references)
     {
-        foreach (var of in references.referencesStage)
+        foreach (var stageReferences in references.referencesStage)
         {
-            if (of.tutorialStageType != currentStagePlaying.tutorialStageType && Progress.Data.CheckTutorialHasCompleted(of.tutorialStageType))
+            if (stageReferences.tutorialStageType != currentStagePlaying.tutorialStageType && Progress.Data.CheckTutorialHasCompleted(stageReferences.tutorialStageType))
                 continue;
-            foreach (var stage in GetAllTutorialsStage(of.tutorialStageType))
-                foreach (var target in of.listTargets)
+            foreach (var stage in GetAllTutorialsStage(stageReferences.tutorialStageType))
+                foreach (var target in stageReferences.listTargets)
                     stage.SetTarget(target);
         }
     }

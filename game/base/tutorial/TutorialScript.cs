@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Writes the lessons of one feature down. It lies in the feature's folder, and is found by itself.</summary>
+/// <summary>Base class for the tutorial stages of one feature. Subclasses are found by reflection, so each lives in its feature's folder.</summary>
 public abstract class TutorialScript
 {
     public abstract IEnumerable<TutorialStage> Stages { get; }

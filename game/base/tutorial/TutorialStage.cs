@@ -2,12 +2,12 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>One lesson: when it may begin, its steps, and what it has taken of the game, which its end gives back.</summary>
+/// <summary>One tutorial stage: its start requirements, its steps, and the game state that it has changed and restores at its end.</summary>
 public sealed class TutorialStage(TutorialStageType type, string subType = "")
 {
     readonly StateMachineController<string, TutorialStateBase> states = new();
 
-    /// <summary>How to undo what lasts beyond a step.</summary>
+    /// <summary>The actions that undo changes to the game state when the stage ends, by what was changed.</summary>
     readonly OrderedDictionary<object, Action> borrowed = [];
     double startedAt;
     int locks;
@@ -18,35 +18,40 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public bool isActive = true;
 
-    /// <summary>To where it is heard, for somebody who hasn't been there. Those of the first steps play by themselves.</summary>
+    /// <summary>
+    /// The page route that opens the place of this tutorial, for screenshots and tests. Null for the first stages, which start by themselves.
+    /// </summary>
     public PageWay? way;
 
-    /// <summary>What must hold before it starts.</summary>
+    /// <summary>The requirements that must be met before the stage starts.</summary>
     public WaitRequirements waitRequirements = new();
     public List<TutorialStateBase> tutorialStates = [];
 
-    /// <summary>Whoever leaves the way is led back to it.</summary>
+    /// <summary>True if the stage returns to its first open step when the player has gone elsewhere.</summary>
     public bool findsItsWay;
 
-    /// <summary>Its moment may come late: until then others go on without it.</summary>
+    /// <summary>True if later groups may start before this stage has been played.</summary>
     public bool isPatient;
 
-    /// <summary>Asked all the time while it plays: where this doesn't hold, the stage ends.</summary>
+    /// <summary>Checked in every frame while the stage is playing. The stage completes when it returns false.</summary>
     public Func<bool>? canGoOn;
 
-    /// <summary>Where it plays. Whoever goes elsewhere, or stays longer than it lasts, leaves it without having learnt it.</summary>
+    /// <summary>
+    /// Returns whether the player is where the stage takes place. If he leaves, or <see cref="secondsToStay"/> are over, the stage stops without being
+    /// completed.
+    /// </summary>
     public Func<bool>? isHere;
     public float secondsToStay;
 
     public event Action<TutorialStage>? OnStageStart, OnStageComplete, OnStageLeft;
 
-    /// <summary>The stage of which this one is a step.</summary>
+    /// <summary>The stage that contains this one as a step, or null.</summary>
     public TutorialStage? Outer { get; set; }
     public TutorialController tutorialController { get; private set; } = null!;
     public bool isCompleted { get; private set; }
     public bool IsRunning { get; private set; }
 
-    /// <summary>For counting steps over all stages.</summary>
+    /// <summary>The number of steps in this stage. Analytics number the steps across all stages.</summary>
     public int totalStatesCount { get; private set; }
     public int startStageStatesCount { get; private set; }
     public int startPosition { get; private set; }
@@ -61,7 +66,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         startStageStatesCount = controller.GetTotalStepsTutorialStage(tutorialId.tutorialStageType);
     }
 
-    /// <summary>Steps that the settings or their own conditions leave out are left out for good.</summary>
+    /// <summary>Registers the steps once. Steps that the settings disable, or whose condition isn't met, are left out for good.</summary>
     void InitializeStateMachine()
     {
         if (isBuilt)
@@ -83,7 +88,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         }
     }
 
-    // --- its course
+    // --- running
 
     public void StartStage()
     {
@@ -97,7 +102,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             Complete();
     }
 
-    /// <summary>Goes to the next step, or ends the stage behind the last one.</summary>
+    /// <summary>Starts the next step. Completes the stage and returns false after the last one.</summary>
     public bool NextState()
     {
         if (!IsRunning)
@@ -114,7 +119,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             states.SetState(stepName, forceState: true);
     }
 
-    /// <summary>Counts as complete from here on, whichever step runs. The server hears of it, as the step that would have told it may not have come.</summary>
+    /// <summary>Completes the stage at any step, and tells the server, because the step that reports the completion may not have run.</summary>
     public void Complete()
     {
         if (IsRunning && Outer is null)
@@ -140,7 +145,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         GiveBack();
     }
 
-    /// <summary>Goes on over deeds that are done. Ends a stage that can't go on.</summary>
+    /// <summary>Skips steps whose <see cref="TutorialStateBase.isDone"/> is already true, and ends the stage when it can't continue.</summary>
     public void Watch()
     {
         while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
@@ -154,7 +159,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         }
     }
 
-    /// <summary>The player has gone another way: the first deed that is still open comes next. False when this is the first.</summary>
+    /// <summary>Returns to the first step that isn't done, after the player has gone elsewhere. Returns false if that step is already running.</summary>
     public bool Restart()
     {
         if (!findsItsWay || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrent(next))
@@ -166,27 +171,27 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         return true;
     }
 
-    // --- what it takes
+    // --- restoring the game state
 
-    /// <summary>Says how to undo a change that lasts beyond its step. What was changed before keeps its first way back.</summary>
-    public void Borrow(object what, Action giveBack)
+    /// <summary>Stores how to undo a change when the stage ends. If the same thing was changed before, the first undo action is kept.</summary>
+    public void Borrow(object changed, Action undo)
     {
         if (Outer is { } outer)
-            outer.Borrow(what, giveBack);
+            outer.Borrow(changed, undo);
         else
-            borrowed.TryAdd(what, giveBack);
+            borrowed.TryAdd(changed, undo);
     }
 
-    /// <summary>A step has undone it already.</summary>
-    public void Return(object what)
+    /// <summary>Drops the undo action of a change that a step has undone itself.</summary>
+    public void Return(object changed)
     {
         if (Outer is { } outer)
-            outer.Return(what);
+            outer.Return(changed);
         else
-            borrowed.Remove(what);
+            borrowed.Remove(changed);
     }
 
-    /// <summary>Counts the locks of all touches: those that are left over are undone in the end.</summary>
+    /// <summary>Counts how often the stage has locked all inputs. Locks that are left over are released when the stage ends.</summary>
     public void CountLock(bool isLock)
     {
         if (Outer is { } outer)
@@ -209,10 +214,10 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     {
         Action[] ways = [.. borrowed.Values.Reverse()];
         borrowed.Clear();
-        foreach (var giveBack in ways)
+        foreach (var undo in ways)
             try
             {
-                giveBack();
+                undo();
             }
             catch (Exception failure)
             {
@@ -220,27 +225,27 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             }
     }
 
-    // --- questions
+    // --- queries
 
     bool Find(string stepName, out TutorialStateBase? state) => states.TryGetValueState(stepName, out state);
 
     IEnumerable<TutorialStage> Nested => states.GetDictionary().Values.OfType<GroupTutorialState>().Select(static group => group.tutorialStageTarget);
 
-    /// <summary>The steps of this name, those of nested stages included.</summary>
+    /// <summary>Returns the steps with this name, also those of nested stages.</summary>
     public List<TutorialStateBase> GetTutorialState(string stepName)
     {
         InitializeStateMachine();
         return [.. Find(stepName, out var own) ? (TutorialStateBase[])[own!] : [], .. Nested.SelectMany(stage => stage.GetTutorialState(stepName))];
     }
 
-    /// <summary>Whether a step of this name runs or may still come.</summary>
+    /// <summary>Returns true while a step with this name is running or still to come.</summary>
     public bool IsStillAhead(string stepName) => IsRunning
         && (states.GetStateIndex(stepName) is >= 0 and var index && index >= states.GetCurrentStateIndex() && Find(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
             || Nested.Any(stage => stage.IsStillAhead(stepName)));
 
     public bool IsCurrent(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
 
-    /// <summary>Hands objects to the steps that want them.</summary>
+    /// <summary>Passes target objects to the steps with the reference's name. Returns true if one of them accepts targets.</summary>
     public bool SetTarget(TargetReferenceTutorial reference)
     {
         var isTaken = false;
@@ -253,12 +258,12 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         return isTaken;
     }
 
-    /// <summary>Counts the steps before this one, also those that are left out.</summary>
+    /// <summary>Returns the number of steps before this one, including those that are left out.</summary>
     public int GetStatePosition(TutorialStateBase state) => startPosition + tutorialStates.TakeWhile(one => one != state).Sum(static one => one.tutorialStateCount);
 
     public int GetGlobalStatePosition(int position) => position + startStageStatesCount;
 
-    /// <summary>For authors: whether its steps unlock all touches as often as they lock them.</summary>
+    /// <summary>Checks that the steps unlock all inputs as often as they lock them. Meant for developers who write tutorials.</summary>
     public bool ValidateTutorial()
     {
         var isValid = GetCountLockInputs(tutorialStates) == 0;
@@ -267,7 +272,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         return isValid;
     }
 
-    /// <summary>How many more locks than unlocks its steps ask for.</summary>
+    /// <summary>Returns how many more input locks than unlocks these steps contain.</summary>
     static int GetCountLockInputs(List<TutorialStateBase> states) => states.Sum(static state => state switch
     {
         InputTutorialState { setLockAllInputs: true } input => input.lockAllInputs ? 1 : -1,

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until a step of the lesson that is playing has ended. A step that nobody plays has ended.</summary>
+/// <summary>Waits until a step of the current stage has ended. Doesn't wait if the stage isn't playing or has no such step.</summary>
 public sealed class WaitTutorialState(TutorialStageType stage, string step) : IWait
 {
     readonly RuntimePlayerTutorialScriptable tutorials = Containers.Get<RuntimePlayerTutorialScriptable>();

@@ -3,7 +3,7 @@ using static Vantor.UserPropertiesTypes;
 
 namespace Vantor;
 
-/// <summary>What the analytics services know of the player.</summary>
+/// <summary>The properties of the player that analytics services receive.</summary>
 public class UserPropertiesData
 {
     static readonly UserPropertiesTypes[]
@@ -34,7 +34,7 @@ public class UserPropertiesData
 
     public void SetValue(UserPropertiesTypes type, string value) => Find(type)?.value = value;
 
-    /// <summary>Balances are looked at all the time: only one that has changed is stored.</summary>
+    /// <summary>Sets a value only if it has changed, because balances are set very often.</summary>
     public void SetValue<T>(UserPropertiesTypes type, T value) where T : struct, IEquatable<T>
     {
         if (Find(type) is { } property && !(property.value is T known && known.Equals(value)))
@@ -46,6 +46,6 @@ public class UserPropertiesData
 
 public class RuntimeUserPropertiesScriptable : RuntimeScriptable<UserPropertiesData>
 {
-    /// <summary>Player, device and session stay who they are when the game starts afresh.</summary>
+    /// <summary>Keeps the properties when the game restarts, because the player, the device and the session stay the same.</summary>
     public override void ResetScriptable() { }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics.UserProperties;
 
-/// <summary>The services that receive a property; no bit means all.</summary>
+/// <summary>The services that receive a property. No flag means all of them.</summary>
 [Flags]
 public enum UserPropertiesScope
 {
@@ -11,20 +11,20 @@ public enum UserPropertiesScope
     Other = 8,
 }
 
-/// <summary>Something that the analytics services know of the player.</summary>
+/// <summary>A property of the player for the analytics services.</summary>
 public class UserProperty
 {
     public const int MAX_PROPERTY_NAME_LENGTH = 24;
 
     public UserPropertiesTypes propertyType;
 
-    /// <summary>Sent at the start, before any record.</summary>
+    /// <summary>True if the property is sent when the game starts, before any event.</summary>
     public bool isNecessaryOnInit;
     public bool isCumulative;
     public string propertyName = "";
     public UserPropertiesScope scope;
 
-    /// <summary>A text, a number or a flag; none until somebody knows it.</summary>
+    /// <summary>A text, a number or a flag. Null until the value is known.</summary>
     public object? value;
 
     public void CheckPropertyName() => propertyName = propertyName[..Math.Min(propertyName.Length, MAX_PROPERTY_NAME_LENGTH)];

@@ -2,10 +2,10 @@ using Vantor.Ads;
 
 namespace Vantor.Analytics;
 
-/// <summary>The service that keeps what is noted of the game.</summary>
+/// <summary>The service that stores analytics events.</summary>
 public interface IEventAnalyticsService
 {
-    /// <summary>What the player has answered to the privacy terms. Until he agrees, everything waits in the game's memory.</summary>
+    /// <summary>Sets whether the player has accepted the privacy terms. Until then, all events stay in the game's memory.</summary>
     void Allow(bool isAllowed);
 
     void LogEvent(string name, AnalyticsParameters? parameters);
@@ -15,10 +15,10 @@ public interface IEventAnalyticsService
     void SetUserProperties(IReadOnlyDictionary<string, object?> properties);
 }
 
-/// <summary>The service that knows through which advertisement a player came.</summary>
+/// <summary>The service that knows which advertisement brought a player to the game.</summary>
 public interface IAttributionService
 {
-    /// <summary>Told of each link by which the game was opened.</summary>
+    /// <summary>Called for each link with which the game was opened.</summary>
     Action<ResolvedLink>? LinkResolved { get; set; }
 
     void LimitDataSharing(bool isLimited);
@@ -31,14 +31,14 @@ public interface IAttributionService
 
     void ReportPurchase(StoreProduct product, IReadOnlyDictionary<string, object> attributes);
 
-    /// <param name="record">Holds placement, type and id of the impression.</param>
+    /// <param name="record">Contains the placement, type and ID of the impression.</param>
     void ReportAdRevenue(AdInfo ad, AnalyticsParameters record);
 }
 
-/// <param name="isDeferred">Followed at the first start after an installation.</param>
+/// <param name="isDeferred">True if the link was opened before the installation and is handled at the first start.</param>
 public record ResolvedLink(string deepLink, string? passthrough, bool isDeferred, IReadOnlyDictionary<string, string> parameters);
 
-/// <summary>For computers without such a service: nothing is kept.</summary>
+/// <summary>Used on computers without analytics services. It stores nothing.</summary>
 public sealed class NoAnalyticsService : IEventAnalyticsService, IAttributionService
 {
     public Action<ResolvedLink>? LinkResolved { get; set; }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a download that is under way.</summary>
+/// <summary>Shows the progress of a download.</summary>
 public abstract class DownloadFilesView : Component
 {
     public AddressableScriptableReference<RuntimeDownloadFilesScriptable> downloadFilesScriptable = new();
@@ -16,7 +16,7 @@ public abstract class DownloadFilesView : Component
     protected static string Megabytes(long bytes) => HelperConvertAndFormat.ConvertBytesToMb(bytes).ToString("0", CultureInfo.InvariantCulture);
 }
 
-/// <summary>A bar, for a download that the player waits for.</summary>
+/// <summary>Shows the progress as a bar, for a download that the player waits for.</summary>
 public class DownloadFilesBarView : DownloadFilesView
 {
     public DownloadFilesBar downloadFilesBar = null!;
@@ -25,7 +25,7 @@ public class DownloadFilesBarView : DownloadFilesView
         downloadStatus.Percent, ConvertBytesToMb(downloadStatus.DownloadedBytes), ConvertBytesToMb(downloadStatus.TotalBytes));
 }
 
-/// <summary>A few words, for a download beside the game.</summary>
+/// <summary>Shows the progress as a short text, for a download that runs while the player plays.</summary>
 public class DownloadFilesTextView : DownloadFilesView
 {
     public Text text = null!;
@@ -38,7 +38,7 @@ public class DownloadFilesBar : Component
 {
     public Text downloadProgressText = null!;
 
-    /// <summary>Its width is the share that has arrived.</summary>
+    /// <summary>The filled part of the bar. Its width is the downloaded share.</summary>
     public Rect fillBar = null!;
     public string currentDownloadFiles = "";
     public string totalDownloadFiles = "";

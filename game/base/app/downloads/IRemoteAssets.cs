@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>The part of the game's assets that is not shipped with it.</summary>
+/// <summary>The assets that aren't shipped with the game and have to be downloaded.</summary>
 public interface IRemoteAssets
 {
-    /// <summary>The catalogues that have changed since they were stored here.</summary>
+    /// <summary>Returns the catalogues that have changed on the server since they were saved here.</summary>
     Task<IReadOnlyList<string>> CheckForCatalogUpdates();
 
     Task UpdateCatalogs(IReadOnlyList<string> catalogs);
 
-    /// <summary>Bytes that are missing of what any of the keys names; 0 also when it can't be found out.</summary>
+    /// <summary>Returns how many bytes have to be downloaded for these keys. 0 also if the size can't be determined.</summary>
     Task<long> GetDownloadSize(IReadOnlyList<string> keys);
 
-    /// <summary>Fetches what all the keys together name.</summary>
+    /// <summary>Downloads all assets that belong to these keys.</summary>
     IAssetOperation DownloadDependencies(IReadOnlyList<string> keys);
 
-    /// <summary>Makes what has arrived known to the game.</summary>
+    /// <summary>Loads the catalogues again, so that the game finds the downloaded assets.</summary>
     IAssetOperation InitializeAgain();
 }
 
-/// <summary>Work on assets under way; it always ends, and is given back by whoever started it.</summary>
+/// <summary>A running operation on assets. It always ends; the caller that started it must release it.</summary>
 public interface IAssetOperation
 {
     bool IsDone { get; }
@@ -31,11 +31,11 @@ public interface IAssetOperation
 
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {
-    /// <summary>The share that has arrived, 0 to 1.</summary>
+    /// <summary>The downloaded share, from 0 to 1.</summary>
     public float Percent => IsDone ? 1 : TotalBytes > 0 ? (float)DownloadedBytes / TotalBytes : 0;
 }
 
-/// <summary>A game that is shipped whole: nothing is ever missing.</summary>
+/// <summary>Used when all assets are shipped with the game: there is never anything to download.</summary>
 public sealed class AllAssetsShipped : IRemoteAssets
 {
     sealed class Done : IAssetOperation

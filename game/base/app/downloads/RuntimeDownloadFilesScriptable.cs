@@ -1,21 +1,21 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds how far the download of the remote assets is.</summary>
+/// <summary>Holds the progress of the download of remote assets.</summary>
 public class RuntimeDownloadFilesScriptable : RuntimeScriptable<RuntimeDownloadFilesData>
 {
-    /// <summary>What has come stays there when the game begins anew.</summary>
+    /// <summary>Keeps the progress when the game restarts, because downloaded files stay available.</summary>
     public override void ResetScriptable() { }
 }
 
 public class RuntimeDownloadFilesData
 {
-    /// <summary>Shows what is fetched while the player plays already.</summary>
+    /// <summary>Shows the progress of the files that are downloaded while the player is already playing.</summary>
     public DownloadFilesView? downloadEssentialFilesView;
 
-    /// <summary>Bytes that were missing at the start.</summary>
+    /// <summary>How many bytes had to be downloaded when the game started.</summary>
     public long totalDownloadSize;
 
-    /// <summary>Everything is there, or nothing more will come.</summary>
+    /// <summary>True once all files are downloaded, or the download has ended without them.</summary>
     public bool downloadAllDependencies;
 
     public DownloadStatus downloadStatus;

@@ -1,6 +1,9 @@
 namespace Vantor.App;
 
-/// <summary>What a feature tells or marks once on each device. Whoever comes to a device with a town that stands has seen it before. Each feature's are found by themselves.</summary>
+/// <summary>
+/// Marks the one-time hints of a feature as seen. Called when a player with an existing city comes to a new device. All implementations are found
+/// automatically.
+/// </summary>
 public interface IFirstTimes
 {
     void MarkSeen();

@@ -1,8 +1,8 @@
 namespace Vantor.App;
 
-/// <summary>Leads a player on before he has seen his city. Each feature's are found by themselves.</summary>
+/// <summary>Takes a player to another scene at the start, before the city is shown. All implementations are found automatically.</summary>
 public interface IFirstWay
 {
-    /// <summary>False when it doesn't lead anywhere now. Else it takes the picture of the start away when there is something to see.</summary>
+    /// <summary>Returns false if the player should go to the city. Otherwise it also hides the loading picture as soon as the new scene is visible.</summary>
     Task<bool> Lead();
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Gives device, installation and session their ids, and asks the account service for the player's test segments.</summary>
+/// <summary>Sets the IDs of the device, the installation and the session, and requests the player's test segments from the account service.</summary>
 public class InitializeCustomIDsController : InitializationSystem
 {
     const double BACKGROUND_NEW_SESSION = 60;
@@ -29,7 +29,7 @@ public class InitializeCustomIDsController : InitializationSystem
         }
         catch (Exception failure)
         {
-            // the player plays without segments
+            // the game goes on without test segments
             Log.Exception(failure, "account service");
         }
         TellOfSession();
@@ -49,7 +49,9 @@ public class InitializeCustomIDsController : InitializationSystem
         Properties.SetValue(UserPropertiesTypes.SESSION_ID, SaveGameController.SessionID);
     }
 
-    /// <summary>The diary notes with it whether the account service has answered.</summary>
+    /// <summary>
+    /// Announces the session ID. Called after the request to the account service, because analytics also records then whether it was answered.
+    /// </summary>
     static void TellOfSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
     async Task GetUserAnalyticsID()
@@ -67,7 +69,7 @@ public class InitializeCustomIDsController : InitializationSystem
         var text = exchange.IsSuccess ? exchange.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (text.Length == 0)
             return;
-        // only what can be read takes the place of what was kept
+        // an answer is saved only if it can be read; otherwise the previous one is kept
         var answer = GameJson.Read<UserIdAnswer>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
         Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A container that fetches its data from the server.</summary>
+/// <summary>A container that loads its data from the server.</summary>
 public interface ILoad
 {
-    /// <summary>Fetches, and reports a success by <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(OperationPath)"/>.</summary>
+    /// <summary>Loads the data, and reports success with <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(OperationPath)"/>.</summary>
     Task Load();
 }
 
-/// <summary>When an endpoint is loaded again after the start.</summary>
+/// <summary>When an endpoint is loaded again after the game has started.</summary>
 public enum PreloadType
 {
     None = -1,
@@ -17,12 +17,11 @@ public enum PreloadType
     NewItemInventoryUpdated = 3,
 }
 
-/// <param name="featureName">The feature, or the name of the building type, that it belongs to.</param>
-/// <param name="mandatoryLoad">The start waits for it first.</param>
-/// <param name="canLoadDuringVisit">Also loaded again while the player visits another city.</param>
+/// <param name="featureName">The feature or building type that needs the data.</param> <param name="mandatoryLoad">True if the game's start waits for the
+/// data.</param> <param name="canLoadDuringVisit">True if the data is also reloaded while the player visits another city.</param>
 public record PreloadConfigData(
     ILoad preloadScriptableObject, OperationPath endpointType, string featureName, PreloadType preloadType = PreloadType.OnlyStart,
     bool mandatoryLoad = false, bool canLoadDuringVisit = false);
 
-/// <summary>What a feature or building wants fresh when it is opened.</summary>
+/// <summary>The endpoints that are loaded again when a feature or building is opened.</summary>
 public record FeatureDependencies(string featureName, params OperationPath[] endpointsType);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One preloaded endpoint and when it was loaded.</summary>
+/// <summary>An endpoint that is loaded in advance, and when it was loaded.</summary>
 public class PreloadEndpointData(PreloadConfigData preloadConfigData)
 {
     public readonly PreloadConfigData preloadConfigData = preloadConfigData;
@@ -8,7 +8,7 @@ public class PreloadEndpointData(PreloadConfigData preloadConfigData)
     public DateTime? lastLoaded;
     public DateTime? lastRequested;
 
-    /// <summary>The load that was started last.</summary>
+    /// <summary>The task of the last load.</summary>
     public Task? loadTask;
 
     public Task Load()
@@ -18,13 +18,13 @@ public class PreloadEndpointData(PreloadConfigData preloadConfigData)
     }
 }
 
-/// <summary>What has been loaded ahead of need.</summary>
+/// <summary>Holds which endpoints have been loaded in advance.</summary>
 public class RuntimePreloadScriptableData
 {
     public readonly List<PreloadEndpointData> preloadEndpointsData = [];
     public FeatureDependencies[] featureDependencies = [];
 
-    /// <summary>The player's own building of a type, once it works; of one variant where a key is given.</summary>
+    /// <summary>Returns the player's finished building of a type, or null. With a key, only a building with this configuration counts.</summary>
     public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
     {
         var path = keySpecificTypeBuildingPath.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
@@ -34,7 +34,7 @@ public class RuntimePreloadScriptableData
 
     public void SetSuccessfulLoad(OperationPath endpoint) => SetSuccessfulLoad(null, endpoint);
 
-    /// <summary>Only for the entries of one feature.</summary>
+    /// <summary>Marks an endpoint as loaded for one feature. Null marks it for all features.</summary>
     public void SetSuccessfulLoad(string? featureName, OperationPath endpoint)
     {
         foreach (var entry in Of(endpoint))
@@ -49,14 +49,14 @@ public class RuntimePreloadScriptableData
     {
         if (ignoreIfVisiting && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return true;
-        // asked in each frame while somebody waits for it
+        // a plain loop, because this is called in each frame while something waits for the endpoint
         foreach (var entry in preloadEndpointsData)
             if (entry.preloadConfigData.endpointType == endpoint)
                 return entry.sucessffulLoad;
         return false;
     }
 
-    /// <summary>Starts the loads and doesn't wait for them.</summary>
+    /// <summary>Loads an endpoint again without waiting for the result.</summary>
     public void LoadAgain(OperationPath endpoint)
     {
         foreach (var entry in Of(endpoint))

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>The records that live on this device alone, as one text.</summary>
+/// <summary>Converts all records that are saved only on this device to one JSON text, and back.</summary>
 public class LocalSaveContainer
 {
     sealed class Part(string key, IRecordContainer container)
@@ -11,7 +11,7 @@ public class LocalSaveContainer
 
         public void Write(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
 
-        /// <summary>Takes what was saved; without it the record begins fresh.</summary>
+        /// <summary>Restores the record from its saved value. Null creates a new record.</summary>
         public void Read(JsonElement? saved)
         {
             var kind = container.Record.GetType();
@@ -43,8 +43,10 @@ public class LocalSaveContainer
         return System.Text.Encoding.UTF8.GetString(text.ToArray());
     }
 
-    /// <summary>Fills every part; one that doesn't read is reported and begins fresh, the others keep what they had.
-    /// False when the text as a whole is no save.</summary>
+    /// <summary>
+    /// Restores all records. One that can't be read is logged and created anew; the others keep their values. Returns false if the text as a whole can't be
+    /// read.
+    /// </summary>
     public bool Read(string json)
     {
         using var saved = Parse(json);
@@ -83,7 +85,7 @@ public class LocalSaveContainer
     }
 }
 
-/// <summary>A part of the save that can't be read.</summary>
+/// <summary>Thrown when a part of the local save can't be read.</summary>
 public class LocalSaveException : Exception
 {
     public LocalSaveException(string key, string json, Exception inner) : base("A unexpected error occurred while saving local data", inner)

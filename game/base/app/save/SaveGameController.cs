@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Loads the player's game state, and keeps the parts of it that live on this device alone.</summary>
+/// <summary>Loads the player's game state from the server, and saves the records that exist on this device only.</summary>
 public class SaveGameController : InitializationSystem
 {
     const string SAVE_FILE_NAME = "vantor4_v2.sv";
     const float INTERVAL_BETWEEN_AUTO_SAVES = 120;
     const int mostRetries = 5;
 
-    /// <summary>The save as the file holds it.</summary>
+    /// <summary>The content of the save file.</summary>
     sealed class LocalSaveContainerString
     {
         public string json = "";
@@ -20,7 +20,7 @@ public class SaveGameController : InitializationSystem
     readonly Listeners listeners = new();
     float timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
 
-    /// <summary>The id of the loaded player; empty until there is one.</summary>
+    /// <summary>The ID of the loaded player. Empty until one is loaded.</summary>
     public static string UserID
     {
         get => Now.UserID;
@@ -39,7 +39,7 @@ public class SaveGameController : InitializationSystem
         set => Now.SessionID = value;
     }
 
-    /// <summary>What the player has agreed to he isn't asked again, and he reads the language that he has chosen, even if the game is killed the next moment.</summary>
+    /// <summary>Saves at once when the privacy settings or the language change, so that they aren't lost if the game is killed.</summary>
     protected override void OnCreated()
     {
         listeners.Add<OnChangedPrivacy>(_ => Save());
@@ -56,7 +56,7 @@ public class SaveGameController : InitializationSystem
     {
         var player = await LoadPlayer();
         var bought = player.playerStoreData;
-        // somebody else may have signed in meanwhile
+        // keeps the mystery boxes that the game holds, unless another player has signed in
         if (player.id == UserID)
             player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
         playerData.Data = player;
@@ -91,7 +91,7 @@ public class SaveGameController : InitializationSystem
             (int)answer.response.responseCode);
     }
 
-    /// <summary>Null when the text is no player's record.</summary>
+    /// <summary>Returns null if the text isn't the record of a player.</summary>
     static async Task<PlayerData?> ReadPlayer(string text)
     {
         try
@@ -118,7 +118,7 @@ public class SaveGameController : InitializationSystem
         }
         catch (StorageFault fault)
         {
-            // going on would write over it
+            // stops the start, because the next save would overwrite the file
             throw Disconnect(fault.Path, (int)fault.Trouble);
         }
         catch (Exception failure)
@@ -126,11 +126,11 @@ public class SaveGameController : InitializationSystem
             Log.Exception(failure, "local save");
             localSave.Read("");
         }
-        // it may still be of use to somebody who can repair it
+        // keeps the damaged file under another name, because it may still be repaired
         WholeFile.PutAside(file);
     }
 
-    /// <summary>Writes the parts that live on this device; before they were loaded there is nothing to write.</summary>
+    /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>
     public void Save()
     {
         if (!initializationState.Data.hasCompletedInitialization || File.Length == 0)

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The addresses outside the game to which it leads. Where one is empty, the game's own words open.</summary>
+/// <summary>The web and mail addresses that the game opens. For an empty one the game shows a text of its own.</summary>
 public sealed record GameLinks
 {
     public string termsOfService { get; init; } = "";
     public string privacyPolicy { get; init; } = "";
     public string supportEmail { get; init; } = "";
 
-    /// <summary>The store that offers the game, without a page.</summary>
+    /// <summary>The address of the store that offers the game, without the path of the game's page.</summary>
     public string store { get; init; } = "";
 
     public string StorePage => $"{store}/store/apps/details?id={Constants.BUNDLE_ID}";
@@ -30,7 +30,7 @@ public sealed record GameLinks
         }
     }
 
-    /// <summary>Shows an address in the player's browser or mail program. Where there is none, he gets the address itself.</summary>
+    /// <summary>Opens an address in the player's browser or mail program. If that fails, the game shows the address and copies it to the clipboard.</summary>
     public static bool Open(string address)
     {
         var isOpened = World.Current.Slot<AddressOpener>().Open(address);

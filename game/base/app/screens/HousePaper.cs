@@ -2,7 +2,7 @@ using static Vantor.UI.ScreenParts;
 
 namespace Vantor.UI;
 
-/// <summary>The game's own terms, privacy policy and help: they open where no address outside is set.</summary>
+/// <summary>A popup with the game's own terms, privacy policy or help. Used if no web address is set for them.</summary>
 public sealed class HousePaper : Component
 {
     const float Width = 720;
@@ -12,7 +12,7 @@ public sealed class HousePaper : Component
 
     public bool IsOpen => transition.hasEntered;
 
-    /// <param name="place">A file or folder of the player that the words name.</param>
+    /// <param name="place">The path of a file or folder that the text mentions.</param>
     public void Show(string heading, string text, string place = "")
     {
         title.Localized(StartUpText(heading));

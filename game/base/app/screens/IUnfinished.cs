@@ -1,8 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Something that the player has begun and would leave if he quit the game now. Each feature's are found by themselves.</summary>
+/// <summary>Warns about something in progress when the player is about to quit the game. All implementations are found automatically.</summary>
 public interface IUnfinished
 {
-    /// <summary>What would become of it; none while nothing is under way.</summary>
+    /// <summary>Explains what happens to it if the player quits. Null while nothing is in progress.</summary>
     LocalizedText? Outcome { get; }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Where no program opens a link, the player reads its address, which is copied for him.</summary>
+/// <summary>Shows the address of a link that no program could open, and copies it to the clipboard.</summary>
 public sealed class LinkNote : Component
 {
     const string MailScheme = "mailto:";
@@ -10,7 +10,7 @@ public sealed class LinkNote : Component
 
     public void Tell(string address)
     {
-        // of a mail only whom it is for
+        // shows only the recipient of a mail link
         var shown = address.StartsWith(MailScheme) ? address[MailScheme.Length..].Split('?')[0] : address;
         World.Clipboard = shown;
         note.Tell(TextFormat.Fill(StringTables.Get(Texts.StartUp, "link_copied"), shown), ReadingTime);

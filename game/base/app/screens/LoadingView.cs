@@ -2,12 +2,14 @@ using static Vantor.UI.ScreenParts;
 
 namespace Vantor.UI;
 
-/// <summary>What shows how far the start is. It lies over the loading picture and below the start's popups.</summary>
+/// <summary>
+/// The progress bar, its text and the support button that are shown while the game starts. Lies above the loading picture and below the popups.
+/// </summary>
 public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneObject supportButton)
 {
     const float BarWidth = 560, BarHeight = 30, BarRise = 76, NameRise = 40;
 
-    /// <param name="parent">Takes the view; null makes it a root of the scene.</param>
+    /// <param name="parent">The parent of the view. Null creates it as a root object of the scene.</param>
     public static LoadingView Build(SceneObject? parent)
     {
         var screen = Canvas.Create("loading view", ScreenOrder.LoadingBar, parent).Object;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks whether the player wants to leave.</summary>
+/// <summary>Asks whether the player wants to quit the game.</summary>
 public partial class QuitGamePopup : Component
 {
     public UIPage thisPopup = null!;

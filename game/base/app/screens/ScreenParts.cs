@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>What the screens of the start have in common.</summary>
+/// <summary>Creates the parts that the screens of the game's start share.</summary>
 public static class ScreenParts
 {
     public static LocalizedText StartUpText(string key) => new(Texts.StartUp, key);
 
-    /// <summary>An object over the whole layer for a component that opens and closes a dialog.</summary>
+    /// <summary>Creates an object that fills the layer, with a component that opens and closes a dialog on it.</summary>
     public static T Screen<T>(this SceneObject layer, Action<T> fill) where T : Component, new()
     {
         var home = layer.Child(typeof(T).Name);
@@ -13,14 +13,14 @@ public static class ScreenParts
         return home.Add(fill);
     }
 
-    /// <summary>A large picture in a disc, and below it what has happened.</summary>
+    /// <summary>Adds a large icon on a disc, and a text below it.</summary>
     public static Text Message(this SceneObject panel, string icon, LocalizedText text)
     {
         panel.Emblem(Icons.Get(icon));
         return panel.Message(text);
     }
 
-    /// <summary>One line of things that belong together, on a ground of its own.</summary>
+    /// <summary>Adds a row with a background of its own, for elements that belong together.</summary>
     public static void Line(this SceneObject panel, Action<SceneObject> build)
     {
         var row = panel.Row(build, Theme.Space, new Edges(Theme.Room, Theme.Gap), "line");

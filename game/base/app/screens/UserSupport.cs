@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor;
 
-/// <summary>Begins a mail to the support, with what they need to know about the player and the machine.</summary>
+/// <summary>Opens a mail to the support that already contains the player's IDs, the game's version and data about the computer.</summary>
 public class UserSupport : Component
 {
     const string UrlFormat = "mailto:{0}?subject={1}&body={2}";
@@ -33,13 +33,13 @@ public class UserSupport : Component
         CallLater(SecondsBeforeMail, () => GameLinks.Open(address));
     }
 
-    /// <summary>Says where the game notes its failures.</summary>
+    /// <summary>Shows a help text that names the file in which the game logs its errors.</summary>
     public static void ShowHelp() => World.Current.Scenes.Find<HousePaper>()?.Show("support", "support_paper", DataFolder.File("crashes.txt"));
 
     public static string MailAddress(UserInformation user, string extraMessage)
     {
         var body = string.Format(EmailBodyTemplate, user.UserId, user.FirebaseUserId, user.Version, user.OSInfo, user.DeviceModel, extraMessage);
-        // mail programs read a plus sign as one, and not as a space
+        // UrlEncode writes a space as a plus sign, but mail programs show that as a plus sign
         return string.Format(UrlFormat, SupportEmail, WebUtility.UrlEncode(SupportSubject), WebUtility.UrlEncode(body)).Replace("+", "%20");
     }
 

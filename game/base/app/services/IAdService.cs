@@ -1,17 +1,17 @@
 namespace Vantor.Ads;
 
-/// <summary>Whoever shows the ads.</summary>
+/// <summary>The service that shows ads.</summary>
 public interface IAdService
 {
     bool IsReady(AdType type);
 
-    /// <summary>Shows one; ends when it is gone.</summary>
+    /// <summary>Shows an ad. The task ends when the ad is closed.</summary>
     Task<AdView> Show(AdType type);
 
-    /// <summary>Shows a strip that stays, or takes it away.</summary>
+    /// <summary>Shows or hides a banner that stays on the screen.</summary>
     void ShowBanner(bool isShown, BannerPosition position);
 }
 
-/// <param name="IsWatched">It was seen to its end.</param>
-/// <param name="Info">What it has earned; none when it never began.</param>
+/// <param name="IsWatched">True if the player watched the ad to its end.</param> <param name="Info">What the ad has earned, or null if it never
+/// started.</param>
 public sealed record AdView(bool IsWatched, AdInfo? Info = null);

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>The platform's account for games. Every operation ends with a status.</summary>
+/// <summary>The platform's account service for games. Every operation returns a status.</summary>
 public interface IGamesService
 {
     bool IsAuthenticated { get; }
 
-    /// <summary>How the player is called there.</summary>
+    /// <summary>The player's name in this service.</summary>
     string DisplayName { get; }
 
     Task<GamesServiceStatus> AuthenticateSilently();
 
-    /// <summary>May ask the player.</summary>
+    /// <summary>Signs the player in, and may ask for a confirmation.</summary>
     Task<GamesServiceStatus> Authenticate();
 
-    /// <summary>What proves the account to a server; empty when there is none.</summary>
+    /// <summary>Returns a code with which a server can verify the account. Empty without an account.</summary>
     Task<string> RequestServerCode();
 }
 

@@ -1,32 +1,30 @@
 namespace Vantor;
 
-/// <summary>The platform's service that takes payments.</summary>
+/// <summary>The platform's service for payments with real money.</summary>
 public interface IPaymentService
 {
-    /// <summary>Asks for the prices; from then on it delivers what was paid. False while it is out of reach.</summary>
+    /// <summary>Loads the prices. Afterwards the service reports payments through <see cref="Delivered"/>. Returns false if it can't be reached.</summary>
     Task<bool> Start(IReadOnlyCollection<(string Id, ProductType Type)> products);
 
-    /// <summary>Something is paid for which nobody waits: from an earlier start, or after a long time.</summary>
+    /// <summary>Raised for a payment that no purchase in progress waits for, for example one from an earlier start of the game.</summary>
     event Action<StoreProduct>? Delivered;
 
-    /// <summary>The product with its price; none that it doesn't sell.</summary>
+    /// <summary>Returns a product with its price, or null if the service doesn't sell it.</summary>
     StoreProduct? Find(string storeProductId);
 
-    /// <summary>What stands beside its prices; empty without an account.</summary>
+    /// <summary>The text about the player's account that is shown beside the prices. Empty without an account.</summary>
     string Account { get; }
 
-    /// <summary>Whether the account holds enough, as far as the service says.</summary>
+    /// <summary>Returns whether the account has enough money for a product, as far as the service knows.</summary>
     bool CanPay(string storeProductId);
 
-    /// <summary>Lets the player pay, or decide against it.</summary>
-    /// <param name="ware">What he sees before he pays.</param>
-    /// <param name="building">Kept with the order of what belongs to one building.</param>
+    /// <summary>Asks the player to pay for a product.</summary> <param name="ware">The product that is shown before the payment.</param> <param
+    /// name="building">The building for which it is bought, saved with the order. Null for other products.</param>
     Task<Payment> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null);
 }
 
-/// <summary>How a payment ended.</summary>
-/// <param name="Product">With its receipt, when it is paid.</param>
-/// <param name="Reason">What the player is told when it isn't.</param>
+/// <summary>The result of a payment.</summary> <param name="Product">The product with its receipt, or null if it isn't paid.</param> <param name="Reason">The
+/// message for the player if it isn't paid.</param>
 public sealed record Payment(PaymentEnd End, StoreProduct? Product = null, string Reason = "");
 
 public enum PaymentEnd
@@ -34,9 +32,9 @@ public enum PaymentEnd
     Paid,
     Declined,
 
-    /// <summary>The player has changed his mind.</summary>
+    /// <summary>The player cancelled the payment.</summary>
     Cancelled,
 
-    /// <summary>Nobody knows yet whether it is paid; if so, it is delivered later.</summary>
+    /// <summary>It isn't known yet whether the payment succeeded. If it did, the service reports it later.</summary>
     Open,
 }

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>A survey that somebody else conducts, shown in a part of the screen.</summary>
+/// <summary>Shows the survey of an external service in a part of the screen.</summary>
 public interface ISurveyView
 {
-    /// <summary>The first one says that the player is done.</summary>
+    /// <summary>Raised for each message that the survey sends. The first message means that the player has finished.</summary>
     event Action? MessageReceived;
 
     void Load(string address);

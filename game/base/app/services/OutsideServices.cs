@@ -2,7 +2,7 @@ using Vantor.Ads;
 
 namespace Vantor;
 
-/// <summary>The services of the platform that the game was started with. The start and the features hand them in.</summary>
+/// <summary>The platform's services that the game uses. They are set when the game starts.</summary>
 public sealed class OutsideServices
 {
     public IGamesService Games = null!;
@@ -10,7 +10,7 @@ public sealed class OutsideServices
     public IEventAnalyticsService Events = new NoAnalyticsService();
     public IAttributionService Attribution = new NoAnalyticsService();
 
-    /// <summary>Opens a survey in a part of the screen.</summary>
+    /// <summary>Creates the view of a survey under a parent.</summary>
     public Func<SceneObject, ISurveyView> Surveys = static _ => throw new NotSupportedException("Nobody conducts surveys");
     public IPaymentService Payments = null!;
     public IAdService Ads = null!;

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The platform on which the game runs.</summary>
+/// <summary>Tells on which platform the game runs.</summary>
 public static class AndroidGooglePlayTools
 {
-    /// <summary>The computer edition of the platform's games service; the desktop is a platform of its own.</summary>
+    /// <summary>True only in the PC edition of the platform's games service. The desktop game is a platform of its own, so this is false.</summary>
     public static bool isPC => false;
 }
 
-/// <summary>Holds the place of a service that starts by itself.</summary>
+/// <summary>Stands in the start's order for a service that starts by itself.</summary>
 public abstract class WaitingServiceSystem : InitializationSystem
 {
     protected override Task<bool> Initialize() => Task.FromResult(true);
@@ -17,7 +17,7 @@ public class DevToDevInitializationController : WaitingServiceSystem;
 
 public class SingularInitializationController : WaitingServiceSystem;
 
-/// <summary>Starts the social service; the start doesn't wait for it.</summary>
+/// <summary>Starts the social service. The game's start doesn't wait for it.</summary>
 public class FacebookInitializationController : InitializationSystem
 {
     public ISocialService social = null!;
@@ -33,20 +33,20 @@ public class FacebookInitializationController : InitializationSystem
     }
 }
 
-/// <summary>The service by which players find their friends.</summary>
+/// <summary>The service through which players find their friends.</summary>
 public interface ISocialService
 {
     bool IsInitialized { get; }
 
     Task<bool> Initialize();
 
-    /// <summary>Tells it that the game runs.</summary>
+    /// <summary>Tells the service that the game is running.</summary>
     void ActivateApp();
 
     void LogPurchase(decimal amount, string currency, string productId);
 }
 
-/// <summary>For computers without such a service: it never starts.</summary>
+/// <summary>Used on computers without a social service. It never starts.</summary>
 public class NoSocialService : ISocialService
 {
     public bool IsInitialized => false;

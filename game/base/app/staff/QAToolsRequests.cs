@@ -1,17 +1,17 @@
 namespace Vantor.QATools;
 
-/// <summary>What the staff asks of the server. Without the staff's key in the environment every request is refused.</summary>
+/// <summary>Sends the requests of the staff's tools. The server refuses them without the staff key from the environment.</summary>
 public static class QAToolsRequests
 {
-    /// <summary>Named by the environment alone, so that no build and no file holds the key.</summary>
+    /// <summary>The environment variable with the staff key. No build and no file contains the key.</summary>
     const string keyVariable = "STAFF_KEY";
 
-    /// <summary>Whether the staff's tools are there at all.</summary>
+    /// <summary>True if the staff's tools are available.</summary>
     public static bool IsStaff => Key.Length > 0;
 
     public static string Key => Environment.GetEnvironmentVariable(keyVariable) ?? "";
 
-    /// <summary>Makes whoever plays the staff of the server that this game starts next.</summary>
+    /// <summary>Creates a new staff key. The server that this game starts next accepts it, so the player becomes staff there.</summary>
     public static void BecomeStaff() => Environment.SetEnvironmentVariable(keyVariable, Guid.NewGuid().ToString("N"));
 
     public static string GetUserId() => SaveGameController.UserID;
@@ -43,7 +43,9 @@ public static class QAToolsRequests
         return request.Request<GameResponseBase>();
     }
 
-    /// <summary>The answer's text is the state. It may be another player's, so none of it is applied here.</summary>
+    /// <summary>
+    /// Requests the whole game state of a player, which is the text of the answer. It isn't applied here, because it may belong to another player.
+    /// </summary>
     public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId) => AsStaff(new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
     {
         extraURLPath = PathTo(userId),
@@ -61,7 +63,7 @@ public static class QAToolsRequests
     public static Task<WebResult<GameResponseBase>> GetPlayerGameState() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
 
-    /// <summary>An id is typed by hand: whatever it holds, it stays one part of the path.</summary>
+    /// <summary>Returns the user ID as one escaped part of the path, because it is typed by hand and may contain any character.</summary>
     static string PathTo(string userId) => "/" + Uri.EscapeDataString(userId);
 
     static T AsStaff<T>(T request) where T : APIWebRequestBase

@@ -1,34 +1,35 @@
 namespace Vantor.App;
 
-/// <summary>The way to a page, or to a state of one, that the city doesn't open by its name: <c>./play --page NAME</c> goes it.</summary>
-/// <param name="Go">Its steps, from the player's city on. Waiting costs nothing: nobody watches. None for what opens by itself once a prepared player is home.</param>
+/// <summary>The steps to a page, or to a state of a page, that the city can't open by name. <c>./play --page NAME</c> follows them.</summary> <param
+/// name="Go">The steps, starting in the player's city. They may wait as long as they like. Null for a page that opens by itself once a prepared player is in
+/// the city.</param>
 public sealed record PageWay(string Name, Func<Task>? Go = null)
 {
-    /// <summary>Changes the player on his server before he comes home.</summary>
+    /// <summary>Changes the player's record on the server before the player enters the city.</summary>
     public Action<PlayerData>? Prepare { get; init; }
 
-    /// <summary>How many days ago he began, unless the command line says so.</summary>
+    /// <summary>How many days ago the player started to play, unless the command line sets it.</summary>
     public double Days { get; init; }
 
-    /// <summary>A way of one step.</summary>
+    /// <summary>Runs a single action as all the steps of a route.</summary>
     public static Task Do(Action step)
     {
         step();
         return Task.CompletedTask;
     }
 
-    /// <summary>Something of the player's that the way leads over; for who hasn't got it yet, the way ends here.</summary>
+    /// <summary>Returns an object that the route needs, or throws <see cref="TooEarly"/> if the player doesn't have it yet.</summary>
     public static T Need<T>(T? thing) where T : class => thing ?? throw new TooEarly();
 }
 
-/// <summary>The player hasn't come far enough to go a way.</summary>
+/// <summary>Thrown when the player hasn't progressed far enough for a route.</summary>
 public sealed class TooEarly : Exception;
 
-/// <summary>The ways that a feature knows. It lies with the feature, and is found by itself.</summary>
+/// <summary>The page routes of a feature. All implementations are found automatically.</summary>
 public interface IPageWays
 {
     IEnumerable<PageWay> Ways { get; }
 
-    /// <summary>Keeps away what would lay itself over the pages that are looked at.</summary>
+    /// <summary>Prevents popups and effects that would cover the page.</summary>
     void Settle() { }
 }

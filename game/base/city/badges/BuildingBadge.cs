@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>What may wait for the player in one kind of building. Each lies in the folder of its feature and is found by itself.</summary>
+/// <summary>Defines the notification checks for one building. Subclasses lie in the folder of their feature and are found automatically.</summary>
 public abstract class BuildingBadge
 {
-    /// <summary>As its path begins: "pawnshop".</summary>
+    /// <summary>The building path without its ending, such as "pawnshop" for "pawnshop_path".</summary>
     public abstract string Building { get; }
 
-    /// <summary>What its record is loaded from when the time of something new has come.</summary>
+    /// <summary>The endpoint that reloads the building's data when new content is due. ByPath means that nothing is reloaded.</summary>
     public virtual EndpointType Reload => EndpointType.ByPath;
 
-    /// <summary>Adds the tests, the most urgent first.</summary>
+    /// <summary>Adds the checks to the panel, the most urgent first.</summary>
     public abstract void AddTests(SceneObject panel);
 }

@@ -1,26 +1,26 @@
 namespace Vantor;
 
-/// <summary>One thing that may wait for the player in a building. It lies with the feature that it is about.</summary>
+/// <summary>Checks whether one kind of thing in a building needs the player's attention. Subclasses lie in the folder of their feature.</summary>
 public abstract class BuildingBaseNotificationComponent : Component
 {
     public CityNotificationType notificationType;
 
-    /// <summary>What calls leads arrows to it; what only whispers has none.</summary>
+    /// <summary>The type of the large badge and its arrow at the edge of the screen. NONE if the check only shows a small badge.</summary>
     public NotificationIndicatorType notificationIndicatorType = NotificationIndicatorType.NONE;
 
-    /// <summary>It counts in cities that the player visits, not in his own.</summary>
+    /// <summary>Whether the check applies to visited cities instead of the player's own.</summary>
     public bool isVisitNotification;
 
-    /// <summary>Whispers are icons; without one, another sign of the building says it already.</summary>
+    /// <summary>The icon of the small badge. Empty if another sign of the building already shows the same.</summary>
     public string icon = "important";
 
-    /// <summary>The portrait of the very thing that waits.</summary>
+    /// <summary>The id of the portrait on the large badge, such as the item that is ready.</summary>
     public string thing { get; protected set; } = "";
 
-    /// <summary>How many of them. Once the player has seen them, only more of them call again.</summary>
+    /// <summary>The number on the badge. Once the player has been in the building, the large badge returns only when the number grows.</summary>
     public int amount { get; protected set; } = 1;
 
-    /// <summary>It counts the hours until something is there again.</summary>
+    /// <summary>Whether <see cref="amount"/> is the number of hours until something is ready.</summary>
     public bool countsHours { get; private set; }
 
     protected BuildingNotificationsTriggerComponent badge => field ??= Object.Get<BuildingNotificationsTriggerComponent>()!;
@@ -31,14 +31,14 @@ public abstract class BuildingBaseNotificationComponent : Component
 
     public abstract bool CheckActiveNotification();
 
-    /// <summary>Counts down to a moment.</summary>
+    /// <summary>Shows the hours that are left until the given time, rounded up, and checks again when they change.</summary>
     protected void CountHours(DateTime end)
     {
         (amount, countsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
         badge.LookAgainAt(end.AddHours(1 - amount));
     }
 
-    /// <summary>Counts finds, the first of which is shown.</summary>
+    /// <summary>Shows how many items there are, with the portrait of the first. Returns false if there are none.</summary>
     protected bool Show(List<RuntimeItemData> finds)
     {
         (amount, thing) = (finds.Count, finds.Count > 0 ? finds[0].itemConfigId : "");

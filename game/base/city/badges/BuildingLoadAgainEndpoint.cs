@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server for a building's record once something new is due there.</summary>
+/// <summary>Reloads a building's data from the server when new content is due there.</summary>
 public class BuildingLoadAgainEndpoint : Component
 {
     public EndpointType endpointToReload;
@@ -9,7 +9,9 @@ public class BuildingLoadAgainEndpoint : Component
 
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
-    /// <summary>The earliest of several counts. What came due while nobody was in town is asked for as well, but only once.</summary>
+    /// <summary>
+    /// Schedules a reload, unless an earlier one is scheduled or this time was already used. Null cancels it. A time in the past reloads at once.
+    /// </summary>
     public void SetReloadEndpointDate(DateTime? date)
     {
         if (date is null || date != askedFor && !(reloadEndpointDate < date))

@@ -4,12 +4,12 @@ public partial class BuildingNotificationsTriggerComponent
 {
     const float CallSize = 58, WhisperSize = 32;
 
-    /// <summary>A call never gets smaller than a finger needs it, and a whisper is gone where nobody could read it.</summary>
+    /// <summary>The smallest scale of the large badge, at which it can still be tapped easily.</summary>
     const float LeastCall = 44 / CallSize;
 
     static readonly BoxStyle white = new() { Fill = Colour.White, Radius = CallSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
-    /// <summary>What a sign says.</summary>
+    /// <summary>The content of a badge. Without a picture, no badge is shown.</summary>
     readonly record struct Words(bool IsCalling, string Picture, int Amount, NotificationIndicatorType Kind)
     {
         public bool IsSilent => Picture.Length == 0;
@@ -23,7 +23,7 @@ public partial class BuildingNotificationsTriggerComponent
     Text callNumber = null!, whisperNumber = null!;
     Words said = silence;
 
-    /// <summary>Where other things of the building leave room: the sign moves there at once.</summary>
+    /// <summary>Offset in interface units that keeps the badge apart from the building's other signs.</summary>
     public Vector2 Aside
     {
         get;
@@ -39,45 +39,45 @@ public partial class BuildingNotificationsTriggerComponent
         }
     }
 
-    /// <summary>The white disc; none before the building first called.</summary>
+    /// <summary>The button of the large badge; null until it is first shown.</summary>
     public Button? Disc => call?.Object.Get<Button>();
 
     SceneObject Hang(float least, float farthest) => CitySigns.Hang(uiBuildingView!.Object, uiBuildingView.Height, farthest, least: least);
 
-    /// <summary>Says what waits, aloud or not.</summary>
-    /// <param name="delay">Seconds, when several speak one after another.</param>
-    /// <param name="pitch">Each a little higher than the one before; 0 for silence.</param>
-    public void Speak(bool isCalling, float delay = 0, float pitch = 0)
+    /// <summary>Shows what needs the player's attention on a large or a small badge.</summary>
+    /// <param name="delay">Seconds to wait before a new large badge appears, if several appear one after another.</param>
+    /// <param name="pitch">Pitch of the sound for a new large badge; 0 for no sound.</param>
+    public void Speak(bool isLarge, float delay = 0, float pitch = 0)
     {
-        var test = isShown && uiBuildingView is not null ? winner : null;
-        var words = test is null ? silence : new Words(isCalling, isCalling ? test.thing : test.icon, test.amount, test.notificationIndicatorType);
-        if (words == said)
+        var check = isShown && uiBuildingView is not null ? winner : null;
+        var content = check is null ? silence : new Words(isLarge, isLarge ? check.thing : check.icon, check.amount, check.notificationIndicatorType);
+        if (content == said)
             return;
-        var wasCalling = said.IsCalling;
-        said = words;
-        if (words.IsCalling)
-            ShowCall(words);
-        else if (!words.IsSilent)
-            ShowWhisper(words, test!.countsHours);
-        whisper?.DoTween(!words.IsCalling && !words.IsSilent);
-        uiBuildingView?.MakeRoom(!words.IsSilent);
-        if (words.IsCalling)
+        var wasLarge = said.IsCalling;
+        said = content;
+        if (content.IsCalling)
+            ShowCall(content);
+        else if (!content.IsSilent)
+            ShowWhisper(content, check!.countsHours);
+        whisper?.DoTween(!content.IsCalling && !content.IsSilent);
+        uiBuildingView?.MakeRoom(!content.IsSilent);
+        if (content.IsCalling)
         {
-            if (!wasCalling)
+            if (!wasLarge)
                 StartRoutine(Appear(delay, pitch));
             LeadThere();
         }
-        else if (wasCalling)
+        else if (wasLarge)
         {
             call!.DoTween(false);
             Send(new TriggerRemoveNotificationIndicator(uiBuildingView!.Object));
         }
     }
 
-    /// <summary>The arrow at the edge knows where the sign hangs.</summary>
+    /// <summary>Points an arrow at the edge of the screen to the badge.</summary>
     void LeadThere() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, said.Kind, GoThere) { picture = said.Picture, sign = callPlace, signPlace = Aside, height = uiBuildingView.Height });
 
-    /// <summary>The arrow to the building leads there and in, as its sign would, unless the player changes his mind on the way.</summary>
+    /// <summary>Moves the camera to the building and enters it, unless the player touches the screen or opens a page on the way.</summary>
     void GoThere()
     {
         CityCalls.Of(World)?.Followed = this;
@@ -98,34 +98,34 @@ public partial class BuildingNotificationsTriggerComponent
             yield break;
         if (HelperCore.HasTutorial())
         {
-            // nobody hops while the guide speaks
+            // no animation during tutorials
             call!.SetState(true);
             yield break;
         }
         call!.DoTween(true);
-        // a tap counts at once
+        // the badge can be tapped before its animation has ended
         call.TargetCanvas.Interactable = true;
         if (pitch > 0)
             HelperCore.TriggerAudio("badge_call", pitch);
     }
 
-    void ShowCall(Words words)
+    void ShowCall(Words content)
     {
         if (call is null)
             BuildCall();
-        callPicture.Picture = Icons.Portrait(words.Picture);
-        callNumber.Content = HelperConvertAndFormat.FormatNumberMax9(words.Amount);
-        callNumber.Object.Parent!.SetActive(words.Amount > 1);
+        callPicture.Picture = Icons.Portrait(content.Picture);
+        callNumber.Content = HelperConvertAndFormat.FormatNumberMax9(content.Amount);
+        callNumber.Object.Parent!.SetActive(content.Amount > 1);
         CitySigns.Renew(callSign!);
     }
 
-    void ShowWhisper(Words words, bool isTime)
+    void ShowWhisper(Words content, bool isTime)
     {
         if (whisper is null)
             BuildWhisper();
-        whisperIcon.Picture = Icons.Get(words.Picture);
-        whisperNumber.Content = isTime ? $"{words.Amount} h" : words.Amount > 1 ? HelperConvertAndFormat.FormatNumberMax9(words.Amount) : "";
-        whisper!.Object.Rect!.SizeDelta = new(isTime ? 62 : words.Amount > 1 ? 50 : WhisperSize, WhisperSize);
+        whisperIcon.Picture = Icons.Get(content.Picture);
+        whisperNumber.Content = isTime ? $"{content.Amount} h" : content.Amount > 1 ? HelperConvertAndFormat.FormatNumberMax9(content.Amount) : "";
+        whisper!.Object.Rect!.SizeDelta = new(isTime ? 62 : content.Amount > 1 ? 50 : WhisperSize, WhisperSize);
         CitySigns.Renew(whisperSign!);
     }
 
@@ -155,7 +155,7 @@ public partial class BuildingNotificationsTriggerComponent
         whisper = pill.Appearing();
     }
 
-    /// <summary>Hangs higher when the building has grown.</summary>
+    /// <summary>Sets the height in metres at which the badges float, for example after an upgrade.</summary>
     public void Lift(float height)
     {
         foreach (var sign in (SceneObject?[])[callSign, whisperSign])
@@ -163,7 +163,7 @@ public partial class BuildingNotificationsTriggerComponent
                 CitySigns.Lift(sign, height);
     }
 
-    /// <summary>The guide may want another building.</summary>
+    /// <summary>Whether a tap on the badge may open the building. A tutorial can allow only another building.</summary>
     bool IsAdmitted => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.Admits(uiBuildingView!.buildingView) != false;
 
     public void Enter()

@@ -1,19 +1,21 @@
 namespace Vantor;
 
-/// <summary>Asks what waits for the player in a building, and shows the most urgent of it: aloud while few buildings call, else as a whisper.</summary>
+/// <summary>
+/// Checks what needs the player's attention in a building and shows the most urgent result as a badge. Only a few buildings show a large badge at a time.
+/// </summary>
 public partial class BuildingNotificationsTriggerComponent : NotificationsCheckTriggerComponent
 {
-    /// <summary>In the order of their urgency.</summary>
+    /// <summary>The checks, the most urgent first.</summary>
     public BuildingBaseNotificationComponent[] buildingBaseNotificationComponent = [];
 
-    /// <summary>Has the record loaded when something new is due; none for buildings where nothing comes by itself.</summary>
+    /// <summary>Reloads the building's data when new content is due; null for buildings without such content.</summary>
     public BuildingLoadAgainEndpoint? buildingLoadAgain;
 
     BuildingBaseNotificationComponent? winner;
     NextLook nextLook;
     bool wasEntered, isShown;
 
-    /// <summary>Hears the result of every check.</summary>
+    /// <summary>Raised after each check, with whether anything needs the player's attention.</summary>
     public event Action<bool>? OnCheckActiveNotification;
 
     public UIBuildingView? uiBuildingView { get; private set; }
@@ -22,9 +24,9 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     public string BuildingId => uiBuildingView?.buildingView.GetPlayerBuildingId() ?? "";
 
-    /// <summary>What would call, if there is room for one more.</summary>
-    public NotificationIndicatorType Call => isShown && winner is { notificationIndicatorType: not NotificationIndicatorType.NONE } test && !IsHeard(test)
-        ? test.notificationIndicatorType : NotificationIndicatorType.NONE;
+    /// <summary>The type of the large badge that the building would like to show. NONE if there is nothing new since the player's last visit.</summary>
+    public NotificationIndicatorType Call => isShown && winner is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsHeard(check)
+        ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
 
     static Dictionary<(string, Type), int> Heard => Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.heard;
 
@@ -50,7 +52,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         if (!CityPages.IsTown(change.pageState))
         {
-            // squares share their page: only the chosen one was entered
+            // all statue squares share one page: only the selected one was entered
             wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
                 && (Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
             return;
@@ -87,7 +89,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         }
         catch (Exception failure)
         {
-            // one broken record silences nobody else
+            // an error in one check must not stop the others
             Log.Exception(failure, one.GetType().Name);
             return false;
         }
@@ -97,34 +99,34 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         nextLook.Forget();
         winner = null;
-        foreach (var test in buildingBaseNotificationComponent)
-            if (Holds(test))
-                winner ??= test;
+        foreach (var check in buildingBaseNotificationComponent)
+            if (Holds(check))
+                winner ??= check;
             else if (!Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
-                Heard.Remove((BuildingId, test.GetType()));
+                Heard.Remove((BuildingId, check.GetType()));
         OnCheckActiveNotification?.Invoke(notificationIsActive);
         CityCalls.Of(World)?.LookAgain();
     }
 
-    /// <summary>What the player has left undone in the building needs no further call until there is more of it.</summary>
+    /// <summary>Remembers the current numbers, so that the large badge returns only when one of them grows.</summary>
     void RememberAll()
     {
-        foreach (var test in buildingBaseNotificationComponent)
-            if (test.notificationIndicatorType != NotificationIndicatorType.NONE)
-                Heard[(BuildingId, test.GetType())] = Holds(test) ? test.amount : 0;
+        foreach (var check in buildingBaseNotificationComponent)
+            if (check.notificationIndicatorType != NotificationIndicatorType.NONE)
+                Heard[(BuildingId, check.GetType())] = Holds(check) ? check.amount : 0;
     }
 
-    bool IsHeard(BuildingBaseNotificationComponent test)
+    bool IsHeard(BuildingBaseNotificationComponent check)
     {
-        var key = (BuildingId, test.GetType());
+        var key = (BuildingId, check.GetType());
         if (!Heard.TryGetValue(key, out var known))
             return false;
-        if (test.amount < known)
-            Heard[key] = test.amount;
-        return test.amount <= known;
+        if (check.amount < known)
+            Heard[key] = check.amount;
+        return check.amount <= known;
     }
 
-    /// <summary>Something ends then without a word from the server.</summary>
+    /// <summary>Schedules a check for a time at which something changes without an answer from the server.</summary>
     public void LookAgainAt(DateTime? time) => nextLook.Add(time);
 
     protected override void OnStep()
@@ -133,7 +135,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             CheckActiveNotification();
     }
 
-    /// <summary>Belongs to a sign that is switched on and off with its building's state.</summary>
+    /// <summary>Sets whether the badge may be visible. The building's sign decides this by the building's state.</summary>
     public void Show(bool isShown)
     {
         if (this.isShown == isShown)

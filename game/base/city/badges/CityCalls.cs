@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Lets few buildings call at a time: if all that can be done shouted, nothing would help. The others whisper until one is answered.</summary>
+/// <summary>Decides which buildings show a large badge. Only <see cref="Most"/> do at a time, so that they stand out; the others show a small one.</summary>
 public sealed class CityCalls : Component
 {
     public const int Most = 3;
 
     const float BetweenCalls = 0.28f, Tone = 0.12f, SecondsBetweenSounds = 10;
 
-    /// <summary>Who may call first.</summary>
+    /// <summary>The types of large badges, the most important first.</summary>
     public static readonly NotificationIndicatorType[] order =
     [
         NotificationIndicatorType.COLLECTION, NotificationIndicatorType.PAWNSHOP_OFFER, NotificationIndicatorType.COMPLETE,
@@ -21,19 +21,19 @@ public sealed class CityCalls : Component
 
     readonly List<BuildingNotificationsTriggerComponent> badges = [];
 
-    /// <summary>What can be repaired now, with its price.</summary>
+    /// <summary>The broken buildings that the player can repair now, with the price of the repair.</summary>
     readonly Dictionary<UIBuildingView, int> ruins = [];
     readonly Listeners listeners = new();
     List<BuildingNotificationsTriggerComponent> calling = [], before = [];
     bool isDue, isHomecoming;
     double lastSound = double.NegativeInfinity;
 
-    /// <summary>None where no city stands.</summary>
+    /// <summary>Returns the instance of the current city; null if no city is loaded.</summary>
     public static CityCalls? Of(World world) => world.Slot<Place>().Calls.OrNone();
 
     public int Count => calling.Count;
 
-    /// <summary>To whom the last arrow led that the player has tapped.</summary>
+    /// <summary>The badge whose arrow the player tapped last.</summary>
     public BuildingNotificationsTriggerComponent? Followed { get; set; }
 
     protected override void OnCreated()
@@ -59,8 +59,10 @@ public sealed class CityCalls : Component
 
     public void LookAgain() => isDue = true;
 
-    /// <summary>One ruin that the player can pay for may call, the cheapest, if the others leave it a place.</summary>
-    /// <param name="price">None when it can't be repaired, or no longer needs it.</param>
+    /// <summary>
+    /// Updates the repair price of a broken building. The cheapest one gets a large repair pin if there are fewer than <see cref="Most"/> large badges.
+    /// </summary>
+    /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
     public void Hear(UIBuildingView ruin, int? price)
     {
         isDue |= price is { } now ? !ruins.TryGetValue(ruin, out var known) || known != now : ruins.ContainsKey(ruin);
@@ -87,17 +89,17 @@ public sealed class CityCalls : Component
                     calling.Add(badge);
         foreach (var badge in badges)
             if (!calling.Contains(badge))
-                badge.Speak(isCalling: false);
-        // who comes home hears them one after another, each a tone higher; nobody talks over the guide
-        var (speaker, isQuiet) = (0, HelperCore.HasTutorial());
+                badge.Speak(isLarge: false);
+        // when the player returns to the city, the badges appear one after another, each with a higher sound; tutorials mute the sounds
+        var (newBadges, isMuted) = (0, HelperCore.HasTutorial());
         foreach (var badge in calling)
         {
             var isNew = !before.Contains(badge);
-            var isHeard = isNew && !isQuiet && (isHomecoming || World.Time.Now - lastSound > SecondsBetweenSounds);
-            badge.Speak(isCalling: true, isNew ? speaker * BetweenCalls : 0, isHeard ? 1 + speaker * Tone : 0);
-            if (isHeard)
+            var playsSound = isNew && !isMuted && (isHomecoming || World.Time.Now - lastSound > SecondsBetweenSounds);
+            badge.Speak(isLarge: true, isNew ? newBadges * BetweenCalls : 0, playsSound ? 1 + newBadges * Tone : 0);
+            if (playsSound)
                 lastSound = World.Time.Now;
-            speaker += isNew ? 1 : 0;
+            newBadges += isNew ? 1 : 0;
         }
         var next = calling.Count < Most && ruins.Count > 0 ? ruins.MinBy(static one => one.Value).Key : null;
         foreach (var ruin in ruins.Keys)

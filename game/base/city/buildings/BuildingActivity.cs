@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whether the people in a building have something to do.</summary>
+/// <summary>Whether the workers in a building are busy.</summary>
 [TravelsByName]
 public enum BuildingActivity
 {
@@ -9,7 +9,7 @@ public enum BuildingActivity
     WORKING = 2,
 }
 
-/// <summary>How far the scaffold around a rising building is.</summary>
+/// <summary>The stages of the scaffold around a building that is being upgraded.</summary>
 public enum UpgradingAnimationStage
 {
     OFF = 0,

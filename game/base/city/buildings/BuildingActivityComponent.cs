@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows on a building whether its people work or wait.</summary>
+/// <summary>Plays the effect that shows whether a building's workers are busy or idle.</summary>
 public class BuildingActivityComponent : Component
 {
     public List<ActivityData> buildingActivitiesData = [];
@@ -22,5 +22,5 @@ public class BuildingActivityComponent : Component
     }
 }
 
-/// <summary>What a building shows while it is in one state of activity.</summary>
+/// <summary>The effect that a building plays during one activity.</summary>
 public record ActivityData(BuildingActivity buildingActivity, BaseFeedback feedbackActivity);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Ways in which buildings and lots answer.</summary>
+/// <summary>Creates the effects that buildings and lots play when they are tapped or changed.</summary>
 public static class BuildingFeedbacks
 {
-    /// <summary>Dust that hangs over a place while people work there.</summary>
+    /// <summary>Dust above a place where something is being built.</summary>
     public static readonly ParticleStyle WorkDust = ParticleStyle.Dust with
     {
         Burst = 6,
@@ -14,7 +14,7 @@ public static class BuildingFeedbacks
         Life = 1.1f,
     };
 
-    /// <summary>Rolls out from under the walls.</summary>
+    /// <summary>Dust that spreads from the foot of the walls.</summary>
     static readonly ParticleStyle footDust = ParticleStyle.Dust with
     {
         Burst = 26,
@@ -25,7 +25,7 @@ public static class BuildingFeedbacks
         Size = new(1, 2.1f, 0),
     };
 
-    /// <summary>Glitters along the walls.</summary>
+    /// <summary>Sparkles along the walls.</summary>
     static readonly ParticleStyle shine = ParticleStyle.Sparkles with { Area = new(1, 1, 1), Outward = 1, Size = new(1.4f, 2.6f, 0) };
 
     static readonly ParticleStyle confetti = ParticleStyle.Confetti with { Area = new(1, 1, 1), Outward = 2 };
@@ -37,9 +37,9 @@ public static class BuildingFeedbacks
     public static ParticlesFeedback Confetti(BuildingView building) => new(building.Object, confetti, size: building.GetModelSize);
 }
 
-/// <summary>Lets an object hop: once, or until it is stopped.</summary>
-/// <remarks>It only grows beyond its size: the shadow that is kept for still things would darken one that shrinks.</remarks>
-/// <param name="rises">It springs up from the ground instead: it is new here.</param>
+/// <summary>Makes an object bounce, once or until the effect is stopped.</summary>
+/// <remarks>Unless it rises, the object never gets smaller than its normal size, because its cached shadow would then darken it.</remarks>
+/// <param name="rises">Whether the object springs up from the ground, because it is new.</param>
 public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
     const float Seconds = 0.55f, Strength = 0.2f, Hidden = 0.7f;
@@ -72,8 +72,8 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
     }
 }
 
-/// <summary>Lets dust, smoke or confetti fly; its pieces are made when they are first needed.</summary>
-/// <param name="size">Of what stands there, where that changes: the style's area is then a share of it.</param>
+/// <summary>Plays a particle effect. The particles are created when it is first played.</summary>
+/// <param name="size">Returns the current size of the object that the particles surround, if it can change. The style's area is relative to it.</param>
 public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 place = default, Func<Vector3>? size = null) : BaseFeedback
 {
     Particles? particles;
@@ -96,7 +96,7 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
     public override void StopFeedback() => particles.OrNone()?.Stop();
 }
 
-/// <summary>Celebrates what stands; a site that has only been opened stays quiet, and so does a house that has worn out.</summary>
+/// <summary>Plays effects when a building is finished. Building sites and buildings that need maintenance play none.</summary>
 public sealed class FinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
 {
     public override void Initialize(FeedbacksSystem system)

@@ -1,34 +1,36 @@
 namespace Vantor;
 
-/// <summary>What a building's view needs of its model: looks for each state, the box that a finger hits, a camera near by, the scaffold and signs of work.</summary>
+/// <summary>
+/// The parts of a building's model that its view uses: the looks for each state, the tap area, the close-up camera, the scaffold and the activity effects.
+/// </summary>
 public class BuildingModelComponent : Component
 {
-    /// <summary>The visible model; its looks change with the building's state.</summary>
+    /// <summary>The visible model, whose look depends on the building's state.</summary>
     public SceneObject buildingModel = null!;
 
-    /// <summary>Bars a broken building that can't be repaired yet.</summary>
+    /// <summary>Bars in front of a broken building that the player can't repair yet.</summary>
     public SceneObject? shadowModel;
 
     public BoxCollider? mainCollider;
 
-    /// <summary>Metres to the highest point, over which signs float.</summary>
+    /// <summary>Height of the model in metres. The building's signs float above it.</summary>
     public float height = 8;
 
-    /// <summary>Shows upgrades; none on models that have no levels.</summary>
+    /// <summary>The scaffold for upgrades; null for models without levels.</summary>
     public UpgradeScaffold? upgradeAnimator;
 
-    /// <summary>Lets the box be as high as the settings want it for the building's kind.</summary>
+    /// <summary>Whether the tap area gets the height that the settings define for the building's type.</summary>
     public bool useColliderDefaultHeight;
 
-    /// <summary>Seconds that the picture takes to get to <see cref="buildingCamera"/>.</summary>
+    /// <summary>Seconds that the camera takes to move to <see cref="buildingCamera"/>.</summary>
     public float cameraTime = 1;
 
-    /// <summary>Looks at the building from near by; off until somebody asks for it.</summary>
+    /// <summary>A close-up camera, inactive until it is needed.</summary>
     public VirtualCamera? buildingCamera;
 
     public BuildingActivityComponent? buildingActivityComponent;
 
-    /// <summary>None on a model without skins.</summary>
+    /// <summary>The skins of the model; null if it can't have any.</summary>
     public CustomizationModelComponent? customizationModelComponent;
 
     List<ModelView> buildingModelRenderers = [];
@@ -63,17 +65,17 @@ public class BuildingModelComponent : Component
 
     public void ReturnToNormalMaterial() => SetLook(Look.Normal);
 
-    /// <summary>A broken building keeps its colours when it can be repaired; else it is grey and barred.</summary>
+    /// <summary>Shows a broken building in its normal colours if the player can repair it, otherwise grey and behind bars.</summary>
     public void SetAvailableBrokenBuilding(bool available)
     {
         shadowModel?.SetActive(!available);
         SetLook(available ? Look.Normal : Look.Broken);
     }
 
-    // --- a building site rises
+    // --- building sites
 
-    /// <summary>Lets the site rise from the ground to its full height.</summary>
-    /// <param name="startBuildingAnimation">The second of the movement at which it begins.</param>
+    /// <summary>Plays the animation of a building site that grows from the ground to its full height.</summary>
+    /// <param name="startBuildingAnimation">Seconds of the animation to skip at the beginning.</param>
     public void SetModelBlendShapeAnimation(float startBuildingAnimation, float timeTotalAnimation, bool skipAnimation)
     {
         ClearAnimation();
@@ -108,7 +110,7 @@ public class BuildingModelComponent : Component
 
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, true);
 
-    /// <summary>An animated change always starts from the stage before.</summary>
+    /// <summary>Changes the stage of the scaffold. An animated change first resets the scaffold to the previous stage.</summary>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage before, bool isAnimated)
     {
         if (upgradeAnimator.OrNone() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
@@ -135,7 +137,7 @@ public class BuildingModelComponent : Component
 
     public void ForceCompletedUpgradingState() => upgradeAnimator?.SetStage(UpgradingAnimationStage.COMPLETED, force: true);
 
-    // --- work
+    // --- activity
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => buildingActivityComponent?.SetBuildingActivity(buildingActivity);
 }

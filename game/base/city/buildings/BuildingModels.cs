@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Makes the models of the city's buildings known by the addresses under which records and settings ask for them.</summary>
+/// <summary>Registers the models of the city's buildings under the addresses that settings and save data use.</summary>
 public static class BuildingModels
 {
-    /// <summary>How much larger than drawn the buildings stand on their lots.</summary>
+    /// <summary>Factor by which the models are enlarged on their lots.</summary>
     public const float Scale = 1.08f;
 
-    /// <summary>The state in which a model is a ruin.</summary>
+    /// <summary>The state of a model that shows the building broken.</summary>
     public const string Broken = "broken";
 
     const string Construction = "construction_4x4", Bars = "closed_off";
@@ -32,7 +32,7 @@ public static class BuildingModels
         }
     }
 
-    /// <summary>Puts all models together that a city is about to show.</summary>
+    /// <summary>Prepares the models of all buildings of a city before they are shown.</summary>
     public static void Prepare(PlayerCityData city) => ModelLibrary.Content.Prepare(
         city.buildingsData.Select(static building => Shown(building.GetBuildingData()?.addressableId, BuildingSite.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
             .Where(static one => ModelLibrary.Content.Exists(one.Model)));
@@ -48,15 +48,15 @@ public static class BuildingModels
         assets.RegisterTemplate($"{model}_{Broken}", parent => Build(parent, model, Broken));
     }
 
-    /// <summary>Stands for a model that is missing or fails.</summary>
+    /// <summary>Builds a replacement for a model that is missing or fails to load.</summary>
     public static SceneObject BuildStandIn(SceneObject parent)
     {
         using var _ = parent.World.Build();
         return Build(parent, "cottage");
     }
 
-    /// <summary>A building's model with all that its view needs.</summary>
-    /// <param name="ground">What stands at first, where the model is put together of parts that come and go.</param>
+    /// <summary>Builds a building's model, with its tap area, close-up camera and effects.</summary>
+    /// <param name="ground">The model to show at first, if parts of the building are added and removed later.</param>
     public static SceneObject Build(SceneObject? parent, string model, string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? ground = null)
     {
         var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
@@ -97,19 +97,19 @@ public static class BuildingModels
         return root;
     }
 
-    /// <summary>The room that a scaffold around a model takes.</summary>
+    /// <summary>Returns the size of the scaffold around a model, in metres.</summary>
     public static Vector3 ScaffoldOf(Model model) => model.Bounds.Size * Scale + new Vector3(0.6f, 0.4f, 0.6f);
 
-    /// <summary>Lets the parts of a model move, and its chimney smoke.</summary>
+    /// <summary>Starts the moving parts of a model and the smoke of its chimney.</summary>
     public static void Wake(ModelView view, string model)
     {
         LivingBuilding.Wake(view);
-        // where people work, the smoke tells whether they do
+        // buildings with workers smoke only while these are busy
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.BaseOf(model)}_activity_checker"))
             Town.AddSmoke(view);
     }
 
-    /// <summary>Smoke rises over a house in which people work; where they wait, they doze.</summary>
+    /// <summary>Adds smoke for busy workers, and a sleep effect for idle ones.</summary>
     static BuildingActivityComponent BuildActivity(SceneObject root, ModelView view)
     {
         var top = new Vector3(0, view.Model.Bounds.Max.Y * Scale, 0);
@@ -129,12 +129,12 @@ public static class BuildingModels
         return bars;
     }
 
-    /// <summary>Looks from near by at what stands on a place.</summary>
+    /// <summary>Adds an inactive close-up camera for an object of the given size.</summary>
     public static VirtualCamera BuildCamera(SceneObject root, Vector3 size)
     {
         var place = new SceneObject("close-up", root);
         place.SetActive(false);
-        // what it follows can stand anywhere on the screen: beside a panel, for instance
+        // the camera can show the followed object anywhere on the screen, for example beside a panel
         var middle = new SceneObject("middle", root) { LocalPosition = new(0, size.Y * 0.42f, 0) };
         return place.Add<CloseUp>(camera =>
         {

@@ -1,9 +1,12 @@
 namespace Vantor;
 
-/// <summary>Lets a building site grow as its time passes: a pit, walls, the roof. What decorates the town has no walls: there they dig until the end. What has stood there before and is only repaired stays, and gets a scaffold.</summary>
+/// <summary>
+/// Changes a building site as time passes: first a pit, then walls, then the roof. Decorations stay a pit until they are finished. A broken building that is
+/// being repaired keeps its model and gets a scaffold.
+/// </summary>
 public sealed class BuildingSite : Component
 {
-    // shares of the whole time from which the walls and the roof are seen
+    // shares of the building time after which the walls and the roof appear
     const double Walls = 0.25, Roof = 0.7;
 
     public ModelView site = null!;
@@ -11,7 +14,7 @@ public sealed class BuildingSite : Component
     BuildingView? building;
     string? shownStage;
 
-    /// <summary>Houses and decorations are built anew; everything else was a ruin.</summary>
+    /// <summary>Returns whether a broken building is being repaired. Houses and decorations are always built from scratch.</summary>
     public static bool IsRepair(BuildingSaveData? building) =>
         building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) } && ModelLibrary.Content.Exists(building.GetBuildingData()?.addressableId ?? "");
 
@@ -37,7 +40,7 @@ public sealed class BuildingSite : Component
         if (isRepair)
             Surround(building.buildingSaveData!.GetBuildingData()!.addressableId);
         site.State = shownStage = stage;
-        // its countdown stands close above it
+        // the countdown floats just above the model
         if (building.modelComponent.OrNone() is not { } model)
             return;
         model.height = site.Model.GetMesh(stage).Bounds.Max.Y * BuildingModels.Scale;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What the server answers to a change shows itself: the record is taken over, the model changes, and after a look at it the city comes back.</summary>
+/// <summary>Applies the server's answers to changes: updates the save data and the model, shows the building for a moment and returns to the city.</summary>
 public partial class BuildingView
 {
     public float defaultTimeWaitEndFeedback = 0.3f;
@@ -9,10 +9,10 @@ public partial class BuildingView
     public float timeWaitAfterBuild = 1.5f;
     public float timeWaitAfterUpgrade = 4;
 
-    /// <summary>So long what is new stands in its town before a window may open, unless the player taps.</summary>
+    /// <summary>Seconds for which a changed building is shown before a popup may open by itself. A tap ends the wait.</summary>
     const float TimeToSee = 2;
 
-    /// <summary>The player sees what he has built.</summary>
+    /// <summary>Holds back automatic popups while the player looks at a changed building.</summary>
     sealed class FirstLook : IQueuePause
     {
         public double Until = double.MinValue;
@@ -24,7 +24,7 @@ public partial class BuildingView
 
     static void EndCityFeedback() => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
 
-    /// <summary>Takes over a record of the server with the settings of its level.</summary>
+    /// <summary>Applies save data from the server, with the settings of the building's level.</summary>
     protected void BindAnswer(BuildingSaveData record)
     {
         Database.AdjustBuildingReference(record);
@@ -39,7 +39,7 @@ public partial class BuildingView
         (IsUpgrading ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
     }
 
-    /// <summary>Loads the changed model and, when it stands, lets the player see it for a while.</summary>
+    /// <summary>Loads the changed model, shows it for the given seconds and returns to the city.</summary>
     void ShowChange(float seconds) => CheckChangeState(_ =>
     {
         DoEndEditModelBuildingFeedback();
@@ -64,7 +64,9 @@ public partial class BuildingView
     public void DoWaitTimeAfterEditModelBuildings(Action? callbackAfterEditModel, float? timeAfterEditModel = null) =>
         World.Routines.Start(WaitFor(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
 
-    /// <summary>Goes on though a room opens over the city meanwhile: else nobody would give it back.</summary>
+    /// <summary>
+    /// Waits for the given seconds or until a tap, then runs the action. Must be started on the world, because a room can deactivate this building meanwhile.
+    /// </summary>
     IEnumerator WaitFor(float seconds, Action? then)
     {
         yield return new WaitOrTap(seconds);
@@ -84,7 +86,7 @@ public partial class BuildingView
         Send(new TriggerChangePage(CityPages.Main));
     }
 
-    /// <summary>Whoever has entered a room meanwhile stays there.</summary>
+    /// <summary>Returns to the city's page, unless the player has entered a room meanwhile.</summary>
     public static void ReturnToCity()
     {
         if (HelperCity.IsOnCityBuilding())
@@ -95,7 +97,7 @@ public partial class BuildingView
         EndCityFeedback();
     }
 
-    /// <summary>A new building, or one from the archive, has its place in the city.</summary>
+    /// <summary>Applies the answer after a building was placed, a new one or one from the archive.</summary>
     public virtual void SetResponseCreateBuilding(BuildingSaveData buildingData)
     {
         BindAnswer(buildingData);
@@ -105,7 +107,7 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>What the answer brought rises from this building.</summary>
+    /// <summary>Makes the rewards in the server's answer rise from this building.</summary>
     void ShowAsSourceOfGains() => Send(new TriggerGainsFrom(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
 
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
@@ -142,11 +144,11 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>The building has risen by a level: the scaffold falls, and the player sees what has become of it.</summary>
+    /// <summary>Applies the answer after an upgrade was completed: removes the scaffold and shows the new level.</summary>
     public void SetResponseCompleteUpgradeBuilding(BuildingSaveData record)
     {
         Send(new TriggerChangePage(""));
-        // the town waits for it no more, also if the player has gone elsewhere meanwhile
+        // the city no longer has to wait for the upgrade, even if the player has left it meanwhile
         Upgrading.ResetForceUpgrade();
         BindAnswer(record);
         CheckChangeState(_ =>
@@ -167,10 +169,10 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>What the upgrade has brought counts now that no popup is to tell it.</summary>
+    /// <summary>Applies and shows the rewards of the upgrade, which were held back until now. Only needed if no popup shows them.</summary>
     static void ShowGains() => Send(new TriggerCheckAndUpdate());
 
-    /// <summary>The popup that tells what the upgrade has brought lies beside the building; whoever closes it returns the camera.</summary>
+    /// <summary>Opens the popup with the results of the upgrade. Closing it returns the camera to the city.</summary>
     void EndUpgrade()
     {
         if (!Object.ActiveInHierarchy || !IsUpgrading || !ScenePages.Has(CityPages.UpgradeCompleted))
@@ -197,7 +199,7 @@ public partial class BuildingView
         });
     }
 
-    /// <summary>The damage is gone without the player's help.</summary>
+    /// <summary>Ends the maintenance without a repair by the player.</summary>
     public void ForceRepairBuildingMaintenance()
     {
         EndMaintenance();
@@ -211,14 +213,14 @@ public partial class BuildingView
         SetMaintenanceBuilding(null, before);
     }
 
-    /// <summary>Shows a change into or out of maintenance that the caller has made.</summary>
+    /// <summary>Updates the model after the caller has started or ended the maintenance.</summary>
     public void SetMaintenanceBuilding(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
         CheckChangeState(callbackEndLoadModel, lastBuildingStatus);
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>The building leaves the city for the archive.</summary>
+    /// <summary>Plays the effects of archiving the building and then removes it from the city.</summary>
     public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
     {
         ResetAdressableModel();

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Income is the player's as soon as he taps; the server confirms it afterwards.</summary>
+/// <summary>Collects income. The amount is added to the wallet when the player taps, before the server confirms it.</summary>
 public partial class BuildingView
 {
-    /// <summary>What was added before the server answered.</summary>
+    /// <summary>The income that was added before the server's answer; null if there is none.</summary>
     (CurrencyType Currency, int Amount)? advance;
 
-    /// <summary>From the tap to the answer; further taps do nothing.</summary>
+    /// <summary>True from the tap until the server's answer. Further taps are ignored.</summary>
     public bool doingPreCollect { get; protected set; }
 
     public void DoCollect()
@@ -41,8 +41,8 @@ public partial class BuildingView
         }
     }
 
-    /// <summary>Takes over the record after a collection.</summary>
-    /// <param name="applyTemporary">False for a collection of the whole city, which adds nothing in advance.</param>
+    /// <summary>Applies the save data after the income was collected.</summary>
+    /// <param name="applyTemporary">Whether the income was added in advance. False if the income of the whole city was collected.</param>
     public void SetResponseCollectBuilding(BuildingSaveData collectedBuildingSave, bool applyTemporary)
     {
         if (applyTemporary)
@@ -56,10 +56,10 @@ public partial class BuildingView
         uIBuildingView?.ShowUIView(true);
     }
 
-    /// <summary>The same out of the whole city, which adds nothing in advance.</summary>
+    /// <summary>Applies the save data after the income of the whole city was collected.</summary>
     public virtual void TakeCollected(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
 
-    /// <summary>Takes back what was added in advance.</summary>
+    /// <summary>Removes the income that was added in advance.</summary>
     public virtual void SetResponseFailCollectBuilding()
     {
         if (advance is var (currency, amount) && AddTemporary(currency, -amount))

@@ -2,27 +2,27 @@ namespace Vantor;
 
 public partial class BuildingView
 {
-    /// <summary>Answers every tap.</summary>
+    /// <summary>Plays on every tap.</summary>
     public FeedbacksSystem? clickBuildingFeedback;
 
-    /// <summary>Plays while a change is on its way to the server and back.</summary>
+    /// <summary>Plays while the server processes a change.</summary>
     public FeedbacksSystem? startEditModelFeedbacks;
 
-    /// <summary>Plays when the changed model stands.</summary>
+    /// <summary>Plays when the changed model is visible.</summary>
     public FeedbacksSystem? endEndEditModelFeedbacks;
 
-    /// <summary>Plays in its place for an upgrade.</summary>
+    /// <summary>Plays instead of <see cref="endEndEditModelFeedbacks"/> after an upgrade.</summary>
     public FeedbacksSystem? upgradeEditModelFeedbacks;
 
-    /// <summary>Plays while the building is improved by a part of a level.</summary>
+    /// <summary>Plays during an upgrade to the next minor level.</summary>
     public FeedbacksSystem? minorUpgradeFeedbacks;
 
     public PlayAudioData collectSound = new() { audioClip = AudioList.BUILDING_RENT_COLLECT };
 
-    /// <summary>Builds a view that is still to be told which building it shows.</summary>
+    /// <summary>Creates the view of a building. The caller sets its data afterwards.</summary>
     public static T Build<T>(SceneObject parent) where T : BuildingView, new() => Build<T, UIBuildingView>(parent);
 
-    /// <typeparam name="TSign">What stands over it.</typeparam>
+    /// <typeparam name="TSign">The type of the sign above the building.</typeparam>
     public static T Build<T, TSign>(SceneObject parent) where T : BuildingView, new() where TSign : UIBuildingView, new()
     {
         var building = new SceneObject("building", parent);

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>The model follows the record: one for each state, exchanged without the player losing sight of it.</summary>
+/// <summary>Loads the model for the building's current state. The previous model stays visible until the next one is ready.</summary>
 public partial class BuildingView
 {
     const string BUILD_ADRESSABLE_ID = "construction_{0}x{1}";
     const string BROKEN_ADRESSABLE_ID = "{0}_broken";
 
-    /// <summary>Where the model stands; the building's own place unless the layout names another.</summary>
+    /// <summary>The parent of the model; null for the building's own object.</summary>
     public SceneObject? buildingPivot;
 
-    /// <summary>How far a building site has risen when its appearance begins, and the seconds until it is over.</summary>
+    /// <summary>Start time and end time of the animation of a building site, in seconds.</summary>
     public float startBuildAnimation = 0.5f, timeBuildAnimation = 1;
 
     static readonly Vector3 underground = new(0, -100, 0);
@@ -17,17 +17,17 @@ public partial class BuildingView
     VirtualCamera? loadingBuildingCamera;
     int loads;
 
-    /// <summary>None until the first model stands.</summary>
+    /// <summary>The current model; null until the first one is loaded.</summary>
     public BuildingModelComponent? modelComponent { get; private set; }
 
     public bool loadingAsset { get; private set; }
 
-    /// <summary>The model that was asked for last.</summary>
+    /// <summary>The address of the model that was requested last.</summary>
     public string? currentModelAddressableId { get; private set; }
 
     public bool IsBuildingLoaded() => !loadingAsset;
 
-    /// <summary>The model for the present state. What is only being placed looks as it will when it stands.</summary>
+    /// <summary>Returns the address of the model for the current state. A building that is being placed shows its finished model.</summary>
     public virtual string? GetModelAddressableId() => (HasSaveData(), GetBuildingStatus()) switch
     {
         (false, _) => BuildingData?.addressableId,
@@ -37,7 +37,7 @@ public partial class BuildingView
         _ => BuildingData?.addressableId ?? "",
     };
 
-    /// <summary>A broken building has its whole picture.</summary>
+    /// <summary>Returns the address of the building's icon. A broken building has the icon of an intact one.</summary>
     public virtual string? GetIconAddressableId() => GetBuildingStatus() switch
     {
         BuildingStatus.NONE => null,
@@ -47,7 +47,7 @@ public partial class BuildingView
 
     string ConstructionAddress => string.Format(BUILD_ADRESSABLE_ID, GetSizeBuilding().x, GetSizeBuilding().y);
 
-    /// <summary>Loads the model for the present state; the callback hears when it stands. One that fails is replaced by a stand-in.</summary>
+    /// <summary>Loads the model for the current state and then runs the callback. If loading fails, a replacement model is shown.</summary>
     public async Task LoadModelBuilding(Action<BuildingView>? callbackEndLoadModel)
     {
         loadingAsset = true;
@@ -56,7 +56,7 @@ public partial class BuildingView
         if (currentModelAddressableId is { } address)
         {
             var model = await HelperCity.LoadModelAndAwait(address, buildingPivot ?? Object);
-            // nobody sees it before it is set up: until then the old one stands here
+            // hide the new model until it is set up; the previous one is still visible
             model?.LocalPosition = underground;
             await HelperCore.WaitAtLeastOneFrame();
             if (IsDestroyed)
@@ -85,7 +85,7 @@ public partial class BuildingView
         return BuildingModels.BuildStandIn(buildingPivot ?? Object);
     }
 
-    /// <summary>Sets up a model that has just come.</summary>
+    /// <summary>Sets up a model that has just been loaded.</summary>
     protected virtual void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
         try
@@ -120,8 +120,8 @@ public partial class BuildingView
         }
     }
 
-    /// <summary>Brings the model in line with a changed record. Maintenance alone only repaints it.</summary>
-    /// <param name="lastBuildingStatus">The state before; NONE loads the model anew in any case.</param>
+    /// <summary>Updates the model after the save data has changed. Maintenance only changes the look of the current model.</summary>
+    /// <param name="lastBuildingStatus">The state before the change. NONE reloads the model even if the state is the same.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
         var isRisen = GetModelAddressableId() != currentModelAddressableId;
@@ -139,7 +139,7 @@ public partial class BuildingView
         callbackEndLoadModel?.Invoke(this);
     }
 
-    /// <summary>Takes the model down.</summary>
+    /// <summary>Removes the current model.</summary>
     protected virtual void ResetAdressableModel()
     {
         MaintainCameraPosition();
@@ -147,7 +147,7 @@ public partial class BuildingView
         modelComponent = null;
     }
 
-    /// <summary>A close-up goes on from where it is until the next model brings its own.</summary>
+    /// <summary>Keeps an active close-up camera in its place until the next model provides its own.</summary>
     public void MaintainCameraPosition()
     {
         if (modelComponent.OrNone()?.buildingCamera is not { Object.ActiveInHierarchy: true } closeUp)
@@ -166,12 +166,12 @@ public partial class BuildingView
         Send(new TriggerChangeSecondaryVirtualCamera(loadingBuildingCamera));
     }
 
-    /// <summary>Width, height and depth of what stands here; of a common house, where nothing does.</summary>
+    /// <summary>Returns width, height and depth of the model in metres, or those of a typical house if there is no model.</summary>
     public Vector3 GetModelSize() => modelComponent.OrNone() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
 
     // --- looks
 
-    /// <summary>A broken building looks whole enough as soon as the player may repair it.</summary>
+    /// <summary>Updates the look of a broken building, which depends on whether the player can repair it.</summary>
     protected virtual void SetAvailableBrokenBuilding()
     {
         if (settingsBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
@@ -182,7 +182,7 @@ public partial class BuildingView
 
     protected virtual void SetNormalMaterial() => modelComponent.OrNone()?.ReturnToNormalMaterial();
 
-    /// <summary>Shows how far an upgrade is.</summary>
+    /// <summary>Shows the scaffold that matches the progress of the upgrade.</summary>
     public void SetUpgradingAssets(bool doFeedback)
     {
         if (modelComponent.OrNone() is not { } model)
@@ -195,7 +195,7 @@ public partial class BuildingView
             model.SetUpgradingBuilding(doFeedback).Forget();
     }
 
-    /// <summary>The nets fall as soon as the builders' time is over, wherever the player looks.</summary>
+    /// <summary>Shows the upgrade as completed as soon as its time is over.</summary>
     public void EndWork()
     {
         if (modelComponent.OrNone()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING } && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
@@ -212,7 +212,7 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.OrNone()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Takes the record anew: items move into and out of the storage without it.</summary>
+    /// <summary>Applies the latest save data. Unless forced, only the storage does so, because its items change without an event.</summary>
     public void CheckSpecificChanges(bool force)
     {
         if (buildingSaveData is not { } old || modelComponent.OrNone() is null || !force && GetBuildingType() != BuildingType.DEPOSIT

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>What a tap does follows from the state of the building.</summary>
+/// <summary>Handles taps, depending on the building's state.</summary>
 public partial class BuildingView
 {
-    /// <summary>Seconds of the way into a building that is entered at once.</summary>
+    /// <summary>Seconds of the camera movement when the building is entered without its menu.</summary>
     const float TimeToEnter = 0.5f;
 
     static SelectedSaveBuildingData Selected => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
 
-    /// <summary>The page inside.</summary>
+    /// <summary>Returns the name of the page inside the building.</summary>
     public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
 
     public virtual void OnTapBuilding()
     {
-        // who was sent inside doesn't wait at the door for his coins
+        // ignore taps while income is being collected, unless the building is to be entered
         if (doingPreCollect && !City.enterBuildingDirectly)
             return;
         if (Player.isVisitingCity)
@@ -44,7 +44,7 @@ public partial class BuildingView
         DoTapFeedback();
     }
 
-    /// <summary>Leads straight inside, also past coins that wait at the door.</summary>
+    /// <summary>Enters the building, even if there is income to collect.</summary>
     public virtual void EnterAtOnce()
     {
         if (Player.isVisitingCity)
@@ -73,7 +73,7 @@ public partial class BuildingView
 
     protected virtual void DoMaintenanceAction() => DoNormalAction();
 
-    /// <summary>Whoever has gone elsewhere before the camera is there, or has opened something else, stays with that.</summary>
+    /// <summary>Moves the camera to the building and then opens a page, unless the player has opened another one meanwhile.</summary>
     void FocusAndOpen(string page)
     {
         var isTapped = CityPages.IsTownOpen;
@@ -93,7 +93,7 @@ public partial class BuildingView
 
     protected virtual void DoNormalAction()
     {
-        // who was sent inside finds his income on the way out
+        // don't collect the income if the building is to be entered
         if (CanCollect() && !City.enterBuildingDirectly)
             DoCollect();
         else if (GetEndDateTime() is null || buildingSaveData?.GetSecondsTimeToEnd() > 0)
@@ -109,7 +109,9 @@ public partial class BuildingView
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, HelperCity.TriggerCompleteUpgrade, 0.1f, new(0.5f)));
     }
 
-    /// <summary>A guided player goes straight in, and so does one who was sent there, if there are rooms. Where nobody can enter, nothing stays selected.</summary>
+    /// <summary>
+    /// Opens the building's menu. During tutorials, or if the building is to be entered directly, enters it instead. If it has no inside, the selection ends.
+    /// </summary>
     void OpenRadialMenu()
     {
         var entersDirectly = City.enterBuildingDirectly || HelperCore.HasTutorial();

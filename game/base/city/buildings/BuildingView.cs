@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One building that stands in the city: it binds a record to its settings, its model and its sign, and answers for all of them.</summary>
+/// <summary>A building in the city. Connects the save data with the settings, the model and the sign.</summary>
 public partial class BuildingView : Component
 {
     public UIBuildingView? uIBuildingView;
@@ -11,10 +11,10 @@ public partial class BuildingView : Component
 
     public BuildingActivityCheckerComponent? buildingActivityChecker { get; private set; }
 
-    /// <summary>The settings of its present level; none for a record that no settings know.</summary>
+    /// <summary>The settings of the current level; null if the settings don't contain the building.</summary>
     public SettingsBuildingScriptable? settingsBuilding { get; protected set; }
 
-    /// <summary>None while a new building is only being placed.</summary>
+    /// <summary>Null while a new building is being placed.</summary>
     public BuildingSaveData? buildingSaveData { get; set; }
 
     protected BuildingData? BuildingData => settingsBuilding?.Data;
@@ -44,9 +44,9 @@ public partial class BuildingView : Component
         SetUpgradingAssets(true);
     }
 
-    // --- how it begins
+    // --- setup
 
-    /// <summary>Sets up a building that stands; the callback hears when its first model does too.</summary>
+    /// <summary>Sets up a building of the save data. The callback runs when its model is loaded.</summary>
     public void InitializeBuilding(Action<BuildingView>? callbackEndLoadModel, string playerBuildingId)
     {
         loadingAsset = true;
@@ -57,8 +57,8 @@ public partial class BuildingView : Component
         LoadModelBuilding(callbackEndLoadModel).Forget();
     }
 
-    /// <summary>Shows on the selected lot what a building would look like there.</summary>
-    /// <param name="playerBuildingId">Given when it comes back from the archive.</param>
+    /// <summary>Shows a preview of a building on the selected lot.</summary>
+    /// <param name="playerBuildingId">The id of an archived building; null or empty for a new one.</param>
     public void CreatePreviewBuilding(Action<BuildingView>? callbackEndLoadModel, string buildingConfigId, string? playerBuildingId)
     {
         loadingAsset = true;
@@ -70,7 +70,7 @@ public partial class BuildingView : Component
         LoadModelBuilding(callbackEndLoadModel).Forget();
     }
 
-    /// <param name="buildingSettingsId">The id of a level.</param>
+    /// <param name="buildingSettingsId">The id of a building level, not of a building path.</param>
     public virtual void SetSettingsBuilding(string buildingSettingsId)
     {
         settingsBuilding = Database.GetEntryById(buildingSettingsId);
@@ -89,7 +89,7 @@ public partial class BuildingView : Component
         LoadActivityChecker().Forget();
     }
 
-    /// <summary>Features bring what tells whether somebody works in their building; most buildings have nothing of the kind.</summary>
+    /// <summary>Loads the component that checks whether workers are busy in the building. Most buildings have none.</summary>
     async Task LoadActivityChecker()
     {
         if (BuildingData is not { } data)
@@ -102,7 +102,7 @@ public partial class BuildingView : Component
         buildingActivityChecker?.CheckActiveNotification();
     }
 
-    /// <summary>Takes a record and the settings of its level.</summary>
+    /// <summary>Sets the save data, and the settings of its level.</summary>
     protected void Bind(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);
 
     protected virtual void AddBuildingToReferences() => City.AddNewBuildingView(this);
@@ -115,7 +115,7 @@ public partial class BuildingView : Component
             Object.Position = lotView.GetCenterPosition();
     }
 
-    /// <summary>Takes the building out of the city for good.</summary>
+    /// <summary>Removes the building from the city and from the save data.</summary>
     public virtual void DestroyBuilding()
     {
         if (GetPlayerBuildingId() is { } id)
@@ -125,7 +125,7 @@ public partial class BuildingView : Component
         Object.Destroy();
     }
 
-    // --- what its settings say
+    // --- settings
 
     public virtual string GetSettingBuildingId() => BuildingData?.id ?? "";
 
@@ -139,7 +139,7 @@ public partial class BuildingView : Component
 
     public virtual string GetBuildingLocalizedName() => BuildingData?.GetBuildingLocalizedName() ?? "";
 
-    /// <summary>Its name, and behind it the level of one that can rise.</summary>
+    /// <summary>Returns the name, followed by the level if the building has more than one.</summary>
     public string GetNameWithLevel() => GetBuildingLocalizedName() + (HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(GetBuildingLevel()) : "");
 
     public virtual string GetBuildingLocalizedDescription() => BuildingData?.GetBuildingLocalizedDescription() ?? "";
@@ -152,7 +152,7 @@ public partial class BuildingView : Component
 
     public virtual int GetSecondsToBuild() => BuildingData?.secondsToBuild ?? 0;
 
-    /// <summary>The whole time of what runs, for the building's sign.</summary>
+    /// <summary>Returns the total seconds of the current construction or upgrade, for the countdown on the sign.</summary>
     public virtual int GetBuildSecondsToBuild() => BuildingData?.secondsToBuild ?? 0;
 
     public virtual CostData[] GetInitialCosts() => BuildingData?.initialCost ?? [];
@@ -179,10 +179,10 @@ public partial class BuildingView : Component
 
     public bool HasCollect() => BuildingData?.HasCollect() ?? false;
 
-    /// <summary>Whether the player has come far enough for it.</summary>
+    /// <summary>Returns whether the player meets the building's requirements.</summary>
     public virtual bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements(), Player.currentCity);
 
-    // --- what its record says
+    // --- save data
 
     public virtual BuildingStatus GetBuildingStatus() => buildingSaveData?.cityBuildingStatus ?? BuildingStatus.NONE;
 
@@ -196,14 +196,14 @@ public partial class BuildingView : Component
 
     public virtual bool HasSaveData() => buildingSaveData is not null;
 
-    /// <summary>The end of the construction, repair or upgrade that runs.</summary>
+    /// <summary>Returns when the current construction, repair or upgrade ends; null if there is none.</summary>
     public virtual DateTime? GetEndDateTime() => buildingSaveData?.endDateTime;
 
     public virtual DateTime? GetCreateDateTime() => buildingSaveData?.createDateTime;
 
     public virtual DateTime? GetCollectDataStartTime() => buildingSaveData?.collectDataStartTime;
 
-    /// <summary>The id of its path.</summary>
+    /// <summary>Returns the id of the building path, such as "pawnshop_path".</summary>
     public string GetBuildingConfigId() => buildingSaveData?.buildingConfigId ?? "";
 
     public bool CheckEndDateTime() => GetEndDateTime() is not { } end || end < GameTimeController.GetServerCurrentTime();
@@ -214,15 +214,15 @@ public partial class BuildingView : Component
 
     // --- cameras
 
-    /// <summary>Looks at the building from near by.</summary>
+    /// <summary>Moves to the building's close-up camera.</summary>
     public void FocusModelCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, 0.1f, new(0.5f)));
 
-    /// <summary>The same at the building's own pace.</summary>
-    /// <param name="offset">Where on the screen the building shall stand.</param>
+    /// <summary>Moves to the building's close-up camera, in the time that the model defines.</summary>
+    /// <param name="offset">Where the building appears on the screen, as shares of the screen's width and height.</param>
     public void FocusModelCamera(System.Numerics.Vector2 offset) =>
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, offset));
 
-    /// <summary>Lets the city's camera glide to the building.</summary>
+    /// <summary>Moves the city's camera to the building.</summary>
     public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)
     {
         if (zoomEffect)
@@ -232,7 +232,7 @@ public partial class BuildingView : Component
 
     public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));
 
-    // --- its sign
+    // --- sign
 
     public UIBuildingView? GetUIBaseBuildingView() => uIBuildingView;
 

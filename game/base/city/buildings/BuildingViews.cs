@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Kinds of buildings that have views of their own. These lie with their features, which add them when the game begins.</summary>
+/// <summary>Creates the views of buildings. Features register their own view classes here when the game starts.</summary>
 public sealed class BuildingViews
 {
     readonly Dictionary<BuildingType, Func<SceneObject, BuildingView>> own = [];
@@ -11,9 +11,9 @@ public sealed class BuildingViews
         parent.World.Slot<BuildingViews>().own.TryGetValue(type, out var build) ? build(parent) : BuildingView.Build<BuildingView>(parent);
 }
 
-/// <summary>A square whose statue earns net worth.</summary>
+/// <summary>A statue square, which produces net worth if it has a statue.</summary>
 public interface IStatueSquare
 {
-    /// <summary>Takes over what the square and the statues have become by a collection.</summary>
+    /// <summary>Applies the save data of the square and the statues after the net worth was collected.</summary>
     void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues);
 }

@@ -1,20 +1,22 @@
 namespace Vantor;
 
-/// <summary>Looks at a building from near by. Each time it is switched on, it stands where nothing hides the building and its front is seen.</summary>
+/// <summary>A close-up camera for a building. When activated, it moves to where other buildings hide the least of the building's front.</summary>
 public sealed class CloseUp : VirtualCamera
 {
-    /// <summary>Degrees beside the front and above the ground from which a building looks best.</summary>
+    /// <summary>Preferred angles of the camera in degrees: to the side of the building's front, and above the ground.</summary>
     const float BestSide = 33, BestHeight = 24;
 
-    /// <summary>What a wholly hidden building weighs against each degree higher, and against the square of those aside.</summary>
+    /// <summary>
+    /// Penalties of a camera position: for a fully hidden building, per degree above the preferred height, and per squared degree beside the preferred side.
+    /// </summary>
     const float Hidden = 130, PerDegreeUp = 0.7f, Aside = 0.03f;
 
-    /// <summary>Metres: what is lower hides nothing, what is wider is land.</summary>
+    /// <summary>Size limits in metres for models that can hide a building: lower ones hide nothing, and wider ones are terrain.</summary>
     const float LeastHeight = 2, MostWidth = 30;
 
     static readonly float[] sides = [-33, 33, -20, 20, -46, 46, 0, -60, 60], heights = [24, 33, 42, 50];
 
-    /// <summary>The building's own.</summary>
+    /// <summary>The size of the building in metres.</summary>
     public Vector3 size;
 
     readonly List<Box3> inTheWay = [];
@@ -35,11 +37,11 @@ public sealed class CloseUp : VirtualCamera
         foreach (var side in sides)
             foreach (var height in heights)
             {
-                var way = Vector3.Normalize(Vector3.TransformNormal(WayTo(side, height), building.ToWorld));
-                var place = middle + way * distance;
+                var direction = Vector3.Normalize(Vector3.TransformNormal(WayTo(side, height), building.ToWorld));
+                var place = middle + direction * distance;
                 var cost = MathF.Pow(MathF.Abs(side) - BestSide, 2) * Aside + (height - BestHeight) * PerDegreeUp + Hidden * seen.Count(point => IsHidden(point, place)) / seen.Length;
                 if (cost < least)
-                    (best, least) = (way, cost);
+                    (best, least) = (direction, cost);
             }
         (Object.Position, Object.Rotation) = (middle + best * distance, Maths.LookAlong(-best));
     }
@@ -67,9 +69,9 @@ public sealed class CloseUp : VirtualCamera
 
     bool IsHidden(Vector3 point, Vector3 eye)
     {
-        var way = eye - point;
-        var length = way.Length();
-        var ray = new Ray(point, way / length);
+        var direction = eye - point;
+        var length = direction.Length();
+        var ray = new Ray(point, direction / length);
         foreach (var box in inTheWay)
             if (ray.Meet(box) < length)
                 return true;

@@ -2,16 +2,16 @@ namespace Vantor;
 
 public partial class UIBuildingView
 {
-    /// <summary>What a sign can say with one picture.</summary>
+    /// <summary>The pins that a sign can show, one at a time.</summary>
     enum Pin
     {
         Locked,
 
-        /// <summary>May be repaired, once there is enough money.</summary>
+        /// <summary>The player can repair the building after getting more money.</summary>
         Repair,
         RepairNow,
 
-        /// <summary>May be repaired now, but another ruin comes first.</summary>
+        /// <summary>The player can repair the building now, but something else in the city is more important.</summary>
         RepairLater,
         MissingMaterials,
         Ended,
@@ -26,7 +26,7 @@ public partial class UIBuildingView
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pins.Length];
     AllInOneTransition? collectView;
 
-    /// <summary>Counts down to the end of what goes on here; none before there was any.</summary>
+    /// <summary>Countdown to the end of the current construction or upgrade; null until the first one.</summary>
     public TimerUI? timer { get; private set; }
 
     SceneObject? buildingCanvas, missionCanvas, warning;
@@ -34,13 +34,13 @@ public partial class UIBuildingView
     float height = 9;
     bool isSharing;
 
-    /// <summary>Metres above its place at which the building's signs hang.</summary>
+    /// <summary>Height in metres at which the building's signs float.</summary>
     public float Height => height;
 
-    /// <summary>The sign on the screen; made when the building first has something to say.</summary>
+    /// <summary>The floating sign, created when it is first needed.</summary>
     SceneObject Canvas => buildingCanvas ??= CitySigns.Hang(Object, height);
 
-    /// <summary>Stands above the roof of a model.</summary>
+    /// <summary>Moves the signs above the roof of a model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
         var top = model.height;
@@ -70,13 +70,13 @@ public partial class UIBuildingView
         timer?.Object.SetActive(false);
     }
 
-    /// <summary>Shows one pin in the place of all others.</summary>
+    /// <summary>Shows one pin and hides the others.</summary>
     void ShowPin(Pin pin)
     {
         ShowCanvas(true);
         var (icon, style) = pins[(int)pin];
         pinViews[(int)pin] ??= BuildPin(icon, style, pin is Pin.Repair or Pin.RepairLater ? WhisperSize : PinSize);
-        // what only tells never hides what can be done
+        // draw signs that only inform behind those that ask for an action
         if (style == Style.Off)
             Canvas.SetAsFirstSibling();
         else
@@ -96,7 +96,7 @@ public partial class UIBuildingView
         MakeRoom(isSharing);
     }
 
-    /// <summary>Coins stand in the middle, or beside what waits inside.</summary>
+    /// <summary>Sets whether a badge is shown beside the income icon, which then moves aside.</summary>
     public void MakeRoom(bool isSharing)
     {
         this.isSharing = isSharing;
@@ -104,8 +104,8 @@ public partial class UIBuildingView
         PlaceMission();
     }
 
-    /// <summary>Counts down to a date; without one the countdown goes.</summary>
-    /// <param name="warns">Something is missing that will be needed then.</param>
+    /// <summary>Shows a countdown to the given time. Null hides it.</summary>
+    /// <param name="warns">Whether to add a warning, because the player can't pay the final costs yet.</param>
     void ShowTimer(DateTime? end, int totalSeconds, Action ended, bool warns = false)
     {
         if (end is null)
@@ -120,7 +120,7 @@ public partial class UIBuildingView
         {
             const float width = 136;
             timer = Canvas.Timer(width, onGlass: true);
-            // the town rests while map or room are in front
+            // the countdown continues while the map or a room replaces the city
             timer.stopOnDisable = false;
             timer.Object.Add<Layer>();
             timer.Object.Opens(OnTapBuilding);
@@ -134,7 +134,7 @@ public partial class UIBuildingView
         PlaceMission();
     }
 
-    // --- the player's mission
+    // --- missions
 
     void AddMissionNotification(MissionNotificationLocation place)
     {
@@ -147,7 +147,7 @@ public partial class UIBuildingView
         missionNotification.CheckActiveNotification();
     }
 
-    /// <summary>Whoever has given the mission stands in the middle, or where the other signs leave room.</summary>
+    /// <summary>Places the portrait of the mission's character in the middle, or beside the other signs.</summary>
     void PlaceMission()
     {
         if (missionNotification is null)

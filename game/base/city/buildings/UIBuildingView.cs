@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>The sign over a building: it tells without a tap what the building needs.</summary>
+/// <summary>The sign above a building, which shows what the building needs.</summary>
 public partial class UIBuildingView : Component
 {
     public const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
 
-    /// <summary>Coins and what waits inside share the place over the roof; a countdown needs all of its width.</summary>
+    /// <summary>Offsets that place the badge beside the income icon, or above the countdown.</summary>
     static readonly Vector2 besideCoins = new(-30, 0), aboveCountdown = new(0, 40);
 
-    /// <summary>Kinds whose own panel is never shown.</summary>
+    /// <summary>Types of buildings that never show notification badges.</summary>
     public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
 
     public BuildingView buildingView = null!;
@@ -19,10 +19,10 @@ public partial class UIBuildingView : Component
     int seenPlayerChanges;
     DateTime? collectAt, collectedAt;
 
-    /// <summary>The state of the building that the sign shows.</summary>
+    /// <summary>The building's state that the sign shows.</summary>
     BuildingStatus popupStatus;
 
-    /// <summary>The building has something for the player.</summary>
+    /// <summary>Whether the building needs the player's attention.</summary>
     public bool hasNotification { get; private set; }
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -44,7 +44,7 @@ public partial class UIBuildingView : Component
 
     public void OnTapBuilding() => buildingView.OnTapBuilding();
 
-    /// <summary>Whether something of a kind waits inside the building.</summary>
+    /// <summary>Returns whether a notification of this type is active in the building.</summary>
     public bool CheckHasActiveNotificationType(CityNotificationType notificationType) =>
         buildingNotificationsTriggerComponent?.CheckHasActiveNotificationType(notificationType) ?? false;
 
@@ -56,7 +56,7 @@ public partial class UIBuildingView : Component
         PlaceMission();
     }
 
-    /// <summary>Switches the sign on as the building's state wants it, or off. It begins switched off: what is only being placed has none.</summary>
+    /// <summary>Shows the sign for the building's current state, or hides it. Hidden at first, because a building that is being placed has no sign.</summary>
     public void ShowUIView(bool show)
     {
         isOn = show;
@@ -95,7 +95,7 @@ public partial class UIBuildingView : Component
         popupStatus = Status;
     }
 
-    /// <summary>Closes whatever is shown.</summary>
+    /// <summary>Hides all parts of the sign.</summary>
     protected virtual void EndState()
     {
         if (popupStatus == BuildingStatus.NORMAL)
@@ -108,7 +108,7 @@ public partial class UIBuildingView : Component
         ShowCanvas(false);
     }
 
-    // --- a working building
+    // --- working buildings
 
     void StartNormal()
     {
@@ -140,7 +140,7 @@ public partial class UIBuildingView : Component
         SetHasNotication(hasEnded);
     }
 
-    /// <summary>Coins are there again every few minutes, and an upgrade takes hours: what waits inside is shown beside them.</summary>
+    /// <summary>Shows the notification badge. The offset keeps it apart from the income icon or the countdown.</summary>
     void ShowNormalView(Vector2 aside)
     {
         if (loadingNormalView || normalView is null)
@@ -152,13 +152,13 @@ public partial class UIBuildingView : Component
         normalView.DoTween(true);
     }
 
-    /// <summary>Features bring panels of their own for their buildings; most have none.</summary>
+    /// <summary>Loads the panel with the notification badge. Some features provide one for their building.</summary>
     async Task LoadNormalView()
     {
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
         var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
-        // most can only be raised
+        // most buildings use the default panel, which only tells when an upgrade is possible
         if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
             return;
         loadingNormalView = true;
@@ -179,7 +179,7 @@ public partial class UIBuildingView : Component
             SetState();
     }
 
-    // --- a building site
+    // --- building sites
 
     protected virtual void SetStartBuildStatus()
     {
@@ -190,7 +190,7 @@ public partial class UIBuildingView : Component
         SetHasNotication(hasEnded);
     }
 
-    // --- a ruin
+    // --- broken buildings
 
     void StartBroken()
     {
@@ -208,7 +208,7 @@ public partial class UIBuildingView : Component
         SetHasNotication(isMet);
     }
 
-    /// <summary>Says aloud that it can be repaired, or only whispers it: the town has one next step.</summary>
+    /// <summary>Shows the repair pin large if this building should be repaired next, otherwise small.</summary>
     public void CallForRepair(bool isNext)
     {
         if (isNext == isNextRepair)
@@ -224,7 +224,7 @@ public partial class UIBuildingView : Component
         SetHasNotication(false);
     }
 
-    // --- as time goes by
+    // --- updates
 
     protected override void OnStep()
     {
@@ -250,7 +250,7 @@ public partial class UIBuildingView : Component
         }
     }
 
-    /// <summary>Compares two dates; the record works them out anew only after a collection.</summary>
+    /// <summary>Returns whether there is income to collect. Compares cached times first, because the full calculation is slow.</summary>
     bool IsIncomeReady()
     {
         if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != collectedAt)
@@ -260,6 +260,6 @@ public partial class UIBuildingView : Component
 
     bool IsStatueSquare => buildingView.GetBuildingType() == BuildingType.STATUE_SQUARE;
 
-    /// <summary>A statue earns until the end of its square's time.</summary>
+    /// <summary>Returns when the income can be collected. The net worth of a statue square is ready when its time ends.</summary>
     DateTime? GetCollectTime(BuildingSaveData? record) => IsStatueSquare ? record?.endDateTime : record?.GetCanCollectDateTime();
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a label only while the player does certain things in the city.</summary>
+/// <summary>A label that is only visible in certain states of the city.</summary>
 public class UILabelView : Component
 {
     public BaseTransition labelTransiotion = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The name and level over a building while the camera does one thing: who looks around finds what he looks for.</summary>
+/// <summary>Shows the building's name and level while the camera is in a certain state, such as moving.</summary>
 public class UINameBuildingView : Component
 {
     public BuildingView buildingView = null!;
@@ -11,13 +11,13 @@ public class UINameBuildingView : Component
     BaseTransition? nameTransition;
     bool isShown;
 
-    /// <summary>Of what the player has many of, none needs a name.</summary>
+    /// <summary>Disables the sign for types of buildings of which a player has many.</summary>
     protected override void OnStarted() =>
         Enabled = buildingView.GetBuildingType() is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);
 
     protected override void OnEnabled()
     {
-        // while the town rests, its storage may rise and the language change
+        // the building's level or the language may have changed while the city was inactive
         ResetName();
         StringTables.Changed += ResetName;
         listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>
@@ -58,9 +58,9 @@ public class UINameBuildingView : Component
 
     bool IsOfNeighbour => buildingView.GetBuildingType() == BuildingType.PLAYER_HOUSE && Player.isVisitingCity;
 
-    /// <summary>A neighbour's house bears his name: it isn't the player's.</summary>
+    /// <summary>The text of the sign. The house of a visited player shows that player's name.</summary>
     string Name => IsOfNeighbour ? Player.cityVisit.username : buildingView.GetNameWithLevel();
 
-    /// <summary>Writes the name anew.</summary>
+    /// <summary>Updates the text, for example after an upgrade.</summary>
     public void ResetName() => nameBuilding?.Content = Name;
 }

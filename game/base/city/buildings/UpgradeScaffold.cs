@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>The scaffold around a building that rises by a level: it grows, waits under a ribbon, and falls with confetti.</summary>
+/// <summary>The scaffold around a building during an upgrade. It grows, waits under a ribbon when the upgrade is completed, and falls with confetti.</summary>
 public class UpgradeScaffold : Component
 {
     const string Model = "scaffold";
 
-    /// <summary>The room that it encloses.</summary>
+    /// <summary>The size of the space inside the scaffold, in metres.</summary>
     public Vector3 size;
 
     ModelView? scaffold;
 
     public UpgradingAnimationStage Stage { get; private set; }
 
-    /// <param name="force">At once, without a movement.</param>
+    /// <param name="force">Whether to change the stage at once, without an animation.</param>
     public void SetStage(UpgradingAnimationStage stage, bool force)
     {
         if (Stage == stage && !force)

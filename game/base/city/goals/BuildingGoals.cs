@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    /// <summary>A mission that is done inside a building, or first at the pin that it names.</summary>
+    /// <summary>A mission that the player completes inside a building.</summary>
     public abstract class BuildingMission(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => location;
@@ -13,7 +13,7 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    /// <summary>A task that is done inside a building.</summary>
+    /// <summary>A task that the player completes inside a building.</summary>
     public abstract class BuildingTask(GoalBuilding building) : TaskBase
     {
         public override bool HasGoTo() => !building.IsEntered;
@@ -24,7 +24,7 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    /// <summary>A daily task that is done inside a building.</summary>
+    /// <summary>A daily task that the player completes inside a building.</summary>
     public abstract class BuildingDailyTask(GoalBuilding building) : DailyTaskBase
     {
         public override bool HasGoTo() => !building.IsEntered;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Where a goal is done: a building by its type, or by its path when it has no type of its own.</summary>
+/// <summary>The building where a goal is completed, given by its type or, if it has no type of its own, by its path id.</summary>
 public readonly record struct GoalBuilding(BuildingType Type, string Path = "")
 {
     public static implicit operator GoalBuilding(BuildingType type) => new(type);

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>The places of the city's own page where features put their ways in.</summary>
+/// <summary>The areas along the edges of the city's page where features add their buttons.</summary>
 public enum CityEdge
 {
     /// <summary>Small buttons, one below the other.</summary>
     Left,
     Right,
 
-    /// <summary>The corner of the thumb: the way that most players want next.</summary>
+    /// <summary>The lower right corner, for the buttons that players need most.</summary>
     Corner,
 
-    /// <summary>The lower left corner, for what is there only for a while.</summary>
+    /// <summary>The lower left corner, for temporary offers.</summary>
     Offers,
 
-    /// <summary>Beside the offers: who sits in that corner for days.</summary>
+    /// <summary>Beside <see cref="Offers"/>, for buttons that stay for several days.</summary>
     Guests,
 }

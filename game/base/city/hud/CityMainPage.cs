@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The city's own page: the ways into features lie along its edges, and the town between them.</summary>
+/// <summary>The city's page. Features add their buttons along its edges.</summary>
 public static class CityMainPage
 {
     const float TopBarHeight = 92, SideWidth = 96, HalfSign = 14;
@@ -9,20 +9,21 @@ public static class CityMainPage
 
     sealed class Parts : List<Part>;
 
-    /// <summary>Adds a button or whatever else leads into a feature.</summary>
-    /// <param name="order">The lowest comes first, from the top or, in the corner, from the edge.</param>
-    /// <param name="build">Is given the column or row of that edge; the part says its own size.</param>
-    /// <param name="isOpen">Asked of what was built until it holds. Without it the part is there as soon as the player is alone.</param>
-    /// <param name="lesson">The lesson of the first minutes that points at it, and with which it comes.</param>
+    /// <summary>Adds a button, or something else that leads to a feature.</summary>
+    /// <param name="order">The order within the edge, from the top down. In the corner, the lowest number is nearest to the screen's edge.</param>
+    /// <param name="build">Creates the button in the given column or row, and sets its size.</param>
+    /// <param name="isOpen">Returns whether the feature is open to the player. Called until it is true. Null if the feature opens after the first
+    /// tutorials.</param>
+    /// <param name="lesson">The tutorial stage that explains the button. The button appears with it.</param>
     public static void Add(World world, CityEdge edge, int order, Action<SceneObject> build, Func<SceneObject, bool>? isOpen = null, TutorialStageType lesson = TutorialStageType.None)
     {
         var parts = world.Slot<Parts>();
-        // a fresh start adds all features anew
+        // when the game restarts, features add their buttons again: replace the old ones
         parts.RemoveAll(part => part.Build.Method == build.Method);
         parts.Add(new(edge, order, build, isOpen, lesson));
     }
 
-    /// <summary>A page that was opened over the map may lead here.</summary>
+    /// <summary>Returns from the map to the city, because a page above the map can lead here.</summary>
     static void ShowTown()
     {
         if (Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP)
@@ -40,7 +41,7 @@ public static class CityMainPage
         var corner = home.Row(null, Theme.Space, name: "corner").Pinned(new(1, 0), new(640, 96), new(-Theme.Room, Theme.Room));
         corner.Get<RowGroup>()!.Alignment = new(1, 0);
         corner.Get<RowGroup>()!.Stretches = false;
-        // the higher of its columns stands clear of the buttons above
+        // the taller of the two columns must stay clear of the buttons at the left edge
         var offers = home.Row(null, Theme.Space, name: "offers").Pinned(Vector2.Zero, new(240, 220), new(Theme.Room, Theme.Room));
         offers.Get<RowGroup>()!.Alignment = Vector2.Zero;
         offers.Get<RowGroup>()!.Stretches = false;
@@ -50,11 +51,11 @@ public static class CityMainPage
         Fill(offers.Column(null, Theme.Gap, name: "guests"), CityEdge.Guests);
         Fill(offers.Column(null, Theme.Gap, name: "goods"), CityEdge.Offers);
         home.Add<EdgeBadges>();
-        Button[] ways = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true), .. corner.GetAllInBranch<Button>(withInactive: true)];
+        Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true), .. corner.GetAllInBranch<Button>(withInactive: true)];
         CitySigns.MakeWay(home.World, pixel =>
         {
-            foreach (var way in ways)
-                if (way is { IsDestroyed: false, Object.ActiveInHierarchy: true } && way.Rect.World.Grow(HalfSign * way.Object.WorldScale.X).Contains(pixel))
+            foreach (var button in buttons)
+                if (button is { IsDestroyed: false, Object.ActiveInHierarchy: true } && button.Rect.World.Grow(HalfSign * button.Object.WorldScale.X).Contains(pixel))
                     return true;
             return false;
         });

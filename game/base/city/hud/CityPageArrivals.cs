@@ -2,13 +2,13 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
-/// <summary>Keeps the city's page bare for a newcomer: each way into a feature drops in once that has opened, and never many at a time.</summary>
+/// <summary>Hides the buttons of the city's page from new players until their features open. The buttons then appear one by one.</summary>
 sealed class CityPageArrivals : Component
 {
     const string Arrived = "city_page_ways";
     const float SecondsBetween = 60, DropTime = 0.45f, DropHeight = 1.4f;
 
-    /// <summary>What is open when the page has been in view for so long was so from the start.</summary>
+    /// <summary>Seconds after opening the page during which buttons of open features appear without an animation.</summary>
     const float StartTakes = 5;
 
     sealed record Way(SceneObject Button, LayoutElement Place, bool IsPinned, Func<SceneObject, bool>? IsOpen, TutorialStageType Lesson);
@@ -16,14 +16,16 @@ sealed class CityPageArrivals : Component
     readonly Listeners listeners = new();
     readonly List<Way> closed = [];
 
-    /// <summary>What has dropped in before. None for who was never led here: he has it all at once.</summary>
+    /// <summary>
+    /// The names of all buttons that have appeared before. Null if the player never took part in the first tutorials and sees all buttons at once.
+    /// </summary>
     List<string>? arrived;
     double lastArrival = double.NegativeInfinity;
     float seen;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    // who knows his way needs all of it
+    // after the first tutorials, all open features appear at once
     protected override void OnCreated() => listeners.Add<OnLedPartLeft>(_ => seen = 0);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -49,29 +51,29 @@ sealed class CityPageArrivals : Component
             return;
         for (var index = closed.Count - 1; index >= 0; index--)
         {
-            var way = closed[index];
-            if (!IsOpen(way) || way.Button.GetInBranch<Button>() is null)
+            var hidden = closed[index];
+            if (!IsOpen(hidden) || hidden.Button.GetInBranch<Button>() is null)
                 continue;
-            var (isTaught, isKnown) = (way.Lesson != TutorialStageType.None, arrived?.Contains(way.Button.Name) != false);
+            var (isTaught, isKnown) = (hidden.Lesson != TutorialStageType.None, arrived?.Contains(hidden.Button.Name) != false);
             if (!isStart && !isKnown && !isTaught && !IsQuiet)
                 continue;
             closed.RemoveAt(index);
-            way.Place.IgnoresLayout = way.IsPinned;
-            way.Button.LocalScale = Vector3.One;
+            hidden.Place.IgnoresLayout = hidden.IsPinned;
+            hidden.Button.LocalScale = Vector3.One;
             if (isKnown)
                 continue;
-            arrived!.Add(way.Button.Name);
+            arrived!.Add(hidden.Button.Name);
             PlayerPrefs.SetObject(Arrived, arrived);
             if (isStart && !isTaught)
                 continue;
-            Drop(way.Button);
+            Drop(hidden.Button);
             lastArrival = isTaught ? lastArrival : World.Time.Now;
         }
     }
 
-    static bool IsOpen(Way way) => LedPart.IsOn
-        ? way.Lesson != TutorialStageType.None && (HelperCore.CheckTutorial(way.Lesson) || HelperCore.CheckTutorialHasCompleted(way.Lesson))
-        : way.IsOpen?.Invoke(way.Button) != false;
+    static bool IsOpen(Way hidden) => LedPart.IsOn
+        ? hidden.Lesson != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Lesson) || HelperCore.CheckTutorialHasCompleted(hidden.Lesson))
+        : hidden.IsOpen?.Invoke(hidden.Button) != false;
 
     bool IsQuiet => World.Time.Now - lastArrival > SecondsBetween && !Pages.HasPopupOpen && !HelperCore.HasTutorial();
 

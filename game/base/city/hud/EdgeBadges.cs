@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Of all that the buttons along the edges count or call new, only the first is red: the others can wait, and say so more quietly.</summary>
+/// <summary>Colours only the most important badge on the edge buttons red, and the others in a quieter colour.</summary>
 sealed class EdgeBadges : Component
 {
     static readonly BoxStyle quiet = Theme.Badge with { Fill = Theme.BlueBelow };
 
     Shape[] badges = [];
 
-    /// <summary>From the most important on.</summary>
+    /// <summary>Collects the badges, the most important first.</summary>
     protected override void OnStarted() => badges = [.. Object.GetAllInBranch<Shape>(withInactive: true).Where(static shape => shape.Style == Theme.Badge)];
 
     protected override void OnStep()
@@ -17,7 +17,7 @@ sealed class EdgeBadges : Component
         var isFirst = true;
         foreach (var badge in badges)
         {
-            // a way that hasn't opened yet has no size
+            // buttons of features that aren't open yet have no size
             if (badge.IsDestroyed || !badge.Object.ActiveInHierarchy || badge.Rect.World.IsEmpty)
                 continue;
             var style = isFirst ? Theme.Badge : quiet;

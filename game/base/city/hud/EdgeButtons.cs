@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Buttons for the edges of the city's own page.</summary>
+/// <summary>Builds the buttons along the edges of the city's page.</summary>
 public static class EdgeButtons
 {
     const float Size = 76, SmallSize = 64;
 
-    /// <summary>A dark square with a picture and its name.</summary>
+    /// <summary>Adds a dark square button with an icon and a name.</summary>
     public static Button EdgeButton(this SceneObject column, string icon, LocalizedText label, Action action)
     {
         var button = column.Pressable(Theme.ButtonOf(Style.Dark).Box with { Radius = 20 }, action, label.key, face =>
@@ -17,7 +17,7 @@ public static class EdgeButtons
         return button;
     }
 
-    /// <summary>A smaller square for what doesn't stay: its picture, a word that says what it is, and how long it can be had.</summary>
+    /// <summary>Adds a smaller button for a temporary offer, with a picture, a short label and the time left.</summary>
     public static (Button Button, Image Picture, Text TimeLeft) PassingButton(this SceneObject row, string name, LocalizedText label, Action action)
     {
         Image picture = null!;
@@ -37,7 +37,7 @@ public static class EdgeButtons
         return (button, picture, timeLeft);
     }
 
-    /// <summary>Says roughly how long, as small as it is: the window behind it has the whole clock.</summary>
+    /// <summary>Shows only the largest unit of the time left, because the clock is small. Hides the clock when no time is left.</summary>
     public static void ShowRoughly(this Text clock, TimeSpan? left)
     {
         clock.Object.Parent!.SetActive(left > TimeSpan.Zero);

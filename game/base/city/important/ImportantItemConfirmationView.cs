@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Asks whether an item that a collection needs is to be given away. Whoever asked gets an answer, however the question is closed.</summary>
+/// <summary>Asks whether the player really wants to give away an item that a collection needs. Sends an answer even if the popup is just closed.</summary>
 public partial class ImportantItemConfirmationView : Component
 {
     public const string PageName = "IN_IMPORTANT_ITEM_CONFIRMATION";
 
-    /// <summary>What the player is about to give away.</summary>
+    /// <summary>Holds the item that the popup asks about.</summary>
     public sealed class Asked
     {
         public RuntimeItemData? Item { get; set; }
@@ -17,7 +17,7 @@ public partial class ImportantItemConfirmationView : Component
     public void OnEnterPage()
     {
         hasDecision = false;
-        // what stands in its place already is needed for the next statue only
+        // if the collection already has this item, only the next statue needs another one
         var isMissing = World.Slot<Asked>().Item is not { } item || Containers.Get<RuntimeCollectionsScriptable>().PlayerData.WaitsFor(item);
         question.Localized(new(Texts.Gains, isMissing ? "important_text" : "important_later"));
     }

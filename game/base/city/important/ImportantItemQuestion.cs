@@ -6,12 +6,15 @@ public static class ImportantItemQuestion
 
     extension(NotificationHelper)
     {
-        /// <summary>Asks before an item that a collection needs is given away, until the player has once said yes in this feature. False: he keeps it.</summary>
+        /// <summary>
+        /// Asks the player before giving away an item that a collection needs. After the first yes, the same feature never asks again. Returns false if the
+        /// player keeps the item.
+        /// </summary>
         public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
         {
             if (!NotificationHelper.IsImportant(item))
                 return true;
-            // no lesson is about such a thing: whoever takes one goes his own way
+            // tutorials never use such items, so the player has left the tutorial's path
             Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
             var asked = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
             if (asked.Contains(feature))

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>A gull that circles over the town with others: some strokes of its wings, then it glides.</summary>
+/// <summary>A gull that circles over the city with others, sometimes flapping its wings and sometimes gliding.</summary>
 public sealed class Flock : Component
 {
     const float Seconds = 46, Climb = 3.5f;
 
-    /// <summary>Which of them it is: they fly one behind another.</summary>
+    /// <summary>The gull's place in the flock. Gulls with higher numbers fly behind the others.</summary>
     public int Number;
 
     SceneObject left = null!, right = null!;
 
-    /// <summary>Lets some gulls fly in wide rounds.</summary>
+    /// <summary>Adds five gulls.</summary>
     public static void Build(SceneObject sky)
     {
         for (var index = 0; index < 5; index++)
@@ -25,12 +25,12 @@ public sealed class Flock : Component
     {
         var time = (float)(World.Time.Now % 7200) - Number * 0.8f;
         var angle = time / Seconds * MathF.Tau;
-        // an eight between the river and the square, each a little beside the next
+        // a figure of eight between the river and the square, with a small distance between the gulls
         var place = new Vector3(32 + 62 * MathF.Sin(angle), 17 + Number % 3 * 1.5f + MathF.Sin(angle * 3) * Climb, 34 * MathF.Sin(angle * 2) + Number % 2 * 5);
-        var way = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * Climb, 68 * MathF.Cos(angle * 2)));
+        var direction = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * Climb, 68 * MathF.Cos(angle * 2)));
         Object.LocalPosition = place;
-        // it leans into the bend
-        Object.LocalRotation = Maths.LookAlong(way) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
+        // lean into the curve
+        Object.LocalRotation = Maths.LookAlong(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
         var strokes = Math.Clamp(MathF.Sin(time * 0.9f) * 2, 0, 1);
         var lift = 0.12f + MathF.Sin(time * 9) * 0.6f * strokes;
         left.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, lift);

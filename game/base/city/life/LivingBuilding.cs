@@ -1,16 +1,19 @@
 namespace Vantor;
 
-/// <summary>Lets the parts of a building move that were made for it: a carousel turns, swings swing, a clock tells the time. One that is broken or neglected stands still.</summary>
+/// <summary>
+/// Animates the moving parts of a building's model, such as a carousel or the hands of a clock. They stand still if the building is broken or needs
+/// maintenance.
+/// </summary>
 public sealed class LivingBuilding : Component
 {
-    /// <summary>What a part does, by the beginning of its name: told the part, the seconds, and a number of its own.</summary>
+    /// <summary>The rotation of each moving part, found by the start of its name. The function gets the time in seconds and the part's index.</summary>
     static readonly (string Name, Func<float, float, Quaternion> Turn)[] motions =
     [
         ("horses", static (time, _) => About(Vector3.UnitY, time * 0.5f)),
         ("globe", static (time, _) => About(Vector3.UnitY, time * 0.35f)),
         ("radar", static (time, _) => About(Vector3.UnitY, time * 1.3f)),
         ("wheel", static (time, _) => About(Vector3.UnitZ, time * 0.16f)),
-        // a cabin hangs straight, however far its wheel has turned
+        // a cabin stays upright while its wheel turns
         ("cabin", static (time, _) => About(Vector3.UnitZ, time * -0.16f + MathF.Sin(time * 1.1f) * 0.05f)),
         ("gear", static (time, _) => About(Vector3.UnitZ, time * -0.45f)),
         ("drum", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 0.35f) * 9)),
@@ -19,7 +22,7 @@ public sealed class LivingBuilding : Component
         ("skater", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 1.7f) * 0.78f)),
         ("balls", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 1.4f) * 0.09f)),
         ("magnet", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.1f)),
-        // going, going, gone: three strokes, and then the next lot
+        // three strokes every seven seconds
         ("gavel", static (time, _) => About(Vector3.UnitZ, time % 7 is var since and < 2.1f ? MathF.Sin(since / 0.7f % 1 * MathF.PI) * 0.3f : 0)),
         ("minute", static (_, _) => About(Vector3.UnitZ, -Hours * MathF.Tau)),
         ("hour", static (_, _) => About(Vector3.UnitZ, -Hours / 12 * MathF.Tau)),
@@ -32,7 +35,7 @@ public sealed class LivingBuilding : Component
 
     static Quaternion About(Vector3 axis, float angle) => Quaternion.CreateFromAxisAngle(axis, angle);
 
-    /// <summary>Brings a building to life, if any of its parts can move.</summary>
+    /// <summary>Adds the animation if the model has moving parts.</summary>
     public static void Wake(ModelView model)
     {
         if (!model.Model.Parts.Any(static part => Find(part.Name) is not null))

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Pecks at what lies on the square, and hops on now and then.</summary>
+/// <summary>A pigeon that pecks at the ground and sometimes hops to another spot.</summary>
 sealed class Pigeon : Component
 {
     const float Hop = 0.45f;
@@ -21,6 +21,6 @@ sealed class Pigeon : Component
         Object.LocalAngles = new(pecks, turn + (round + share) * 75, 0);
     }
 
-    /// <summary>Where it stands in a round; it never gets far.</summary>
+    /// <summary>Returns the pigeon's position after the given number of hops, always close to where it started.</summary>
     Vector3 Spot(int round) => home + new Vector3(MathF.Sin(round * 2.3f + home.X), 0, MathF.Cos(round * 1.7f + home.Z)) * Hop;
 }

@@ -2,7 +2,7 @@ namespace Vantor;
 
 public partial class LotView
 {
-    /// <summary>Metres between the middles of two lots of a block.</summary>
+    /// <summary>Distance in metres between the centres of two lots in the same block.</summary>
     public const float Size = 13;
 
     const float PinHeight = 3.2f;
@@ -13,7 +13,7 @@ public partial class LotView
     UILabelView? lockedLabel;
     bool isForSale, isPinReady;
 
-    /// <summary>Builds the lot at its place in a block.</summary>
+    /// <summary>Creates the lot at its position within the block.</summary>
     public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 place)
     {
         var lot = new SceneObject(settings.Data.id, parent) { LocalPosition = place, Layer = (int)LayerType.LOTS };
@@ -34,7 +34,7 @@ public partial class LotView
     ModelView Put(string model, float height = 0) =>
         new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalAngles = new(0, GetNumberLot() % 4 * 90, 0) }.Add<ModelView>(view => view.ModelName = model);
 
-    /// <summary>Land that the player can't have yet is a grove; for sale it is cleared and fenced.</summary>
+    /// <summary>Shows trees if the player can't buy the lot yet, or a cleared and fenced lot if it is for sale.</summary>
     void ShowLand(bool isForSale)
     {
         this.isForSale = isForSale;
@@ -66,7 +66,7 @@ public partial class LotView
         selected.IsVisible = active;
     }
 
-    /// <summary>The mark beats while something is carried to the lot.</summary>
+    /// <summary>Sets whether the selection mark pulses, as it does while a building is dragged to the lot.</summary>
     public void LightUp(bool active)
     {
         if (selected?.Object is not { } mark)
@@ -103,7 +103,7 @@ public partial class LotView
         ShowPin(lockedPin);
     }
 
-    /// <summary>Tells who has not come far enough from which level on the lot is for sale.</summary>
+    /// <summary>Shows the level from which the lot is for sale, if the player hasn't reached it yet.</summary>
     public void CheckLockedLotText()
     {
         var isShown = !unlocked && !IsVisiting && !CheckRequirements();

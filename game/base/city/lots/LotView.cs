@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One lot of the city: wild land, land for sale, or the ground on which the player builds.</summary>
+/// <summary>A lot of the city: wild land, a lot for sale, or land on which the player can build.</summary>
 public partial class LotView : Component, ITouchParts
 {
     public SettingsLotScriptable settingsLot = null!;
@@ -10,7 +10,7 @@ public partial class LotView : Component, ITouchParts
 
     readonly Listeners listeners = new();
 
-    /// <summary>It belongs to the player whose city is shown.</summary>
+    /// <summary>Whether the lot belongs to the player whose city is shown.</summary>
     public bool unlocked { get; private set; }
 
     public IEnumerable<SceneObject> TouchParts => Object.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object);
@@ -47,14 +47,14 @@ public partial class LotView : Component, ITouchParts
             SetLockedState(false);
     }
 
-    /// <summary>Land is for sale as soon as the player has come far enough, and its sign says whether he can pay by now.</summary>
+    /// <summary>Updates the lot when the player reaches its level, and its pin when the player can pay for it.</summary>
     void FollowPlayer()
     {
         if (!unlocked && !settingsLot.Data.locked && (CheckRequirements() != isForSale || lockedPin is { ActiveSelf: true } && CheckCosts() != isPinReady))
             SetLockedState(false);
     }
 
-    // --- what it is
+    // --- settings
 
     public string GetId() => settingsLot.Data.id;
 
@@ -74,15 +74,15 @@ public partial class LotView : Component, ITouchParts
 
     public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
 
-    /// <summary>A building or a statue stands on it.</summary>
+    /// <summary>Returns whether a building or a statue stands on the lot.</summary>
     public bool LotIsInUse() => Player.currentCity.CheckLotIsInUse(GetId());
 
-    /// <summary>The number in front of its id; -1 without one.</summary>
+    /// <summary>Returns the number at the start of the lot's id, or -1 if there is none.</summary>
     public int GetNumberLot() => int.TryParse(GetId().Split('_')[0], out var number) ? number : -1;
 
     // --- locked and unlocked
 
-    /// <param name="force">Also when nothing about the player has changed.</param>
+    /// <param name="force">Whether to update the land even if nothing has changed.</param>
     void SetLockedState(bool force)
     {
         var isMet = CheckRequirements();
@@ -92,7 +92,7 @@ public partial class LotView : Component, ITouchParts
         CheckLockedLotText();
     }
 
-    /// <summary>Shows whether the lot belongs to the player; a purchase ends its sequence with this.</summary>
+    /// <summary>Shows whether the lot belongs to the player.</summary>
     public void UnlockLot(bool unlock, bool doFeedback)
     {
         if (!unlock)
@@ -107,7 +107,7 @@ public partial class LotView : Component, ITouchParts
             StartRoutine(Unlock());
     }
 
-    /// <summary>Begins the sequence of a purchase, before the server is asked.</summary>
+    /// <summary>Starts the effects of a purchase, before the request is sent to the server.</summary>
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerCameraFocusPosition(Object));
@@ -116,7 +116,7 @@ public partial class LotView : Component, ITouchParts
         startEditModelFeedback.PlayFeedbacks();
     }
 
-    /// <summary>The lot could not be bought: all is as before.</summary>
+    /// <summary>Ends the effects after a failed purchase.</summary>
     public void CancelUnlockLotFeedback()
     {
         startEditModelFeedback.StopFeedbacks();
@@ -140,7 +140,7 @@ public partial class LotView : Component, ITouchParts
         Doing.SetDoingFeedback(false);
     }
 
-    /// <summary>A lot of which nothing is made yet says so.</summary>
+    /// <summary>Shows a plus on a lot that belongs to the player and is still empty.</summary>
     public void UpdateUnlockedPin() => ShowEmptyPin(unlocked && !IsVisiting && !LotIsInUse());
 
     // --- taps

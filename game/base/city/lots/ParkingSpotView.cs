@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>A place where the player shows a vehicle that he has put together.</summary>
+/// <summary>A parking spot where the player can show an assembled vehicle.</summary>
 public class ParkingSpotView : Component
 {
     const float PinHeight = 2.6f;
 
-    /// <summary>Vehicles are drawn as things for a hand; here they carry people.</summary>
+    /// <summary>Factor by which vehicles are enlarged, because their models have the size of small items.</summary>
     const float VehicleSize = 3.6f;
 
-    /// <summary>The size of a find that is as large as a car.</summary>
+    /// <summary>The item size of a car. Vehicles with other sizes are scaled in proportion.</summary>
     const float SizeOfCar = 15;
 
     public string id = "";
 
-    /// <summary>Seconds that the picture takes to get to <see cref="camera"/>.</summary>
+    /// <summary>Seconds that the camera takes to move to <see cref="camera"/>.</summary>
     public float cameraTime = 0.3f;
 
     public float timeWaitEndFeedback = 0.3f;
@@ -29,12 +29,12 @@ public class ParkingSpotView : Component
 
     public ParkingSpotData? parkingSpotData { get; private set; }
 
-    /// <summary>None while the spot is not the player's.</summary>
+    /// <summary>Null if the parking spot doesn't belong to the player.</summary>
     public ParkingSpotSaveData? parkingSpotSaveData { get; private set; }
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>Builds a spot for one kind of vehicle; it can't be touched before it is filled.</summary>
+    /// <summary>Creates a parking spot for one type of vehicle. It can't be tapped before <see cref="Fill"/> is called.</summary>
     public static ParkingSpotView Build(SceneObject parent, string id, FrameType kind, Vector3 place, float turn)
     {
         var land = kind switch { FrameType.WATERCRAFT => "mooring", FrameType.AIRCRAFT => "airfield", _ => "parking" };
@@ -73,7 +73,7 @@ public class ParkingSpotView : Component
             SetPin();
     }).Add<OnRecordsChanged>(_ =>
     {
-        // a spot that comes up for sale says so, and its sign whether the player can pay by now
+        // show when the parking spot is for sale, and whether the player can pay for it
         if (pin is null || pin.ActiveSelf && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
             SetPin();
     });
@@ -82,7 +82,7 @@ public class ParkingSpotView : Component
 
     public string GetParkingSpotId() => id;
 
-    /// <summary>What the place looks like when it is the player's.</summary>
+    /// <summary>Returns the model of a parking spot that belongs to the player.</summary>
     public string GetModel() => $"{land}_open";
 
     public ParkingSpotData? GetSettingsData() => parkingSpotData;
@@ -97,7 +97,7 @@ public class ParkingSpotView : Component
 
     public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
 
-    /// <summary>Binds the spot to its settings and, when it is the player's, to its record.</summary>
+    /// <summary>Sets the settings of the parking spot and, if it belongs to the player, its save data.</summary>
     public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)
     {
         this.parkingSpotData = parkingSpotData;
@@ -126,7 +126,7 @@ public class ParkingSpotView : Component
 
     // --- pins
 
-    /// <summary>Tells what can be done here; whoever looks at the spot knows it already.</summary>
+    /// <summary>Shows a pin for what the player can do here: buy the parking spot or park a vehicle.</summary>
     public void SetPin()
     {
         HideAllPinsPin();
@@ -153,7 +153,7 @@ public class ParkingSpotView : Component
 
     public void HideAllPinsPin() => pin?.SetActive(false);
 
-    // --- what stands there
+    // --- vehicle
 
     void ShowSpot(bool show)
     {
@@ -161,7 +161,7 @@ public class ParkingSpotView : Component
         UpdateModelItem();
     }
 
-    /// <summary>Shows the vehicle of the record at the size that suits its kind.</summary>
+    /// <summary>Shows the parked vehicle, scaled to its type and size.</summary>
     public void UpdateModelItem()
     {
         var isParked = parkingSpotSaveData?.HasItem() == true;
@@ -177,7 +177,7 @@ public class ParkingSpotView : Component
 
     // --- a purchase
 
-    /// <summary>Begins the sequence of a purchase, before the server is asked.</summary>
+    /// <summary>Starts the effects of a purchase, before the request is sent to the server.</summary>
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerChangeSecondaryVirtualCamera(camera, null, cameraTime, new(0.5f)));
@@ -185,7 +185,7 @@ public class ParkingSpotView : Component
         startEditModelFeedback.PlayFeedbacks();
     }
 
-    /// <summary>The spot could not be bought: all is as before.</summary>
+    /// <summary>Ends the effects after a failed purchase.</summary>
     public void CancelUnlockLotFeedback()
     {
         startEditModelFeedback.StopFeedbacks();

@@ -1,20 +1,20 @@
 namespace Vantor;
 
-/// <summary>Shows in a panel which building it is about, and gives the picture back at the end.</summary>
+/// <summary>Shows the icon of a building in a panel, and releases it when the panel is destroyed.</summary>
 public sealed class BuildingEmblem : Component
 {
     public Image picture = null!;
 
     AddressableAsset<Picture>? loaded;
 
-    /// <summary>Of a site it shows what will stand there: the site itself is seen.</summary>
+    /// <summary>Shows the building's icon. For a building site, this is the finished building.</summary>
     public void Show(BuildingView? building)
     {
         if ((building?.GetBuildingStatus() == BuildingStatus.BUILDING ? building.settingsBuilding?.Data.addressableId : building?.GetIconAddressableId()) is { } address)
             Show(address).Forget();
     }
 
-    /// <param name="address">Of a level's model.</param>
+    /// <param name="address">The model address of one of the building's levels.</param>
     public async Task Show(string address)
     {
         var shown = await HelperCity.LoadIcon(address, picture, loaded);

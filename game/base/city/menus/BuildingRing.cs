@@ -1,25 +1,28 @@
 namespace Vantor;
 
-/// <summary>Keeps buttons on an arc before a building and a card over its roof, wherever the camera moves.</summary>
+/// <summary>Keeps the buttons of a building's menu on an arc in front of the building, and a card above its roof, while the camera moves.</summary>
 public sealed class BuildingRing : Component
 {
-    /// <summary>The arc's radius, and the degrees from one button to the next.</summary>
+    /// <summary>Radius of the arc in interface units, and degrees between two buttons.</summary>
     const float Radius = 168, Step = 42;
 
-    /// <summary>From the building's lowest corner to the middle of the lowest button, and what the ring needs below and beside that.</summary>
+    /// <summary>Distances in interface units: from the building down to the lowest button, and from there to the bottom and the sides of the screen.</summary>
     const float Drop = 34, RoomBelow = 90, RoomBeside = 190;
 
     public const float TopBar = 84;
 
-    /// <summary>Between two buttons, from their middle down to that of their ground, and the least ground below a single one.</summary>
+    /// <summary>
+    /// Sizes in interface units: the distance between two buttons, how far the centre of the background is below theirs, and the smallest width of the
+    /// background.
+    /// </summary>
     const float PairReach = 120, BelowDiscs = 13, LeastGround = 166;
 
-    /// <summary>The ground below two buttons.</summary>
+    /// <summary>Size and position of the background for two buttons.</summary>
     public static readonly Vector2 PairSize = new(250, 134), PairPlace = new(0, -2);
 
     public SceneObject buttons = null!, card = null!;
 
-    /// <summary>Lies below whatever the ring offers but the usual pair, which has a ground of its own.</summary>
+    /// <summary>The background of the buttons. The usual two buttons have a background of their own.</summary>
     public SceneObject ground = null!;
     public SceneObject[] slots = [];
 
@@ -29,7 +32,7 @@ public sealed class BuildingRing : Component
 
     protected override void OnDisabled() => World.StepEnds -= Place;
 
-    /// <summary>Spreads the buttons that are offered, and goes to the building.</summary>
+    /// <summary>Arranges the active buttons around a building.</summary>
     public void Surround(BuildingView building)
     {
         this.building = building;

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Parts that only the menus of buildings have.</summary>
+/// <summary>Builds the parts of building menus.</summary>
 public static class MenuParts
 {
     const float Disc = 78, HangingFrom = 212;
 
     public const float SidePanelWidth = 450;
 
-    /// <summary>The width of what a side panel holds.</summary>
+    /// <summary>Width of the content in a side panel.</summary>
     public static readonly float SidePanelRoom = Panels.RoomOf(SidePanelWidth);
 
-    /// <summary>Where on the screen a building stands that a side panel is about.</summary>
+    /// <summary>Where a building appears on the screen beside a side panel, as shares of the screen's width and height.</summary>
     public static readonly Vector2 BesidePanel = new(0.31f, 0.46f);
 
-    /// <summary>A round button with its name below.</summary>
+    /// <summary>Adds a round button with its name below.</summary>
     public static SceneObject RingButton(this SceneObject ring, Style style, string icon, LocalizedText label, Action action)
     {
         var slot = ring.Child(label.key);
@@ -25,9 +25,9 @@ public static class MenuParts
         return slot;
     }
 
-    /// <summary>A panel at the right: the thing that it is about stands at the left. A tap on that closes the panel.</summary>
-    /// <param name="hangs">Its head stays where it is while the panel grows and shrinks under the player's taps.</param>
-    /// <param name="closesOutside">Without it, what stands at the left can be tapped itself.</param>
+    /// <summary>Adds a panel at the right of the screen, so that the building or lot appears at the left.</summary>
+    /// <param name="hangs">Whether the top of the panel stays in place when the panel's height changes.</param>
+    /// <param name="closesOutside">Whether a tap beside the panel closes it. If not, the city can be tapped there.</param>
     public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close, bool hangs = false, bool closesOutside = true)
     {
         var window = home.Child("window").Filling();
@@ -40,7 +40,7 @@ public static class MenuParts
         return home.Appearing(window, panel).Heard();
     }
 
-    /// <summary>The city around a menu, below the balances: a tap there closes the menu.</summary>
+    /// <summary>Adds an invisible button that covers the city below the top bar and closes the menu.</summary>
     public static Button CityAround(SceneObject window, Action close)
     {
         var ground = window.Child("close").Filling();
@@ -49,7 +49,7 @@ public static class MenuParts
         return Outside.Closes(ground, close);
     }
 
-    /// <summary>A line below the balances that tells what the camera looks at.</summary>
+    /// <summary>Adds a line of text below the top bar that tells what the camera shows.</summary>
     public static Text TopSign(this SceneObject home, LocalizedText? words = null, string name = "sign")
     {
         var sign = home.Child(name);
@@ -60,9 +60,9 @@ public static class MenuParts
         return words is { } source ? text.Localized(source) : text;
     }
 
-    /// <summary>Hidden arrows at both sides of the screen.</summary>
-    /// <param name="go">Is told whether the one before is wanted.</param>
-    /// <param name="beside">What stands at the right edge.</param>
+    /// <summary>Adds arrows at both sides of the screen, which are hidden at first.</summary>
+    /// <param name="go">Called on a tap, with true for the left arrow and false for the right one.</param>
+    /// <param name="beside">Width of the panel at the right edge; 0 if there is none.</param>
     public static SceneObject Arrows(this SceneObject home, Action<bool> go, float beside = 0)
     {
         var arrows = home.Child("arrows").Filling();
@@ -75,17 +75,17 @@ public static class MenuParts
             arrows.IconButton(Style.See, icon, () => go(getBefore), 64).Object.Pinned(side, new(64), new(offset, 0));
     }
 
-    /// <summary>The portrait of a building.</summary>
+    /// <summary>Adds the picture of a building.</summary>
     public static Image BuildingPicture(this SceneObject parent, Picture? picture = null) => parent.Emblem(picture, 148);
 
-    /// <summary>The portrait of whichever building the panel is opened for.</summary>
+    /// <summary>Adds a picture that shows the building for which the panel is opened.</summary>
     public static BuildingEmblem BuildingEmblem(this SceneObject parent)
     {
         var picture = parent.BuildingPicture();
         return picture.Object.Add<BuildingEmblem>(emblem => emblem.picture = picture);
     }
 
-    /// <summary>What the player lacks, in the place of a price.</summary>
+    /// <summary>Adds a row that shows an unmet requirement in the place of a price.</summary>
     public static RequirementGroup RequirementGroup(this SceneObject parent, Action go)
     {
         var group = parent.Row(null, Theme.Space, new Edges(Theme.Space), "requirement").Sized(height: Theme.ButtonHeight);
@@ -104,7 +104,7 @@ public static class MenuParts
         });
     }
 
-    /// <summary>Lets one of several parts take the same place: the hidden ones take no room.</summary>
+    /// <summary>Makes a part fade in and out. Hidden parts take no space, so that several parts can share one place.</summary>
     public static BaseTransition Coming(SceneObject part)
     {
         var fade = part.Add<CanvasGroupTransition>(static one =>
@@ -116,7 +116,7 @@ public static class MenuParts
         return fade;
     }
 
-    /// <summary>A part of a page that is there only while its name is called.</summary>
+    /// <summary>Makes a part of a page visible only while the page with this name is open.</summary>
     public static UIPage SubPage(SceneObject part, string name)
     {
         var coming = Coming(part);

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Stands where a price would be while the player has not come far enough: what is missing, and the way to a building that has to rise first.</summary>
+/// <summary>Shows an unmet requirement in the place of a price. If another building must be upgraded first, a button leads there.</summary>
 public sealed class RequirementGroup : Component
 {
     public BaseTransition transition = null!;
     public Text text = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>The path of the building to go to.</summary>
+    /// <summary>The path id of the building that must be upgraded first.</summary>
     public string requirementBuildingId { get; private set; } = "";
 
     public void Hide() => transition.DoTween(false);

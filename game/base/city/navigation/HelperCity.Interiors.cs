@@ -2,13 +2,13 @@ namespace Vantor.Helper;
 
 public static partial class HelperCity
 {
-    /// <summary>Seconds that a page without content of its own to load has to appear.</summary>
+    /// <summary>Seconds to wait for a page that has no content to load.</summary>
     const float TimeToShowPage = 0.4f;
 
     public static bool IsBuildingEnterable(BuildingType buildingType) =>
         buildingType is not (BuildingType.DECORATION or BuildingType.PLAYER_HOUSE or BuildingType.RENT_HOUSE);
 
-    /// <summary>The page inside a building.</summary>
+    /// <summary>Returns the name of the page inside a building.</summary>
     public static string GetPageBuilding(SettingsBuildingScriptable building, DatabaseBuildingsScriptable database)
     {
         try
@@ -22,8 +22,8 @@ public static partial class HelperCity
         }
     }
 
-    /// <summary>Leads into the selected building. The city hears no taps until its page is shown.</summary>
-    /// <param name="cameraTime">Seconds of the way to the building.</param>
+    /// <summary>Enters the selected building. The city ignores taps until the page is visible.</summary>
+    /// <param name="cameraTime">Seconds of the camera movement to the building.</param>
     public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
         if (city.SelectedBuilding is not { } building || !IsBuildingEnterable(building.GetBuildingType()))
@@ -45,7 +45,7 @@ public static partial class HelperCity
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;
-            // the page takes the building from here
+            // the page shows the building that is selected
             if (city.SelectedBuilding != building)
                 city.SetSelectedBuilding(building, true);
             ChangePage(building.GetBuildingPage());

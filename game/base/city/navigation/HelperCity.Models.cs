@@ -2,6 +2,9 @@ namespace Vantor.Helper;
 
 public static partial class HelperCity
 {
-    /// <summary>Builds the template at an address under a parent; none when it is missing or fails. The asset is given back with the object.</summary>
+    /// <summary>
+    /// Creates an object from the template with this address. Returns null if the template is missing or fails. The loaded asset is released when the object is
+    /// destroyed.
+    /// </summary>
     public static Task<SceneObject?> LoadModelAndAwait(string address, SceneObject parent) => World.Current.Assets.Instantiate(address, parent);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Helper;
 
-/// <summary>Brings the player to places of the city.</summary>
+/// <summary>Brings the player to buildings, lots and other places of the city.</summary>
 public static partial class HelperCity
 {
     const int RadialMenuMilliseconds = 400, ListMilliseconds = 200;
@@ -13,17 +13,17 @@ public static partial class HelperCity
 
     static void ChangePage(string page) => Send(new TriggerChangePage(page));
 
-    /// <summary>The city is in view: it may also rest behind a room.</summary>
+    /// <summary>Returns whether the city is active. While the player is in a room, the city is still loaded, but inactive.</summary>
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
-    /// <summary>The player is at home, and nothing keeps him from anything.</summary>
+    /// <summary>Whether the player is on the main page of their own city and can tap anything there.</summary>
     public static bool IsCityFree => City.isCityLoaded && Containers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
 
-    /// <summary>The player stands in a building of this type, or of this path when it has no type of its own.</summary>
+    /// <summary>Returns whether the player is inside a building of this type or, if it has no type of its own, with this path id.</summary>
     public static bool IsInside(BuildingType type, string path = "") => Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
         && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, path));
 
-    /// <summary>All ways begin in the town: whoever stands in a room leaves it first.</summary>
+    /// <summary>Runs an action in the city. If the player is in a room, leaves the room first.</summary>
     public static void FromTown(Action go)
     {
         if (IsOnCityBuilding() || World.Current.Scenes.FindAll<BaseBuildingMenu>(withInactive: true).Find(static menu => menu.fromOutCity) is not { } room)
@@ -35,10 +35,10 @@ public static partial class HelperCity
         room.Leave();
     }
 
-    /// <summary>The player has left a room for somewhere else: the town is only on his way.</summary>
+    /// <summary>Whether the player has left a room to go somewhere else, and is only passing through the city.</summary>
     public static bool IsPassingThrough => EventManager.Instance.IsAwaited<TriggerActionBeforeCloseBuildingMenu>();
 
-    /// <summary>The same for what is in the town itself, which comes into view first: no page stays over it, nor that of the map.</summary>
+    /// <summary>Runs an action that needs a view of the city: leaves any room, closes pages that cover the city, and returns from the map first.</summary>
     public static void InTown(Action go) => FromTown(() =>
     {
         if (CityPages.IsBesideTown(Containers.Get<RuntimePagesScriptable>().Data.currentPage))
@@ -48,7 +48,7 @@ public static partial class HelperCity
         HelperCore.ChangeCamera(MyCameraType.CITY, go);
     });
 
-    /// <summary>Whoever looks at a thing of the town lets go of it before he goes to another one.</summary>
+    /// <summary>Ends the selection, so that the player can go to another building or lot.</summary>
     public static void LetGo()
     {
         if (City.HasSelectedSomething())
@@ -57,8 +57,8 @@ public static partial class HelperCity
 
     // --- buildings
 
-    /// <summary>To the first building of a type.</summary>
-    /// <param name="frameType">Which of the workshops for vehicles is meant; that for cars when none is.</param>
+    /// <summary>Goes to the first building of a type.</summary>
+    /// <param name="frameType">For the type ASSEMBLE, the vehicles that the workshop assembles. NONE is the same as VEHICLE.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
         if (buildingType == BuildingType.ASSEMBLE && City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
@@ -69,7 +69,7 @@ public static partial class HelperCity
 
     public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) => GoTo(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
 
-    /// <summary>To the collections, at the tab on which one of them stands.</summary>
+    /// <summary>Goes to the collections and opens the tab that contains this one.</summary>
     public static void GoToCollection(CollectionData collection)
     {
         var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -77,7 +77,7 @@ public static partial class HelperCity
         GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }
 
-    /// <summary>Nothing lies over the town while it comes into view.</summary>
+    /// <summary>Runs an action after leaving any room and closing all pages over the city.</summary>
     static void GoTo(Action building) => FromTown(() =>
     {
         LetGo();
@@ -85,7 +85,7 @@ public static partial class HelperCity
         HelperCore.ChangeCamera(MyCameraType.CITY, building);
     });
 
-    /// <summary>From a list to one of its buildings, without entering it.</summary>
+    /// <summary>Closes a list of buildings and goes to one of them, without entering it.</summary>
     public static async Task LeaveListFor(string playerBuildingId)
     {
         ChangePage(CityPages.Transition);
@@ -93,7 +93,7 @@ public static partial class HelperCity
         GoToBuilding(playerBuildingId);
     }
 
-    /// <summary>To the highest building of a path; to a lot for it when the player has none.</summary>
+    /// <summary>Goes to the player's building with the highest level of a path. If there is none, goes to a lot where it can be built.</summary>
     public static void GoToBuildingByPath(string buildingPath, bool enterBuildingDirectly = false)
     {
         if (City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
@@ -102,7 +102,7 @@ public static partial class HelperCity
             GoToAnyLot(true);
     }
 
-    /// <summary>Does what a building's page has left behind for the time after it.</summary>
+    /// <summary>Runs the action that was stored for the time after a building's page was closed.</summary>
     public static void DoActionBeforeCloseBuildingMenu(ActionBeforeClose action)
     {
         if (action.actionBeforeClose == ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
@@ -121,10 +121,10 @@ public static partial class HelperCity
         Send(new TriggerOpenBuilding(playerBuildingId, moveCamera, openBuildingDirectly));
     }
 
-    /// <summary>Taps the workshop for a kind of vehicle.</summary>
+    /// <summary>Opens the workshop for a type of vehicle, as a tap on it does.</summary>
     public static void GoToAssembleType(FrameType frameType, CityReferencesData city) => city.GetAssembleBuildingViewByFrame(frameType)?.OnTapBuilding();
 
-    /// <summary>Under this id the city is told to let the player's haul car drive.</summary>
+    /// <summary>Returns the id that starts the drive of the player's haul car when it is sent with <see cref="TriggerLoadObjCity"/>.</summary>
     public static string GetPlayerCarAnimationPosition(PlayerCarPosition position) => $"{CityAdressableObjectType.PLAYER_CAR}_{position}";
 
     // --- lots
@@ -141,7 +141,7 @@ public static partial class HelperCity
             GoToLot(lot, moveCamera);
     }
 
-    /// <summary>Shows whether a lot belongs to the player. The town may have fewer lots than his record.</summary>
+    /// <summary>Shows whether a lot belongs to the player. The lot is null if the save data names one that the city doesn't have.</summary>
     public static void SetUnlockLot(LotView? lot, bool unlock, bool doFeedback)
     {
         if (lot is null)
@@ -152,7 +152,9 @@ public static partial class HelperCity
 
     public static bool HasAnyLot() => GetAnyLotId().Length > 0;
 
-    /// <summary>The first free lot of the player, or one that he could buy; empty when there is neither.</summary>
+    /// <summary>
+    /// Returns the id of an empty lot that the player owns or, if there is none, of a random one that is for sale. Empty if there is neither.
+    /// </summary>
     public static string GetAnyLotId()
     {
         var city = Player.currentCity;
@@ -172,14 +174,14 @@ public static partial class HelperCity
 
     static string GetParkingSpotId(FrameType frameType) => GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType);
 
-    /// <summary>The player's first spot on which nothing is parked.</summary>
+    /// <summary>Returns the id of the first parking spot that the player owns and that is empty. Empty if there is none.</summary>
     /// <param name="frameType">NONE for any kind of vehicle.</param>
     public static string GetAnyEmptySlotId(FrameType frameType) => Player.currentCity.parkingSpotsSaveData
         .Where(static spot => !spot.HasItem())
         .Select(static spot => ParkingSpots.GetParkingSpotsData(spot.id))
         .FirstOrDefault(spot => spot is not null && Takes(spot, frameType))?.id ?? "";
 
-    /// <summary>The first spot that the player could buy.</summary>
+    /// <summary>Returns the id of the first parking spot that the player can buy. Empty if there is none.</summary>
     public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
         Takes(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id) && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
 
@@ -189,7 +191,7 @@ public static partial class HelperCity
 
     // --- statue squares
 
-    /// <summary>To a square without a statue; when there is none, any square is shown.</summary>
+    /// <summary>Goes to a statue square without a statue. If there is none, moves the camera to a random square.</summary>
     public static void GoToEmptyOrRandomSquareStatue(bool enterBuildingDirectly)
     {
         if (GetEmptySquareStatue() is { Length: > 0 } empty)
@@ -200,7 +202,7 @@ public static partial class HelperCity
 
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
-    /// <summary>Empty when the game has no squares, none when the player has none.</summary>
+    /// <summary>Returns the id of a random statue square. Empty if the game has no squares, null if the player doesn't own the chosen one.</summary>
     public static string? GetRandomSquareStatue() =>
         AnyOf([.. Containers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
             ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
@@ -225,13 +227,13 @@ public static partial class HelperCity
         references.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Hides all pages and ends the upgrade.</summary>
+    /// <summary>Hides all pages and completes the upgrade.</summary>
     public static void TriggerCompleteUpgrade()
     {
         ChangePage("");
         Send(new TriggerUpgradeCompleteBuilding());
     }
 
-    /// <summary>Awaited between closing a screen and leaving for somewhere else.</summary>
+    /// <summary>Waits a moment between closing a page and going somewhere else.</summary>
     public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuMilliseconds);
 }

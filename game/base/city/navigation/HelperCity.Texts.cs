@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor.Helper;
 
-/// <summary>How buildings and statues are called and pictured.</summary>
+/// <summary>Finds the names, descriptions and icons of buildings and statues.</summary>
 public static partial class HelperCity
 {
-    /// <summary>Bronze, silver and gold, as the light that they throw back.</summary>
+    /// <summary>Colours of bronze, silver and gold statues.</summary>
     static readonly Colour[] statueColours = [Colour.FromLinear(new(1, 0.510054f, 0.2130001f)), Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)), Colour.FromLinear(new(1, 0.682592f, 0))];
 
     static readonly PictureStyle colourless = PictureStyle.Fit with { Grey = 1 };
@@ -20,25 +20,25 @@ public static partial class HelperCity
 
     public static string SetDescriptionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_description");
 
-    /// <summary>What is said while it is being built.</summary>
+    /// <summary>Returns the text that is shown while the building is under construction.</summary>
     public static string SetDescriptionConstructionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_construction");
 
-    /// <summary>The level after a building's name.</summary>
+    /// <summary>Returns the level as it is shown after a building's name.</summary>
     public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(Texts.Base, "level_abbreviation")}{level} </color>";
 
     public static string GetIconBuildingPath(string id) => $"{id}_icon";
 
-    /// <param name="isBase">The pedestal alone.</param>
+    /// <param name="isBase">Whether to return the icon of the pedestal alone.</param>
     public static string GetStatueIconId(string statueId, bool isBase) => GetIconBuildingPath(statueId) + (isBase ? "_base" : "");
 
-    /// <summary>The picture shows bronze; other metals take its place.</summary>
+    /// <summary>Colours the icon of a statue in its metal. The icon file itself is bronze.</summary>
     public static void SetStatueIconColor(Image image, StatuesLevel statuesLevel)
     {
         image.Style = colourless;
         image.Tint = statueColours[(int)statuesLevel];
     }
 
-    // --- pictures; whoever loads one gives it back
+    // --- icons; the caller must release what it has loaded
 
     static readonly ConditionalWeakTable<Image, AddressableAsset<Picture>> lastWanted = [];
 
@@ -49,7 +49,7 @@ public static partial class HelperCity
         return icon;
     }
 
-    /// <summary>The picture that was asked for last stays, whichever comes last.</summary>
+    /// <summary>Loads an icon and shows it, unless another one has been requested for the same image meanwhile.</summary>
     static async Task Show(AddressableAsset<Picture> icon, Image image)
     {
         lastWanted.AddOrUpdate(image, icon);
@@ -58,14 +58,14 @@ public static partial class HelperCity
             image.Picture = picture;
     }
 
-    /// <summary>Shows another picture in the place of the previous one.</summary>
+    /// <summary>Releases the previous icon and loads another one.</summary>
     public static Task<AddressableAsset<Picture>> LoadIcon(string addressableId, Image image, AddressableAsset<Picture>? previous)
     {
         ReleaseIcon(previous);
         return LoadBuildingIcon(addressableId, image);
     }
 
-    /// <returns>None, to store in the place of what was given back.</returns>
+    /// <returns>Always null, so that the caller can clear its reference in the same line.</returns>
     public static AddressableAsset<Picture>? ReleaseIcon(AddressableAsset<Picture>? icon)
     {
         icon?.Dispose();

@@ -1,32 +1,34 @@
 namespace Vantor.Helper;
 
-/// <summary>What a building's menus offer.</summary>
+/// <summary>Fills the upgrade menus of buildings.</summary>
 public static partial class HelperCity
 {
-    /// <summary>Whether the player has come far enough to have a building of this type at work.</summary>
+    /// <summary>Returns whether the player meets the requirements for a building of this type.</summary>
     public static bool IsOpenToPlayer(BuildingType building) =>
         Containers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
 
-    /// <summary>Whether a building can rise further and is the player's own.</summary>
+    /// <summary>Returns whether the building has a next level and belongs to the player.</summary>
     public static bool ShouldShowUpgradeButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
         !IsVisiting && path?.Data.GetSettingsBuildingByLevel(currentLevel + 1) is not null;
 
-    /// <summary>Whether a building has reached its top and is the player's own.</summary>
+    /// <summary>Returns whether the building has reached its highest level and belongs to the player.</summary>
     public static bool ShouldShowBenefitsButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
         !IsVisiting && path?.Data.GetLastLevel()?.Data.level == currentLevel;
 
-    /// <summary>Whether the player has come far enough for the selected building's next level.</summary>
+    /// <summary>Returns whether the player meets the requirements for the next level of the selected building.</summary>
     public static bool GetHasMajorUpgradeNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status) =>
         status is not null && selected?.buildingSaveData?.GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next && status.CheckRequirements(next.requirementsData, Player.currentCity);
 
-    /// <summary>The same where small steps come first: then one of them has to be affordable.</summary>
+    /// <summary>
+    /// Returns whether the player can upgrade the selected building. While minor levels are left, the player must be able to pay for the next one.
+    /// </summary>
     public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet) =>
         status is not null && selected?.buildingSaveData is { } building && building.GetBuildingData() is { } level && level.GetNextLevelBuilding() is not null
             && building.HasMinorsLevels() && !building.FullMinorLevels(0)
                 ? wallet?.CheckCosts(level.minorLevel!.costData) ?? false
                 : GetHasMajorUpgradeNotification(selected, status);
 
-    /// <summary>Offers each price of a level to the rows; each shows its own currency.</summary>
+    /// <summary>Passes all prices of a level to the rows. Each row shows only its own currency.</summary>
     public static void FillUpgradeCosts(BuildingData level, CostBuildingView[] rows, bool canShowGoButton)
     {
         foreach (var cost in level.finalCost)
@@ -34,7 +36,7 @@ public static partial class HelperCity
                 row.FillCostView(cost, showCurrentAmount: true, canShowGoButton);
     }
 
-    /// <summary>The same for the first two requirements that the player does not meet.</summary>
+    /// <summary>Passes the first two requirements that the player doesn't meet to the rows. Each row shows only its own.</summary>
     public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows, Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
     {
         foreach (var requirement in level.requirementsData.Where(static one => !Player.playerStatus.CheckRequirement(one, Player.currentCity)).Take(2))
@@ -42,7 +44,7 @@ public static partial class HelperCity
                 row.FillRequirementView(requirement, showCurrentAmount: true, goToBuilding, canShowGoButton, goToBuildingDirectly);
     }
 
-    // --- how many of a kind a player may own
+    // --- limits for buildings of the same type
 
     public static LimitsBuildingData? GetMinLimitBuildingData(LimitsBuildingData[] limits) => limits.MinBy(static limit => limit.amount);
 

@@ -1,19 +1,21 @@
 namespace Vantor;
 
-/// <summary>Something of the city or the map that can be clicked like a button.</summary>
+/// <summary>An object of the city or the map that can be clicked like a button.</summary>
 public class Sprite2DButton : Component
 {
     public bool interactable = true;
 
-    /// <summary>Has to be shown for a click to count.</summary>
+    /// <summary>Clicks only count while this transition is in its visible state. Null if they always count.</summary>
     public BaseTransition? referenceTransition;
     public CallbackList onClick = new();
 
-    /// <summary>Lets the city's camera decide whether clicks count.</summary>
+    /// <summary>Whether clicks depend on what the city's camera is doing.</summary>
     public bool checkCityBuildingCameraState;
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCityCameraStateScriptable = new();
 
-    /// <summary>Clicks count in <see cref="unlockInCameraState"/> alone, instead of in all but <see cref="lockInCameraState"/>.</summary>
+    /// <summary>
+    /// Whether clicks count only in <see cref="unlockInCameraState"/>. If not, they count in all states except <see cref="lockInCameraState"/>.
+    /// </summary>
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;
 

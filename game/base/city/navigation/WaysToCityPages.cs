@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Opens the pages of the city, also those that the game does not have yet.</summary>
+/// <summary>Opens the pages of the city. Pages that don't exist yet are replaced by a popup that says "coming soon".</summary>
 public static class WaysToCityPages
 {
     extension(CityPages)
     {
-        /// <summary>Shows a page for what is selected. One that the game does not have yet says so and leaves the city as it was.</summary>
+        /// <summary>Opens a page for the selected object. If the page doesn't exist yet, ends the selection and shows the "coming soon" popup.</summary>
         public static void Open(string page)
         {
             if (ScenePages.Has(page))
@@ -17,7 +17,7 @@ public static class WaysToCityPages
             OpenPopup(page);
         }
 
-        /// <summary>The same for a popup, which opens over the page.</summary>
+        /// <summary>Opens a popup. If it doesn't exist yet, shows the "coming soon" popup.</summary>
         public static void OpenPopup(string popup) => Send(new TriggerOpenPopup(ScenePages.Has(popup) ? popup : ComingSoonPopup.PageName));
     }
 }

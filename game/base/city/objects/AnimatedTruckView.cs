@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's haul car brings the finds of an auction home: from the edge of the town to the Storage, and away again.</summary>
+/// <summary>Shows the player's haul car after an auction. It drives from the edge of the city to the storage and back.</summary>
 public class AnimatedTruckView : Component
 {
     const string Loaded = "loaded";
@@ -9,13 +9,13 @@ public class AnimatedTruckView : Component
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
 
-    /// <summary>Takes the car; it is what moves.</summary>
+    /// <summary>The parent of the car. It moves along the path.</summary>
     public SceneObject carParent = null!;
 
-    /// <summary>Seconds of the way, at the Storage, and before it sets off.</summary>
+    /// <summary>Seconds of the drive, of the stop at the storage, and before the start.</summary>
     public float moveDuration = 5, delayToGoBack = 2.3f, delayToMoveAfterExitAuction = 1;
 
-    /// <summary>Rides along.</summary>
+    /// <summary>A camera that moves with the car.</summary>
     public VirtualCamera? virtualCamera;
 
     public PlayAudioData enterMapSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_ENTER };
@@ -31,7 +31,7 @@ public class AnimatedTruckView : Component
 
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
-    /// <summary>Whether the player looks on, until the finds are in and he sees his town again; nothing should come between them.</summary>
+    /// <summary>Whether the player is watching the car. Popups should wait until the camera has returned to the city.</summary>
     public bool IsFollowed { get; private set; }
 
     protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
@@ -51,7 +51,7 @@ public class AnimatedTruckView : Component
             return;
         RightOfWay.Release(World);
         StopEngine();
-        // nobody drives it on: the next one begins its own way
+        // stop the movement, because the next car starts its own
         World.Tweens.Kill(carParent);
         left.Destroy();
         car = null;
@@ -60,7 +60,7 @@ public class AnimatedTruckView : Component
     IEnumerator Haul()
     {
         looksElsewhere = false;
-        // it comes onto a road that others drive on
+        // hide the car until the road is free
         carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(CityCars.SelectedAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
@@ -71,25 +71,25 @@ public class AnimatedTruckView : Component
         }
         car = loaded;
         car.GetInBranch<ModelView>()?.State = Loaded;
-        var way = new Path3(path);
-        carParent.Position = way.At(0);
-        RightOfWay.Reserve(World, way);
+        var route = new Path3(path);
+        carParent.Position = route.At(0);
+        RightOfWay.Reserve(World, route);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
         carParent.SetActive(true);
         EnableCam();
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
-        yield return Drive(way);
+        yield return Drive(route);
         RightOfWay.Release(World);
         Send(new TriggerAudio(parkSound));
-        var leaves = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0);
-        yield return new WaitUntil(() => Follow() && World.Time.Now >= leaves);
+        var departure = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0);
+        yield return new WaitUntil(() => Follow() && World.Time.Now >= departure);
         DisableCam();
         IsFollowed = false;
         car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
-        RightOfWay.Reserve(World, way);
+        RightOfWay.Reserve(World, route);
         yield return WaitForLane();
         yield return Drive(new Path3([.. path.Reverse()]));
         RightOfWay.Release(World);
@@ -98,7 +98,7 @@ public class AnimatedTruckView : Component
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
     }
 
-    /// <summary>Whoever has broken down there doesn't hold the finds up.</summary>
+    /// <summary>Waits until the road is free of other cars, but only for a few seconds.</summary>
     IEnumerator WaitForLane()
     {
         var latest = World.Time.Now + MostPatience;
@@ -106,10 +106,10 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => RightOfWay.IsFree(World) || World.Time.Now > latest);
     }
 
-    IEnumerator Drive(Path3 way)
+    IEnumerator Drive(Path3 route)
     {
         Send(new TriggerAudio(engineSound));
-        var drive = new PathTween(carParent, way) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAhead = LookAhead };
+        var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAhead = LookAhead };
         yield return new WaitUntil(() => Follow() && drive.IsDone);
         StopEngine();
     }
@@ -118,14 +118,14 @@ public class AnimatedTruckView : Component
 
     bool IsSeenFromIt => (cameras = cameras.OrNone() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
-    /// <summary>Lets the player see what he has brought home; whoever touches the city goes on at once, and whoever has touched it already stays there.</summary>
+    /// <summary>Lets the camera follow the car, unless the player has already touched the city.</summary>
     public void EnableCam()
     {
         if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!looksElsewhere || HelperCore.HasTutorial()))
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
-    /// <summary>Back in the city, the player sees where his finds go next.</summary>
+    /// <summary>Returns from the car to the city, between the storage and the pawnshop, because the items go there next.</summary>
     public void DisableCam()
     {
         if (!IsSeenFromIt)
@@ -140,7 +140,7 @@ public class AnimatedTruckView : Component
         static BuildingView? Find(BuildingType type) => Containers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
     }
 
-    /// <summary>A tap lets the camera go, and the car drives on alone.</summary>
+    /// <summary>Returns to the city's camera if the player has tapped. Always returns true, so that it can be part of a wait condition.</summary>
     bool Follow()
     {
         if (isTapped && !HelperCore.HasTutorial())

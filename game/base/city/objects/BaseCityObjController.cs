@@ -1,19 +1,21 @@
 namespace Vantor;
 
-/// <summary>A spot of the city where one thing comes and goes: it loads the thing, hands taps to it, and ends it.</summary>
+/// <summary>
+/// Controls a place in the city where an object appears and disappears, such as a car. Loads the object, lets it handle taps, and removes it.
+/// </summary>
 public class BaseCityObjController : Component
 {
     const string FORMAT_OBJ_BASE_UNIQUE_ID = "{0}_{1}_{2}_";
 
-    /// <summary>Also loads when the city is told to (<see cref="TriggerLoadObjCity"/>).</summary>
+    /// <summary>Whether <see cref="TriggerLoadObjCity"/> loads the object.</summary>
     public bool useTriggerLoadObj = true;
     public CityAdressableObjectType adressableObjectType;
     public PlayerCarPosition playerCarPosition;
 
-    /// <summary>The address of the thing, and the id under which the city can ask for it.</summary>
+    /// <summary>The address of the object's template, and the id that <see cref="TriggerLoadObjCity"/> uses for this place.</summary>
     public string cityObjectAdressableId = "", cityObjectUniqueId = "";
 
-    /// <summary>Can be tapped by a visitor too.</summary>
+    /// <summary>Whether the object can also be tapped in visited cities.</summary>
     public bool activeOnVisit;
     public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
     public SceneObject? objParent;
@@ -24,10 +26,10 @@ public class BaseCityObjController : Component
     Routine? endFeedbackRoutine;
     int loads;
 
-    /// <summary>The thing and what is tapped about it are there.</summary>
+    /// <summary>Called when the object and its tap handler have been loaded.</summary>
     public Action? OnLoadedObjEvent { get; set; }
 
-    /// <summary>The thing has left.</summary>
+    /// <summary>Called when the object has been removed.</summary>
     public Action? OnDoExitObjCompleteEvent { get; set; }
 
     protected SceneObject? obj { get => field.OrNone(); private set; }
@@ -79,7 +81,7 @@ public class BaseCityObjController : Component
 
     public virtual void LoadedInteractableObject(BaseInteractableCityObjView view) => interactableCityObjView = view;
 
-    // --- ending
+    // --- removing
 
     public virtual void DoEndObj()
     {
@@ -105,16 +107,16 @@ public class BaseCityObjController : Component
         OnDoExitObjCompleteEvent?.Invoke();
     }
 
-    /// <summary>Takes the thing away at once.</summary>
+    /// <summary>Removes the object at once, without effects.</summary>
     public virtual void ResetCurrentObj()
     {
         obj?.Destroy();
         (obj, interactableCityObjView) = (null, null);
     }
 
-    // --- what it is
+    // --- settings
 
-    /// <summary>Sets what is loaded here.</summary>
+    /// <summary>Sets the address of the object's template.</summary>
     public void SetInstantiableObjectId(string address)
     {
         cityObjectAdressableId = address;
@@ -122,7 +124,7 @@ public class BaseCityObjController : Component
             ResetInstantiableObject();
     }
 
-    /// <summary>Names the spot anew, unlike any other that loads the same.</summary>
+    /// <summary>Creates a new id for this place, different from those of other places that load the same object.</summary>
     public void ResetInstantiableObject()
     {
         var id = string.Format(FORMAT_OBJ_BASE_UNIQUE_ID, adressableObjectType, cityObjectAdressableId, cityInteractableObjectType).ToLowerInvariant();

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>A thing of the city, besides its buildings. It can be tapped when what answers the tap has been loaded.</summary>
+/// <summary>An object of the city that isn't a building. It can be tapped if a tap handler exists for its type.</summary>
 public class BaseCityObjectComponent : Component
 {
     const string INTERACTABLE_FORMAT_ADRESSABLE_ID = "interactable_{0}_city_obj";
 
     public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
 
-    /// <summary>Can be tapped by a visitor too.</summary>
+    /// <summary>Whether the object can also be tapped in visited cities.</summary>
     public bool activeOnVisit;
     public BoxCollider? objCollider;
 
-    /// <summary>Looks at the thing from near by.</summary>
+    /// <summary>A close-up camera for the object.</summary>
     public VirtualCamera? objCamera;
 
     BaseInteractableCityObjView? interactableCityObjView { get => field.OrNone(); set; }
@@ -26,7 +26,7 @@ public class BaseCityObjectComponent : Component
 
     public void SetObjCollider(bool active) => objCollider?.Enabled = active;
 
-    /// <summary>Loads what answers a tap. Without it the thing is only looked at.</summary>
+    /// <summary>Loads the tap handler. If there is none, the object can't be tapped.</summary>
     public async Task SetActiveChecker(BaseCityObjController controller)
     {
         if (cityInteractableObjectType == CityInteractableObjectType.NONE)
@@ -46,11 +46,11 @@ public class BaseCityObjectComponent : Component
         controller.LoadedInteractableObject(view);
     }
 
-    /// <summary>NONE while it can't be tapped.</summary>
+    /// <summary>Returns the type of the object, or NONE if it can't be tapped.</summary>
     public virtual CityInteractableObjectType GetCityInteractableObjectType() =>
         interactableCityObjView is null ? CityInteractableObjectType.NONE : cityInteractableObjectType;
 
-    /// <summary>A guided player has other things to do.</summary>
+    /// <summary>Passes a tap to the tap handler. During tutorials, taps are ignored.</summary>
     public virtual void OnTapInteractableObj()
     {
         if (cityInteractableObjectType == CityInteractableObjectType.NONE || interactableCityObjView is not { } view || HelperCore.HasTutorial()

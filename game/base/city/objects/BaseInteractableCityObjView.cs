@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Answers the taps on a thing of the city.</summary>
+/// <summary>Handles taps on an object of the city.</summary>
 public abstract class BaseInteractableCityObjView : Component
 {
     protected BaseCityObjController cityObjController = null!;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The haul cars as they drive through the city.</summary>
+/// <summary>The models of the haul cars that drive through the city.</summary>
 public static class CityCars
 {
     const string FirstCar = "pickup";
 
-    /// <summary>The address of the player's own.</summary>
+    /// <summary>The model address of the player's selected haul car.</summary>
     public static string SelectedAddress =>
         AddressOf(Containers.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCar);
 

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Where a thing of the city comes from.</summary>
+/// <summary>How the template of a city object is found.</summary>
 public enum CityAdressableObjectType
 {
-    /// <summary>Loaded by its address.</summary>
+    /// <summary>By the address in the settings of its place.</summary>
     INSTANTIABLE_OBJ = 0,
 
-    /// <summary>The haul car that the player has selected.</summary>
+    /// <summary>By the haul car that the player has selected.</summary>
     PLAYER_CAR = 1,
 }
 

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Base of the pages inside buildings: what they show, and the way back to the city.</summary>
+/// <summary>Base class of the pages inside buildings. Loads and fills the page, and returns the player to the city.</summary>
 public abstract class BaseBuildingMenu : Component, ILoadPage
 {
     public const float TIME_GATE_TRANSITION = 0.8f, TASK_DELAY_AFTER_GATE_TRANSITION = 0.2f;
@@ -10,43 +10,43 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     public BuildingType buildingType;
     public AddressableScriptableReference<RuntimePlayerCityScriptable> runtimePlayerCity = new();
 
-    /// <summary>Leaves behind closing gates.</summary>
+    /// <summary>Whether closing gates cover the screen when the player leaves.</summary>
     public bool doFadeWhenClose = true;
 
-    /// <summary>The page has a scene of its own, and the city's is loaded again on the way back.</summary>
+    /// <summary>Whether the page has a scene of its own. The city's scene is then loaded again when the player leaves.</summary>
     public bool fromOutCity;
 
     string unloadScene = "";
 
-    /// <summary>The path of a building that has no type of its own.</summary>
+    /// <summary>The path id of a building that has no type of its own; otherwise empty.</summary>
     public string buildingPath { get; private set; } = "";
 
     bool isGoingToCity;
 
     protected static DatabaseBuildingsScriptable Buildings => Containers.Get<DatabaseBuildingsScriptable>();
 
-    /// <summary>Gets what the page shows, usually from the server.</summary>
+    /// <summary>Loads the content of the page, usually from the server.</summary>
     public abstract Task Load();
 
     public abstract void FillMenu();
 
-    /// <summary>The first building of a type in the city in view.</summary>
+    /// <summary>Returns the first building of this type in the city that is shown; null if there is none.</summary>
     protected virtual BuildingSaveData? GetBuilding(BuildingType type) =>
         type == BuildingType.NONE && buildingPath.Length == 0 ? null : runtimePlayerCity.Value.Data.GetBuildingSaveData(type, buildingPath: buildingPath);
 
     protected virtual string? GetBuildingId(BuildingType type) => GetBuilding(type)?.playerBuildingId;
 
-    /// <summary>Says whose inside it is, as it was registered.</summary>
+    /// <summary>Sets the building to which this page belongs.</summary>
     public void Belong(BuildingType type, string variant) =>
         (buildingType, buildingPath) = (type, type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "");
 
-    /// <param name="scene">Unloaded on the way back.</param>
+    /// <param name="scene">The scene to unload when the player returns to the city.</param>
     public void SetUnload(string scene) => unloadScene = scene;
 
-    /// <summary>One step back; from the building's first page, out of it.</summary>
+    /// <summary>Goes back by one step. On the building's first page, leaves the building.</summary>
     public virtual void Close() => Leave();
 
-    /// <summary>Leaves the building, wherever in it the player stands.</summary>
+    /// <summary>Leaves the building from any of its pages.</summary>
     public virtual void Leave()
     {
         if (fromOutCity)
@@ -71,7 +71,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     public void CloseWithFade() => CloseGates(CloseAfterTransition).Forget();
 
-    /// <summary>A second tap while the city is on its way changes nothing.</summary>
+    /// <summary>Returns from the page's own scene to the city. Further calls are ignored.</summary>
     public void CloseAndReturnCityScene()
     {
         if (isGoingToCity)
@@ -93,7 +93,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         OpenGates(SendActionBeforeClose).Forget();
     }
 
-    /// <summary>Shows the city again, and what comes next.</summary>
+    /// <summary>Opens the gates, so that the city is visible again, and then runs the action.</summary>
     protected static async Task OpenGates(Action next)
     {
         await Wait.Seconds(TASK_DELAY_AFTER_GATE_TRANSITION);
@@ -109,7 +109,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         Send(load);
     }
 
-    /// <summary>Says what follows once the city's scene is there. The page itself is gone by then.</summary>
+    /// <summary>Sets what happens after the city's scene has been loaded. The page itself no longer exists by then.</summary>
     protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => AfterLoad(load, static () => { });
 
     protected static void AfterLoad(TriggerLoadScene load, Action beforeActions)
@@ -126,7 +126,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     }
 }
 
-/// <summary>A page without content of its own.</summary>
+/// <summary>A page that has no content to load.</summary>
 public class DefaultBuildingMenu : BaseBuildingMenu
 {
     public override Task Load() => Wait.Seconds(1);

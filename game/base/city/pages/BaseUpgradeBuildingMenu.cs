@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base of the pages of buildings that rise by levels.</summary>
+/// <summary>Base class of the pages inside buildings that can be upgraded.</summary>
 public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 {
     const string LOCALIZE_LEVEL_KEY = "level_amount";
@@ -9,12 +9,12 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
     public SceneObject? upgradeButton, benefitsButton;
     public Text? levelText;
 
-    /// <summary>The page to which the upgrade popup returns.</summary>
+    /// <summary>The page that opens after the upgrade popup is closed; empty to stay on the current one.</summary>
     public string previousPageUpgrade = "";
 
     UpgradingBuildingData Upgrading => runtimeUpgradingBuilding.Value.Data;
 
-    /// <summary>An upgrade is complete as soon as this page has closed.</summary>
+    /// <summary>Whether an upgrade completes when this page closes.</summary>
     bool EndsUpgrade => Upgrading is { buildingSaveData: not null, forceUpgrade: true };
 
     public override void FillMenu()

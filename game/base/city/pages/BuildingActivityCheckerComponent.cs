@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Says whether a building is in one kind of activity now.</summary>
+/// <summary>Checks whether a building is in a certain activity.</summary>
 public abstract class BaseBuildingActivityComponent : Component
 {
     public BuildingActivity buildingActivity;
@@ -8,7 +8,7 @@ public abstract class BaseBuildingActivityComponent : Component
     public abstract bool CheckActivity();
 }
 
-/// <summary>Lets a building of the city show whether somebody works in it.</summary>
+/// <summary>Finds out whether a building's workers are busy, and shows it on the building in the city.</summary>
 public class BuildingActivityCheckerComponent : Component
 {
     public bool checkOnLoadedEndpoints;
@@ -16,7 +16,7 @@ public class BuildingActivityCheckerComponent : Component
     public List<EndpointType> enpointsList = [];
     public BuildingView? buildingView;
 
-    /// <summary>The first that holds counts.</summary>
+    /// <summary>The checks. The first one that applies sets the activity.</summary>
     public BaseBuildingActivityComponent[] baseBuildingsActivityComponent = [];
 
     readonly Listeners listeners = new();
@@ -68,7 +68,7 @@ public class BuildingActivityCheckerComponent : Component
         CheckActiveNotification();
     }
 
-    /// <summary>A guided player sees no idle building; a visitor sees all others at work.</summary>
+    /// <summary>Returns whether a check applies. Buildings are never idle during tutorials, and those in visited cities count as working.</summary>
     static bool Applies(BaseBuildingActivityComponent rule) =>
         !(rule.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
         && (rule.CheckActivity() || rule.buildingActivity == BuildingActivity.WORKING && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);

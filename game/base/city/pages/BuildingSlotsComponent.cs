@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The places of a workshop beyond those that it has: to buy, to rent, and locked behind higher levels.</summary>
+/// <summary>Shows the slots that a workshop doesn't have yet: those that can be bought, rented, or unlocked by an upgrade.</summary>
 public class BuildingSlotsComponent : Component
 {
-    /// <summary>The benefit that counts the places.</summary>
+    /// <summary>The type of the benefit that sets the number of slots.</summary>
     public BenefitType slotBenefitType;
     public Template<PurchasableSlot> purchasableSlotPrefab = null!;
     public Template<LockedSlot> lockedSlotPrefab = null!;
@@ -19,7 +19,7 @@ public class BuildingSlotsComponent : Component
 
     int SlotsOf(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
 
-    /// <summary>Offers the places that the building's level allows and the player has not bought. They are bought one after another.</summary>
+    /// <summary>Shows the slots that the player can buy at the building's current level. They must be bought in order.</summary>
     public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
     {
         var now = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
@@ -41,7 +41,7 @@ public class BuildingSlotsComponent : Component
         rentSlot?.Object.SetAsLastSibling();
     }
 
-    /// <summary>Shows the places that higher levels open, the nearest first.</summary>
+    /// <summary>Shows the slots that are unlocked by higher levels, the lowest of these levels first.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
         var now = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The part of the ways to pages that the city knows.</summary>
+/// <summary>Opens pages of the city for the command line option <c>--page</c>.</summary>
 public static class CityWay
 {
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -8,7 +8,7 @@ public static class CityWay
 
     extension(PageWay)
     {
-        /// <summary>From the city, opens what it opens by its name, or enters the building whose inside it is.</summary>
+        /// <summary>Opens a page by its name and waits until it has loaded. If the page is inside a building, enters the building.</summary>
         public static async Task Open(string page)
         {
             if (City.BuildingsView.Find(building => building.GetBuildingPage() == page) is { } building)

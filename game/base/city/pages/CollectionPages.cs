@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The scenes and pages of collections, catalog and gallery.</summary>
+/// <summary>The names of the scenes and pages of collections, catalog and gallery.</summary>
 public static class CollectionPages
 {
     public const string

@@ -1,12 +1,12 @@
 namespace Oskel.UI;
 
-/// <summary>The inside of a building: a page that belongs to the building selected in the city.</summary>
+/// <summary>The page inside the building that is selected in the city.</summary>
 public class CustomUIPageBuilding : CustomUIPageAddressable
 {
     public AddressableScriptableReference<RuntimeCityReferencesScriptable> runtimeCityReferencesScriptableReference = new();
     public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayStateScriptableReference = new();
 
-    /// <summary>The building that was shown last.</summary>
+    /// <summary>The id of the building that the page showed last.</summary>
     public string lastPlayerBuildingId = "";
 
     CityReferencesData City => runtimeCityReferencesScriptableReference.Value.Data;
@@ -19,7 +19,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
             lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
         else if (lastPlayerBuildingId.Length > 0)
         {
-            // back to the page: the city first selects the building again and then asks anew
+            // when the player returns to this page, the city first selects the building and then opens the page again
             isPageEnabled = false;
             PagesDelay.SetNotPagesDelay();
             Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The insides of buildings, as pages over the city.</summary>
+/// <summary>Pages inside buildings that open above the city, without a scene of their own.</summary>
 public static class Interiors
 {
-    /// <summary>Registers what stands in a building. The page loads behind the gates each time it opens, and leads back when that fails.</summary>
-    /// <param name="type">None for a building that has no type of its own.</param>
-    /// <param name="variant">Tells buildings of one type apart, such as "aircraft"; without a type it is the path's name.</param>
-    /// <param name="build">Builds the menu, hidden; it fills itself when it opens.</param>
+    /// <summary>Registers the page inside a building. It is loaded each time it opens. If loading fails, the player returns to the city.</summary>
+    /// <param name="type">NONE for a building without a type of its own.</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the name of the building path.</param>
+    /// <param name="build">Builds the menu, which is hidden at first. It is filled each time it opens.</param>
     public static void Add<T>(World world, BuildingType type, Func<SceneObject, T> build, string variant = "") where T : BaseBuildingMenu
     {
         var name = NameOf(type, variant);
@@ -20,7 +20,7 @@ public static class Interiors
         ScenePages.Add(world, new(name, canvas => canvas.Child(name).Filling().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
     }
 
-    /// <summary>The page of a menu, which fills itself when it opens.</summary>
+    /// <summary>Returns the page of a menu. The menu is filled each time the page opens.</summary>
     public static T PageOf<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
         var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
@@ -29,6 +29,6 @@ public static class Interiors
         return page;
     }
 
-    /// <summary>The page inside a building, as <see cref="HelperCity.GetPageBuilding"/> names it.</summary>
+    /// <summary>Returns the name of the page inside a building, which is the same as <see cref="HelperCity.GetPageBuilding"/> returns.</summary>
     public static string NameOf(BuildingType type, string variant = "") => $"IN_{DatabaseBuildingsScriptable.JoinName(type, variant)}".ToUpperInvariant();
 }

@@ -1,6 +1,9 @@
 namespace Vantor;
 
-/// <summary>Base of the pages of buildings with places for finds: a row of them, further ones to buy, to rent or still closed, and the drawer from which the finds come.</summary>
+/// <summary>
+/// Base class of the pages inside buildings with slots for items. Shows the slots in a row, those that the player can still get, and the drawer with the
+/// player's items.
+/// </summary>
 public abstract class PlacesMenu : BaseUpgradeBuildingMenu
 {
     const float ShowSeconds = 0.6f;
@@ -11,7 +14,7 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
     public ItemFullView itemInfoView = null!;
     public PlayAudioData buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT, audioType = AudioType.SFX };
 
-    /// <summary>What is tapped while one runs does nothing.</summary>
+    /// <summary>Prevents further requests until the current one is answered.</summary>
     protected readonly OneAtATime requests = new();
     readonly Listeners listeners = new();
 
@@ -29,24 +32,24 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
         slotsComponent.InitializeRentSlot(end => GetPlace(end.adLocation).Forget());
     }
 
-    /// <summary>Where a tapped find goes.</summary>
+    /// <summary>Returns the slot for the item that the player taps in the drawer; null if there is none.</summary>
     public abstract SlotDropItem? GetEmptySlot();
 
-    /// <param name="adControlId">The ad that pays for the place; none when it is bought.</param>
+    /// <param name="adControlId">The ad that pays for the slot; null if the player buys it.</param>
     protected abstract Task<bool> RequestSlot(string? adControlId);
 
-    /// <summary>Shows everything as the record says.</summary>
+    /// <summary>Updates the page after the save data has changed.</summary>
     public abstract void Refresh();
 
-    /// <summary>Builds the row, and the places beyond those that the player has.</summary>
-    /// <param name="adLocation">Names the ad that pays for a rented place.</param>
+    /// <summary>Sets the row of slots, and adds those that the player can still get.</summary>
+    /// <param name="adLocation">The name of the ad that pays for a rented slot.</param>
     protected void BuildRow(PlaceRow places, BenefitType benefit, string adLocation)
     {
         row = places;
         slotsComponent = row.Slots.MoreSlots(benefit, adLocation);
     }
 
-    /// <param name="home">Hears the taps while it is active.</param>
+    /// <param name="home">The object that receives the taps. They are ignored while it is inactive.</param>
     protected void UseDrawer(NewInventory drawer, SceneObject home)
     {
         inventory = drawer;
@@ -55,10 +58,10 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
             tap.offerPopup = OfferAdSlot.Build(home, rent);
     }
 
-    /// <summary>The player first sees his places, and then what he could put there.</summary>
+    /// <summary>Opens the drawer with the player's items if a slot is free for them, otherwise closes it.</summary>
     protected void OpenDrawer() => HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.rentSlot);
 
-    /// <param name="hasRoom">Whether the row has room for one that is rented.</param>
+    /// <param name="hasRoom">Whether the row has space for a rented slot.</param>
     protected void ShowFurtherPlaces(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool hasRoom = true)
     {
         if (GetBuilding(buildingType) is not { } building || building.GetBuildingData()?.settingsBuildingPath is not { } path)
@@ -77,7 +80,7 @@ public abstract class PlacesMenu : BaseUpgradeBuildingMenu
         if (IsDestroyed)
             return;
         Refresh();
-        // it may have opened half outside the picture
+        // scroll to the new slot, which may be partly outside the visible area
         if (isOpen)
             row.Show(row.Slots.Children.Count(static place => place.ActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1, ShowSeconds);
     }

@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>What lies over every building's room: the way back, and a sign with the building's name, its level and what would raise it.</summary>
+/// <summary>Builds the top of a room's page: the back button, and a sign with the building's name, its level and the upgrade button.</summary>
 public static class RoomHead
 {
-    /// <summary>The balances of the player stand above it.</summary>
+    /// <summary>Distance from the top of the screen and height, in interface units. The player's balances are above.</summary>
     public const float Top = 76, Height = 60;
 
     const float Width = 356;
 
-    /// <summary>Room beside the sign for what somebody who works there has to say.</summary>
+    /// <summary>Adds a speech bubble beside the sign for a character who works in the building. Returns its text.</summary>
     public static Text BuildSpeech(this SceneObject page, CharacterType speaker)
     {
         const float face = 66, width = 470;
         var bubble = page.Child("speech").Pinned(new(0, 1), new(width, 48), new(Theme.Wide + Height + Theme.Space + Width + face, -Top - 6));
-        // toasts find it there, and wait
+        // toasts wait while another raycast target is in their place
         bubble.Painted(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 }).RaycastTarget = true;
         bubble.Portrait(speaker, size: face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 10, 2));
         var text = bubble.Text("", Theme.Body with { Size = 17, MinSize = 11 });
@@ -23,7 +23,7 @@ public static class RoomHead
         return text;
     }
 
-    /// <param name="name">What the building is called.</param>
+    /// <summary>Adds the back button, and the sign with the building's name and level.</summary>
     public static void BuildHead(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText name)
     {
         var back = page.IconButton(Style.Go, "back", () => menu.Close(), Height, "leave");
@@ -38,8 +38,8 @@ public static class RoomHead
         menu.BuildRise(sign, 132, Theme.Gap);
     }
 
-    /// <summary>What raises the building or, at its highest level, tells what it gives and sells the last small steps.</summary>
-    /// <param name="inset">From the right end of the sign.</param>
+    /// <summary>Adds the upgrade button. At the highest level, a button that opens the list of benefits replaces it.</summary>
+    /// <param name="inset">Distance to the right end of the sign.</param>
     public static void BuildRise(this BaseUpgradeBuildingMenu menu, SceneObject sign, float width, float inset)
     {
         menu.upgradeButton = Button(Style.Go, new(Texts.Base, "upgrade_button"), menu.OpenUpgradeView);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page of a building's room. When it can't load, there is no other page to go back to in the room, so the player returns to the city.</summary>
+/// <summary>The page inside a building's room. If loading fails, the player returns to the city, because the room has no other page.</summary>
 public sealed class RoomPage : CustomUIPage
 {
     protected override async Task LoadPage()

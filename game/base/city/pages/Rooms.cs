@@ -2,14 +2,16 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>3D rooms that are shown instead of the city, whose town rests meanwhile: nothing of it is drawn or tapped. A room is a scene
-/// with its own light, air, camera and pages, and one way leads in and back, behind the gates.</summary>
+/// <summary>
+/// 3D rooms that replace the city while the player is in them. The city stays loaded, but inactive. Each room is a scene with its own light, camera and pages.
+/// </summary>
 public static class Rooms
 {
-    /// <summary>The inside of a building as a room. Whoever enters the building comes to its page there.</summary>
-    /// <param name="build">Builds what stands in the room below the object that it is given.</param>
-    /// <param name="menu">Builds the room's page, hidden, on a canvas and for the room. It loads before it is shown; when that fails, the player is back in the city.</param>
-    /// <param name="variant">Tells buildings of one type apart, such as "aircraft"; without a type it is the path's name.</param>
+    /// <summary>Registers the room inside a building, with its page.</summary>
+    /// <param name="build">Builds the content of the room below the given object.</param>
+    /// <param name="menu">Builds the page on the given canvas, hidden. It is loaded before it is shown. If loading fails, the player returns to the
+    /// city.</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the name of the building path.</param>
     public static void Add<TRoom, TMenu>(World world, BuildingType type, Lighting lighting, Func<SceneObject, TRoom> build, Func<SceneObject, TRoom, TMenu> menu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
@@ -31,18 +33,18 @@ public static class Rooms
         });
     }
 
-    /// <summary>Leads from the city into a scene of its own, behind the gates.</summary>
-    public static UIBasePage WayIn(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(way =>
+    /// <summary>Adds a page to the city that closes the gates and opens another scene.</summary>
+    public static UIBasePage WayIn(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(entrance =>
     {
-        way.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
-        way.targetPage = page;
-        way.sceneName = scene;
-        way.unloadSceneNames = [GameScenes.City];
-        way.hasDelay = true;
-        way.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
+        entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
+        entrance.targetPage = page;
+        entrance.sceneName = scene;
+        entrance.unloadSceneNames = [GameScenes.City];
+        entrance.hasDelay = true;
+        entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
     });
 
-    /// <summary>A scene that isn't a building's inside, such as the map: whoever opens it loads it by its name.</summary>
+    /// <summary>Registers a scene without a page that opens it. Called directly for scenes that aren't inside a building, such as the map.</summary>
     public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> build) => world.Scenes.Register(scene, _ =>
     {
         var room = new SceneObject(scene);
@@ -55,14 +57,14 @@ public static class Rooms
         });
     });
 
-    /// <summary>The scene of a building's inside.</summary>
+    /// <summary>Returns the name of the scene inside a building.</summary>
     public static string SceneOf(BuildingType type, string variant = "") => Interiors.NameOf(type, variant) + "_ROOM";
 
-    /// <summary>Puts something into a room.</summary>
+    /// <summary>Adds a model to a room.</summary>
     public static ModelView Stand(this SceneObject room, string model, Vector3 place = default) =>
         new SceneObject(model, room) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
 
-    /// <summary>Lets the player look into a room from a place.</summary>
+    /// <summary>Adds a camera to a room that looks from one point at another.</summary>
     public static VirtualCamera Camera(this SceneObject room, Vector3 from, Vector3 at, float fieldOfView = 36)
     {
         var eye = new SceneObject("camera", room) { LocalPosition = from, LocalRotation = Maths.LookAlong(at - from) };

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Marks a building's page, or its upgrade button, while the building can be raised to its next level.</summary>
+/// <summary>Shows a badge while the selected building can be upgraded to its next level.</summary>
 public class UpgradeBuildingNotification : Component
 {
     public SceneObject upgradeNotification = null!;

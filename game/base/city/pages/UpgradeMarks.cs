@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 public static class UpgradeMarks
 {
-    /// <summary>Marks a button while the building that the player is in can rise.</summary>
+    /// <summary>Adds a badge to a button that is visible while the selected building can be upgraded.</summary>
     public static SceneObject MarksUpgrades(this SceneObject button)
     {
         var badge = button.Badge("!").Object.Parent!;

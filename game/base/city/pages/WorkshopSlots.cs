@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The looks of the places that a workshop may still get.</summary>
+/// <summary>Builds the slots that a workshop doesn't have yet.</summary>
 public static class WorkshopSlots
 {
     const float Width = 118;
@@ -38,7 +38,7 @@ public static class WorkshopSlots
         return locked;
     });
 
-    /// <summary>A place that is rented for an ad.</summary>
+    /// <summary>Adds a slot that the player can rent by watching an ad.</summary>
     public static RentSlot RentSlot(this SceneObject parent, string adLocation)
     {
         var slot = Place(parent, "rent_slot");
@@ -54,7 +54,7 @@ public static class WorkshopSlots
         });
     }
 
-    /// <summary>Lets a row of slots show what can be bought, rented and unlocked behind them.</summary>
+    /// <summary>Adds the slots that the player can buy, rent or unlock to the end of a row.</summary>
     public static BuildingSlotsComponent MoreSlots(this SceneObject row, BenefitType benefit, string adLocation)
     {
         var rent = row.RentSlot(adLocation);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Fetches the data of buildings and features ahead of need, and again whenever it may have changed.</summary>
+/// <summary>Loads the data of buildings and features before it is needed, and again when it may have changed.</summary>
 public class PreloadScriptablesController : InitializationSystem
 {
-    /// <summary>Features add theirs when they make themselves known.</summary>
+    /// <summary>The data to load. Each feature adds its own when the game starts.</summary>
     public sealed class Plan
     {
         public readonly List<PreloadConfigData> Endpoints = [];
@@ -14,7 +14,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     public int secondsToReload = 300;
 
-    /// <summary>Whether the player knows a kind of item with all its stories.</summary>
+    /// <summary>Returns whether the catalog already contains all stories of an item.</summary>
     public Func<string, bool> isInCatalog = static kind => Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(kind) is { } known && known.numLore >= known.itemConfig?.Data.numLore;
 
     readonly RuntimePreloadScriptable runtimePreload = Containers.Get<RuntimePreloadScriptable>();
@@ -65,7 +65,7 @@ public class PreloadScriptablesController : InitializationSystem
         return entries;
     }
 
-    /// <summary>One that fails counts as not loaded, and holds up nothing.</summary>
+    /// <summary>Loads several entries at the same time. If one fails, it is logged and the others continue.</summary>
     static Task LoadTogether(List<PreloadEndpointData> entries) => Task.WhenAll(entries.ConvertAll(TryLoad));
 
     static async Task TryLoad(PreloadEndpointData entry)
@@ -107,7 +107,7 @@ public class PreloadScriptablesController : InitializationSystem
         {
             await (isQuiet ? QuietRequests.Make(() => TryLoad(entry)) : TryLoad(entry));
             Announce([entry]);
-            // what is asked quietly is expected: nobody else would ask again. A building that isn't there yet has nothing to tell
+            // repeat a failed quiet request, because no player will; entries that have never been loaded belong to buildings that don't exist yet
             if (isQuiet && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
                 StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", TryAgain(entry));
         }
@@ -123,14 +123,14 @@ public class PreloadScriptablesController : InitializationSystem
     void ReloadBuilding(BuildingSaveData building)
     {
         LoadMissing().Forget();
-        // each hall has a record of its own, and what has no type bears the name of its path
+        // the entry is named after the building's type or, if the building has no type of its own, after its path
         ReloadOneByOne(entry => entry.preloadConfigData.featureName is var feature
             && (feature == $"{building.buildingType}" || building.buildingConfigId.Equals($"{feature}_path", StringComparison.OrdinalIgnoreCase))).Forget();
     }
 
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
-        // nobody's taps wait for it
+        // load without a loading screen, so that the player can continue meanwhile
         if (items.Exists(item => !isInCatalog(item.itemConfigId)))
             return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isQuiet: true);
         Send(new OnLoadedEndpoints([.. Entries

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's buildings on the client: their questions are asked as of now, and answered in words too.</summary>
+/// <summary>Extension members for the save data of buildings, which use the client's current time and texts.</summary>
 public static class BuildingExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
@@ -31,14 +31,14 @@ public static class BuildingExtensions
             return building.GetAmountUnfulfilledRequirementsAndCosts(player.playerWallet, player.playerStatus, player.currentCity);
         }
 
-        /// <summary>None for a building without income.</summary>
+        /// <summary>Returns null if the building has no income.</summary>
         public IncomeTexts? GetIncomeTexts(bool includeIncomeText) =>
             building.GetBuildingData()?.CollectType is { } type && building.GetIncomePerMinute() is { } perMinute && building.GetCurrentCollectValue() is { } current
             && building.GetCapCollectValue() is { } cap && building.GetCanCollectDateTime() is { } collectAt && building.GetTotalSecondsToCollect() is { } seconds
                 ? IncomeTexts.Create(type, perMinute, current, cap, collectAt, seconds, includeIncomeText)
                 : null;
 
-        /// <summary>Takes over what a hurry-up changed.</summary>
+        /// <summary>Applies the answer after the player has shortened the time of a construction or upgrade.</summary>
         public void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response, PlayerCityData cityData)
         {
             building.endDateTime = response.endDateTime;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets a city do beyond its look-ups: ask the server to change it. The caller applies the answer.</summary>
+/// <summary>Extension methods that ask the server to change a city. The caller must apply the answer.</summary>
 public static class CityExtensions
 {
     extension(PlayerCityData city)

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How an income is written.</summary>
-/// <param name="timeToCollect">One period of a building; of a square the time that is left.</param>
+/// <summary>The texts and numbers that describe an income.</summary>
+/// <param name="timeToCollect">For a building, the time between two collections. For a statue square, the time that is left.</param>
 public record IncomeTexts(
     string currentAmount, string collectPerMinute, TimeSpan timeToCollect, DateTime? collectEndDateTime,
     CurrencyType incomeType, int currentAmountValue, int incomePerMinAmount, bool isAtCap)

@@ -1,9 +1,9 @@
 namespace Vantor.Web;
 
-/// <summary>Asks the server to change lots, buildings and statues, and to show other players' cities.</summary>
+/// <summary>Sends requests about lots, buildings and statues, and about the cities of other players.</summary>
 public static class CityBuildingRequests
 {
-    /// <summary>Only a repeat can tell whether a collection whose answer was lost has happened.</summary>
+    /// <summary>How often a request is repeated if its answer is lost. A repeated request returns the answer of the first one, if that was processed.</summary>
     const int collectRepeats = 2;
 
     public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
@@ -12,12 +12,12 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostRepairBuilding>> RequestPostRepairBuilding(string playerBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostRepairBuilding>();
 
-    /// <param name="buildingConfigId">The building's path.</param>
+    /// <param name="buildingConfigId">The id of the building path.</param>
     public static Task<WebResult<ResponsePostCreateBuilding>> RequestPostPostCreateBuilding(string buildingConfigId, string lotConfigId) =>
         new PostAPIWebRequest(EndpointType.PostPurchaseBuilding) { Body = new CreateBuildingRequest { buildingConfigId = buildingConfigId, lotConfigId = lotConfigId } }
             .Request<ResponsePostCreateBuilding>();
 
-    /// <param name="boughtHC">Hard currency replaces what is missing.</param>
+    /// <param name="boughtHC">Whether hard currency replaces the missing part of the price.</param>
     public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC } }
             .Request<ResponsePostCompleteBuilding>();
@@ -33,7 +33,7 @@ public static class CityBuildingRequests
         new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding) { Body = new UnarchiveRequest { playerBuildingId = playerBuildingId, lotConfigId = lotConfigId } }
             .Request<ResponsePostUnarchiveBuilding>();
 
-    /// <param name="boughtHC">Hard currency replaces what is missing.</param>
+    /// <param name="boughtHC">Whether hard currency replaces the missing part of the price.</param>
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
@@ -56,7 +56,7 @@ public static class CityBuildingRequests
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostCompleteUpgradeBuilding>();
 
-    /// <summary>The building adds its income to the wallet by itself, so the answer's wallet is left out.</summary>
+    /// <summary>Collects the income of a building. The wallet in the answer is ignored, because the building has already added the income.</summary>
     public static Task<WebResult<ResponsePostCollectBuilding>> RequestPostCollectBuilding(string playerBuildingId)
     {
         var updates = new GameUpdateSettings();
@@ -71,7 +71,7 @@ public static class CityBuildingRequests
         }.Request<ResponsePostCollectBuilding>();
     }
 
-    /// <summary>Collects the whole city's income; an ad or hard currency makes it more.</summary>
+    /// <summary>Collects the income of the whole city. An ad or hard currency increases the amount.</summary>
     public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
         new PostAPIWebRequest(EndpointType.PostBuildingCollectAll) { Body = new CollectAllRequest { paidBonus = useAd ? CollectAllRequest.Ad : useHC ? CollectAllRequest.HC : null, shownCoins = shownCoins } }
             .Request<ResponsePostCollectAllBuildings>();
@@ -96,11 +96,11 @@ public static class CityBuildingRequests
             hasLoading = false,
         }.Request<ResponsePostCollectSquareStatueBuilding>();
 
-    /// <param name="playerBuildingId">The statue's own building.</param>
+    /// <param name="playerBuildingId">The id of the statue, which is a building of its own.</param>
     public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
         new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostRepairStatue>();
 
-    /// <summary>The city of a player; of anybody when none is named.</summary>
+    /// <summary>Requests the city of another player. If the id is null or empty, the server chooses a player.</summary>
     public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId, string? rideId = null) =>
         new PostAPIWebRequest(EndpointType.PostVisitCity)
         {
@@ -112,14 +112,14 @@ public static class CityBuildingRequests
     public static Task<WebResult<VisitPlayerListResponse>> GetVisitPlayerList() =>
         new GetAPIWebRequest(EndpointType.GetVisitPlayerList).Request<VisitPlayerListResponse>();
 
-    /// <summary>Looks for new bus tickets, and changes nothing else.</summary>
+    /// <summary>Updates only the wallet, to find out whether the player has new bus tickets.</summary>
     public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).KeepBoxes() }.Request<GameResponseBase>();
 
-    /// <summary>How wallet and city really stand.</summary>
+    /// <summary>Requests the current wallet and city of the player.</summary>
     public static Task<WebResult<CityAnswer>> GetCity() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).KeepBoxes() }.Request<CityAnswer>();
 
-    /// <summary>What an upgrade pays and brings is shown when its building has changed.</summary>
+    /// <summary>Returns settings that hold back the costs and rewards of an upgrade until the building has changed its look.</summary>
     static GameUpdateSettings GainsLater() => new GameUpdateSettings().Keep(GameUpdateType.Status, GameUpdateType.Wallet);
 }

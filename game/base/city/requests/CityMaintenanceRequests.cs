@@ -1,14 +1,14 @@
 namespace Vantor.Web;
 
-/// <summary>Asks the server what needs mending in the city, and to mend it.</summary>
+/// <summary>Sends requests about repairs in the player's city and in visited cities.</summary>
 public static class CityMaintenanceRequests
 {
-    /// <param name="cityMaintenanceId">A building of the player, or a point of his roads.</param>
+    /// <param name="cityMaintenanceId">The id of a building, or of a point on the roads, in the player's own city.</param>
     public static Task<WebResult<ResponsePostRepairPlayerRoadMaintenance>> RequestPostRepairPlayerRoadMaintenance(string cityMaintenanceId) =>
         new PostAPIWebRequest(EndpointType.PostRepairPlayerCityMaintenance) { Body = new MaintenanceRequest { cityMaintenanceId = cityMaintenanceId } }
             .Request<ResponsePostRepairPlayerRoadMaintenance>();
 
-    /// <param name="cityMaintenanceId">A point of the visited city's roads.</param>
+    /// <param name="cityMaintenanceId">The id of a point on the roads of the visited city.</param>
     public static Task<WebResult<ResponsePostRepairVisitRoadMaintenance>> RequestPostRepairVisitRoadMaintenance(string cityMaintenanceId) =>
         new PostAPIWebRequest(EndpointType.PostRepairVisitRoadMaintenance) { Body = new MaintenanceRequest { cityMaintenanceId = cityMaintenanceId } }
             .Request<ResponsePostRepairVisitRoadMaintenance>();

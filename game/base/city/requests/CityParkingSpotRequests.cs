@@ -1,12 +1,12 @@
 namespace Vantor.Web;
 
-/// <summary>Asks the server to sell parking spots and to park vehicles on them.</summary>
+/// <summary>Sends requests that buy parking spots, or park vehicles there.</summary>
 public static class CityParkingSpotRequests
 {
     public static Task<WebResult<ResponsePostParkingSpotBuy>> RequestPostParkingSpotBuy(string parkingSpotId) =>
         new PostAPIWebRequest(EndpointType.PostParkingSpotBuy) { Body = new ParkingSpotRequest { parkingSpotId = parkingSpotId } }.Request<ResponsePostParkingSpotBuy>();
 
-    /// <param name="playerItemId">The vehicle.</param>
+    /// <param name="playerItemId">The id of the vehicle.</param>
     public static Task<WebResult<ResponsePostParkingSpotAddItem>> RequestPostParkingSpotAddItem(string playerItemId, string parkingSpotId) =>
         new PostAPIWebRequest(EndpointType.PostParkingSpotAddItem) { Body = new ParkRequest { playerItemId = playerItemId, parkingSpotId = parkingSpotId } }
             .Request<ResponsePostParkingSpotAddItem>();

@@ -1,32 +1,32 @@
 namespace Vantor.UI;
 
-/// <summary>One benefit of a building's level, and how much it grows.</summary>
+/// <summary>A row that shows one benefit of a building's level, and its increase.</summary>
 public class BenefitBuildingView : Component
 {
     const string BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY = "benefit_{0}", BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY = "_{0}";
 
-    /// <summary>Seconds that the particles outlast the pulse.</summary>
+    /// <summary>Seconds for which the particles stay visible after the pulse.</summary>
     const float Rest = 0.1f;
 
     const float WholeWait = 100;
 
     public SettingsValueFeedback feedbackSettings = Containers.Get<SettingsValueFeedback>();
 
-    /// <summary>The row shows no other.</summary>
+    /// <summary>The only type of benefit that this row shows.</summary>
     public BenefitType benefitType;
 
-    /// <summary>The row is for the net worth of what the building shows, not for its own.</summary>
+    /// <summary>Whether the row shows the net worth of the exhibits in the building, not that of the building itself.</summary>
     public bool isForExhibits;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;
     public SceneObject? benefitValueFeedbackParticle;
     public Colour defaultIncreasedValueColor = Colour.White;
 
-    /// <summary>Added to the value that is shown.</summary>
+    /// <summary>A number that is added to the displayed value.</summary>
     public int valueModifier;
     public bool showPlus;
 
-    /// <summary>What the row has only inside a grid.</summary>
+    /// <summary>Objects that are only visible in a grid, such as the background.</summary>
     public List<SceneObject> gridObjects = [];
 
     Routine? pulse;
@@ -39,8 +39,8 @@ public class BenefitBuildingView : Component
         return isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE ? HelperConvertAndFormat.FormatPercent(number) : number;
     }
 
-    /// <summary>Shows a benefit of the row's own type; any other leaves it as it is.</summary>
-    /// <param name="extraTextField">Ends the name of a text that only some buildings use.</param>
+    /// <summary>Shows a benefit if it has the row's type. Other types are ignored.</summary>
+    /// <param name="extraTextField">The end of the text key, for buildings that have their own name for a benefit; null for the usual name.</param>
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
@@ -51,7 +51,7 @@ public class BenefitBuildingView : Component
             ShowBenefitView(false);
             return;
         }
-        // nobody can picture 88 % of a wait: the row tells how much shorter it is
+        // show by how many per cent the building shortens the time, not how many are left
         if (benefitType == BenefitType.TIME)
             (currentValue, increasedBenefitValue) = (WholeWait - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);
@@ -62,7 +62,7 @@ public class BenefitBuildingView : Component
 
     void SetNameBenefit(string? extra) => benefitNameText.Content = NameOf(benefitType, extra);
 
-    /// <summary>In some buildings a benefit has a name of its own.</summary>
+    /// <summary>Returns the name of a benefit. Some buildings have their own name for it.</summary>
     public static string NameOf(BenefitType type, string? extra)
     {
         var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());
@@ -71,7 +71,7 @@ public class BenefitBuildingView : Component
         return StringTables.Get(Texts.Base, key);
     }
 
-    /// <summary>A gain as its row shows it, without the arrow.</summary>
+    /// <summary>Returns the text of an increase, as in the row, but without the arrow.</summary>
     public static string WriteGain(BenefitType type, bool isForExhibits, float gain)
     {
         gain = type == BenefitType.TIME ? -gain : gain;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Benefits below each other, with or without a grid behind them.</summary>
+/// <summary>A list of benefits, with or without a grid.</summary>
 public class BenefitsVerticalContent : Component
 {
     public BenefitBuildingView[] benefitBuildingViews = [];

@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Rows that tell what a building gives, costs and needs: a screen builds one for each kind that it can show, and offers every value to all of them.</summary>
+/// <summary>
+/// Builds rows for the benefits, costs and requirements of a building. Each row shows only one type. A screen passes every value to all rows.
+/// </summary>
 public static class BuildingRows
 {
     const float RowHeight = 44, RewardHeight = 38, IconSize = 30;
@@ -10,10 +12,10 @@ public static class BuildingRows
         CurrencyType.SC, CurrencyType.HC, CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
     ];
 
-    /// <summary>What a haul brings home can't wait.</summary>
+    /// <summary>Whether the rows may lead to other places. They don't on the haul page after an auction, which the player has to finish first.</summary>
     internal static bool CanLeave => Containers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Haul;
 
-    /// <summary>Closes the popup around a row and leads somewhere else.</summary>
+    /// <summary>Closes the popup that contains the row, and then goes somewhere else.</summary>
     internal static void Leave(Action go)
     {
         Send(new TriggerClosePopup());
@@ -28,7 +30,7 @@ public static class BuildingRows
         }
     }
 
-    /// <summary>A place for rows side by side; those that are hidden take no room.</summary>
+    /// <summary>Adds a grid for rows. Hidden rows take no space.</summary>
     static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight, float gap = Theme.Gap) =>
         parent.Grid(new Vector2((width - (columns - 1) * gap) / columns, height), columns, gap, name: name);
 
@@ -72,7 +74,7 @@ public static class BuildingRows
         })];
     }
 
-    /// <summary>One row for the player's level, and one for each building that others need.</summary>
+    /// <summary>Adds a row for each requirement about the player's progress, and one for each building that other buildings require.</summary>
     public static RequirementBuildingView[] RequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
         var rows = Rows(parent, columns, width, "requirements", height);
@@ -107,10 +109,10 @@ public static class BuildingRows
         });
     }
 
-    /// <param name="hasGrid">Each benefit stands on a ground of its own.</param>
+    /// <param name="hasGrid">Whether each benefit has its own background.</param>
     public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
-        // low ones stand closer, as the lines of a note do
+        // low rows look like lines of text, so they are closer together
         var rows = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.Gap);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
         {
@@ -142,7 +144,7 @@ public static class BuildingRows
         return views;
     }
 
-    /// <summary>Offers the rows all that a building gives at its present level.</summary>
+    /// <summary>Shows all benefits of a building at its current level.</summary>
     public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData record, BuildingData building)
     {
         var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
@@ -153,7 +155,7 @@ public static class BuildingRows
         void Offer(float value, BenefitType type, string? name = null) => Array.ForEach(rows, row => row.FillBenefitView(value, type, name));
     }
 
-    /// <summary>A reward on dark glass, with the icon of its currency, as wide as it needs to be.</summary>
+    /// <summary>Adds a row with a reward and the icon of its currency on a dark background.</summary>
     public static RewardView RewardRow(this SceneObject parent, CurrencyType currency)
     {
         var row = Row(parent, currency.ToString()).Sized(height: RewardHeight);

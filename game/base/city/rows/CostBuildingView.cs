@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>One price of a building, and the way to where that currency is earned.</summary>
+/// <summary>A row that shows one price of a building, and a button that leads to where the player can earn the currency.</summary>
 public class CostBuildingView : Component
 {
-    /// <summary>The row shows no other.</summary>
+    /// <summary>The only currency that this row shows.</summary>
     public CurrencyType currencyType;
     public Text costText = null!;
     public Image hasCostImageIcon = null!;
@@ -11,12 +11,12 @@ public class CostBuildingView : Component
     public Picture? hasCurrencyIcon, notHasCurrencyIcon;
     public Button? goButton;
 
-    /// <summary>Says what brings more of it, where no way leads there yet.</summary>
+    /// <summary>Tells where the currency comes from while the building that earns it is still locked.</summary>
     public Text sourceText = null!;
 
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
 
-    /// <summary>Shows a price in the row's own currency; any other leaves it as it is.</summary>
+    /// <summary>Shows a price if it is in the row's currency. Other currencies are ignored.</summary>
     public void FillCostView(CostData cost, bool showCurrentAmount, bool canShowGoButton)
     {
         if (!CheckCostType(cost))
@@ -36,7 +36,9 @@ public class CostBuildingView : Component
         sourceText.Object.SetActive(sourceText.Content.Length > 0);
     }
 
-    /// <summary>Whatever comes first: a level that gives some, or the building that will.</summary>
+    /// <summary>
+    /// Returns the text that tells where the player gets the currency first: from the reward for a level, or from a building. Empty if from neither.
+    /// </summary>
     string GetSource()
     {
         var level = Containers.Get<RuntimePlayerStatusScriptable>().Data.level;

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>One thing that a building's level asks for, and the way to the building that has to rise first.</summary>
+/// <summary>A row that shows one requirement of a building's level. If it is another building's level, a button leads there.</summary>
 public class RequirementBuildingView : Component
 {
     const string BUILDING_REQUIREMENT_SUFFIX = "_path", SHORT_LEVEL_KEY = "short_level_requirement";
 
-    /// <summary>What the row shows and nothing else: the id of a building path, or empty for <see cref="requirementType"/>.</summary>
+    /// <summary>The path id of the building whose level the row shows. Empty if the row shows <see cref="requirementType"/>.</summary>
     public string requirementTypeString = "";
     public RequirementsType requirementType;
     public Text requirementText = null!;
@@ -30,9 +30,9 @@ public class RequirementBuildingView : Component
     public bool CheckRequirementType(RequirementDataWithString requirement) =>
         requirement.requirementSubType == GetRequirementTypeString() && requirement.GetIntValue() > 0;
 
-    /// <summary>Shows a requirement of the row's own kind; any other leaves it as it is.</summary>
-    /// <param name="onGoToBuilding">Closes the screen around the row when the player leaves for a building.</param>
-    /// <param name="goToBuildingDirectly">Leaves at once, not when the building's page closes.</param>
+    /// <summary>Shows a requirement if it belongs to this row. Others are ignored.</summary>
+    /// <param name="onGoToBuilding">Called when the player goes to the required building, to close the screen that contains the row.</param>
+    /// <param name="goToBuildingDirectly">Whether to go there at once. If not, the player goes there after closing the building's page.</param>
     public void FillRequirementView(RequirementDataWithString requirement, bool showCurrentAmount, Action? onGoToBuilding = null, bool canShowGoButton = true, bool goToBuildingDirectly = false)
     {
         if (!CheckRequirementType(requirement))

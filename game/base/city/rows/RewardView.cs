@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>An amount that a building brings.</summary>
+/// <summary>A row that shows the amount of one reward.</summary>
 public class RewardView : Component
 {
     static readonly string FORMAT_TEXT = HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " {0}";
 
-    /// <summary>The row shows no other.</summary>
+    /// <summary>The only currency that this row shows.</summary>
     public CurrencyType rewardType;
     public Text rewardText = null!;
 

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Round pins with a picture, which stand over things of the city.</summary>
+/// <summary>Builds the round pins with icons that float above objects of the city.</summary>
 public static class CityPins
 {
-    /// <summary>Builds a pin on a sign. One with an action can be tapped whenever its thing can.</summary>
+    /// <summary>Adds a pin to a sign. If there is an action, the pin can be tapped.</summary>
     public static SceneObject Build(SceneObject sign, string icon, Style style, Action? action = null, float size = 50) =>
         Build(sign, icon, style, action, size, disc => disc.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
 
-    /// <summary>A pin for the face of somebody who is still to be named.</summary>
+    /// <summary>Adds a pin with a character's portrait. The caller chooses the character afterwards.</summary>
     public static (SceneObject Pin, UICharacter Face) BuildPerson(SceneObject sign, Action action, float size)
     {
         UICharacter face = null!;
@@ -37,25 +37,25 @@ public static class CityPins
         return pin;
     }
 
-    /// <summary>A picture alone, as large as a finger.</summary>
+    /// <summary>Adds an icon without a pin around it.</summary>
     public static SceneObject BuildBare(SceneObject sign, string icon, Action action, float size = 50)
     {
         var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size));
-        // the picture itself is smaller than what a finger may hit
+        // the tap area is larger than the icon
         pin.Add<Shape>(static shape => shape.Style = Theme.Bare);
         pin.Opens(action);
         pin.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.84f));
         return pin;
     }
 
-    /// <summary>Lets a part of a sign open its thing whenever that can be tapped.</summary>
+    /// <summary>Runs an action when a part of a sign is tapped, unless the city ignores taps at the moment.</summary>
     public static void Opens(this SceneObject part, Action action) => part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.Tap(() =>
     {
         if (CitySelectSystem.AcceptsTaps)
             action();
     }, () => button is { CanBeUsed: true, IsWithinReach: true }))).Springy();
 
-    /// <summary>A small dark disc for what can only be told: nothing can be done there yet.</summary>
+    /// <summary>Adds a small dark pin that informs the player, but doesn't ask for an action.</summary>
     public static SceneObject BuildQuiet(SceneObject sign, string icon, Action action, float size = 32)
     {
         var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size));

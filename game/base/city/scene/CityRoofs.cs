@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The boxes around all that stands on the city's lots.</summary>
+/// <summary>The bounding boxes of the city's buildings, to find out what they hide.</summary>
 static class CityRoofs
 {
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -22,22 +22,22 @@ static class CityRoofs
 
     public static bool AreBetween(List<Box3> boxes, Vector3 eye, Vector3 place)
     {
-        var way = place - eye;
-        var length = way.Length();
-        var ray = new Ray(eye, way / length);
+        var direction = place - eye;
+        var length = direction.Length();
+        var ray = new Ray(eye, direction / length);
         foreach (var box in boxes)
             if (ray.Meet(box) < length)
                 return true;
         return false;
     }
 
-    /// <summary>How far a ray from the ground goes before it has left the last of them.</summary>
+    /// <summary>Returns the distance at which a ray from the ground has left the last box in its way; 0 if it hits none.</summary>
     public static float Leave(List<Box3> boxes, in Ray ray)
     {
         var farthest = 0f;
         foreach (var box in boxes)
             if (ray.Meet(box) is not null)
-                // from its far end back the same ray meets where it leaves
+                // a ray in the opposite direction enters the box where this one leaves it
                 farthest = MathF.Max(farthest, Reach - (new Ray(ray.At(Reach), -ray.Direction).Meet(box) ?? Reach));
         return farthest;
     }

@@ -1,23 +1,23 @@
 namespace Vantor;
 
-/// <summary>The signs that float over things of the city. Each follows its thing on the screen, smaller from afar.</summary>
+/// <summary>The signs that float above objects of the city. They follow the objects on the screen and get smaller with the distance.</summary>
 public sealed class CitySigns : Component
 {
-    /// <summary>Metres from the camera up to which small words can be read.</summary>
+    /// <summary>Greatest distance from the camera in metres at which small text is readable.</summary>
     public const float WordsSeenFrom = 108;
 
     const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f;
 
-    /// <summary>Metres by which signs rise as the camera goes away: they shrink less than their houses, and would cover them.</summary>
+    /// <summary>Metres by which signs move up when the camera is far away, so that they don't cover their buildings.</summary>
     const float MostRise = 2.4f;
 
-    /// <summary>How far outside the picture a place lies whose sign can't reach into it, in heights of the picture.</summary>
+    /// <summary>How far outside the screen a sign can be and still be partly visible, as a share of the screen's height.</summary>
     const float Outside = 0.5f;
 
-    /// <summary>Units that the bar at the top takes: through its glass, signs would be read as part of it. And how far a sign reaches up.</summary>
+    /// <summary>Heights in interface units: of the top bar, under which no sign is shown, and of a sign.</summary>
     const float TopBar = 76, Reach = 44;
 
-    /// <summary>One for each world; it is made with the first sign.</summary>
+    /// <summary>Holds the signs of a world. They are created when the first one is needed.</summary>
     sealed class Board
     {
         public CitySigns? Signs;
@@ -34,14 +34,14 @@ public sealed class CitySigns : Component
     Canvas canvas = null!;
     int placed;
 
-    /// <summary>Grows with each answer: what depends on the player's records looks again.</summary>
+    /// <summary>Increases whenever the player's data has changed. Signs compare it with the last number they saw, to know when to update.</summary>
     public static int PlayerChanges { get; private set; }
 
-    /// <summary>Hangs an empty sign over a thing, this many metres above its place.</summary>
-    /// <param name="farthest">Metres from the camera at which it disappears: words that nobody could read are only in the way.</param>
-    /// <param name="least">How small it may get.</param>
-    /// <param name="hidesBehindBuildings">It would look as if it hung on the roof of the one before it.</param>
-    /// <param name="width">Of a sign that is read as a whole: it stays inside the picture.</param>
+    /// <summary>Adds an empty sign above an object. The height is in metres.</summary>
+    /// <param name="farthest">Distance from the camera in metres from which the sign is hidden, because its text is too small to read.</param>
+    /// <param name="least">The smallest scale of the sign.</param>
+    /// <param name="hidesBehindBuildings">Whether the sign is hidden behind buildings. Otherwise it would seem to belong to the building in front.</param>
+    /// <param name="width">Width of a sign that must not leave the screen at the sides; 0 for signs that may.</param>
     public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue, bool hidesBehindBuildings = false, float least = Least, float width = 0)
     {
         var board = thing.World.Slot<Board>();
@@ -49,22 +49,22 @@ public sealed class CitySigns : Component
         var sign = new SceneObject($"sign of {thing.Name}", signs.Object, rect: true);
         sign.Rect!.At(new(0.5f, 0), new(90));
         sign.Rect.Pivot = new(0.5f, 0);
-        // it moves with every turn of the camera
+        // cache the drawn sign, because it moves with the camera
         sign.Add<Layer>();
         signs.signs.Add(new(sign, thing, height, farthest, hidesBehindBuildings, least, width));
         signs.placed = -1;
         return sign;
     }
 
-    /// <summary>Calls somebody whenever signs have taken new places.</summary>
+    /// <summary>Registers a callback that runs after signs have moved.</summary>
     public static void Follow(World world, Action moved) => world.Slot<Board>().Moved += moved;
 
     public static void Unfollow(World world, Action moved) => world.Slot<Board>().Moved -= moved;
 
-    /// <param name="isCovered">Whether a button of the page lies over a pixel: half a sign behind it would look broken.</param>
+    /// <param name="isCovered">Returns whether a button of the page covers this pixel. Signs there are hidden.</param>
     public static void MakeWay(World world, Func<Vector2, bool> isCovered) => world.Slot<Board>().IsCovered = isCovered;
 
-    /// <summary>What the sign under a pixel belongs to, whatever page lies over it.</summary>
+    /// <summary>Returns the object whose sign is at this pixel, even if a page covers it; null if there is none.</summary>
     public static SceneObject? FindThing(World world, Vector2 pixel)
     {
         List<SceneObject> hits = [];
@@ -76,12 +76,12 @@ public sealed class CitySigns : Component
         return null;
     }
 
-    /// <summary>Builds the canvas of all signs; it lies below every page.</summary>
+    /// <summary>Creates the canvas of all signs, below the pages.</summary>
     public static CitySigns Create()
     {
         var canvas = Canvas.Create("city signs", -50);
         canvas.Object.Add<CityBuildingRootTag>();
-        // who pans the city does not mean the sign under his finger
+        // while the player moves the city, touches pass through the signs
         var group = canvas.Object.Add<CanvasGroup>();
         canvas.Object.Add<UICityCameraLock>(touches =>
         {
@@ -95,7 +95,7 @@ public sealed class CitySigns : Component
 
     protected override void OnEnabled()
     {
-        // cameras settle at the end of the step, and the signs right behind them
+        // create the cameras first, so that they are updated before the signs at the end of each step
         _ = World.Cameras;
         World.StepEnds += Place;
         listeners.Add<OnRecordsChanged>(static _ => PlayerChanges++);
@@ -128,7 +128,7 @@ public sealed class CitySigns : Component
             World.Slot<Board>().Moved?.Invoke();
     }
 
-    /// <summary>Where a place above a thing stands on the screen, also outside of it.</summary>
+    /// <summary>Returns the screen position of a point above an object, which can be outside the screen. Z is the distance from the camera.</summary>
     public static Vector3 FindPixel(SceneObject thing, float height)
     {
         var (cameras, place) = (thing.World.Cameras, thing.Position + new Vector3(0, height, 0));
@@ -152,10 +152,10 @@ public sealed class CitySigns : Component
         shown.LocalScale = new(size, size, 1);
     }
 
-    /// <summary>Leaves the picture to what is shown in it, without a sign over the rest of the city.</summary>
+    /// <summary>Hides or shows all signs. Menus that show a single building hide them.</summary>
     public static void Hide(World world, bool hide)
     {
-        // a sign that nobody sees takes no tap either
+        // hidden signs can't be tapped
         if (world.Slot<Board>().Signs.OrNone()?.Object.Get<CanvasGroup>() is { } group)
             (group.Alpha, group.Interactable) = (hide ? 0 : 1, !hide);
     }
@@ -169,7 +169,7 @@ public sealed class CitySigns : Component
         placed = -1;
     }
 
-    /// <summary>Changes how high a sign floats.</summary>
+    /// <summary>Changes the height of a sign above its object, in metres.</summary>
     public static void Lift(SceneObject sign, float height)
     {
         if (sign.Parent?.Get<CitySigns>() is not { } board || board.signs.FindIndex(one => one.Shown == sign) is not (>= 0 and var index))
@@ -178,6 +178,6 @@ public sealed class CitySigns : Component
         board.placed = -1;
     }
 
-    /// <summary>Puts a sign to its thing before the next step ends: it has just been switched on.</summary>
+    /// <summary>Updates the position of a sign at the end of this step. Call this after making a sign visible.</summary>
     public static void Renew(SceneObject sign) => sign.Parent?.Get<CitySigns>()?.placed = -1;
 }

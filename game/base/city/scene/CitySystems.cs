@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The systems that carry out what happens in the city. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
+/// <summary>The components that run in the city's scene. Features add theirs when the game starts. They are created each time the scene is loaded.</summary>
 public sealed class CitySystems
 {
     readonly OrderedDictionary<Type, Action<SceneObject>> systems = [];

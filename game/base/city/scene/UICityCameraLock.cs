@@ -1,15 +1,17 @@
 namespace Vantor;
 
-/// <summary>Lets touches pass through a part of the city's interface while the camera does one thing.</summary>
+/// <summary>Lets touches pass through a part of the interface while the camera is in a certain state, such as moving.</summary>
 public class UICityCameraLock : Component
 {
     public CanvasGroup canvasToLockUI = null!;
 
-    /// <summary>Touches count in <see cref="unlockInCameraState"/> alone, not in all but <see cref="lockInCameraState"/>.</summary>
+    /// <summary>
+    /// Whether touches count only in <see cref="unlockInCameraState"/>. If not, they count in all states except <see cref="lockInCameraState"/>.
+    /// </summary>
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;
 
-    /// <summary>Somebody else decides.</summary>
+    /// <summary>Whether other code decides about touches, not the camera's state.</summary>
     public bool manualLock { get; private set; }
 
     protected override void OnStep()

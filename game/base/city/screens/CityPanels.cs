@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>What the city's own screens have in common.</summary>
+/// <summary>Builds parts that several screens of the city share.</summary>
 public static class CityPanels
 {
     public static LocalizedText CityText(string key) => new(Texts.City, key);
 
-    /// <summary>A panel at the foot of the screen: the player still sees what it is about.</summary>
+    /// <summary>Adds a panel at the bottom of the screen, so that the city stays visible above it.</summary>
     public static SceneObject FootPanel(this SceneObject home, Action<SceneObject> build, Action close, float width)
     {
         var panel = home.Panel("", build, width, close: close);
@@ -13,6 +13,6 @@ public static class CityPanels
         return panel;
     }
 
-    /// <summary>The title of the only panel in a branch.</summary>
+    /// <summary>Returns the title of the panel in an object, which must contain only one.</summary>
     public static Text TitleOf(SceneObject home) => home.Find("title")!.Get<Text>()!;
 }

@@ -1,9 +1,11 @@
 namespace Vantor;
 
-/// <summary>Decides whether a tap reaches the city and what it hits there, and opens its places by command. What a tap does is for the thing itself.</summary>
+/// <summary>
+/// Finds the object of the city that the player has tapped, and passes the tap to it. Also opens buildings, lots and parking spots for other code.
+/// </summary>
 public sealed class CitySelectSystem : Component
 {
-    /// <summary>Marks the model of a building that the game does not have yet.</summary>
+    /// <summary>The tag of models whose building doesn't exist in the game yet. A tap on them opens the "coming soon" popup.</summary>
     public const string BUILDING_COMING_SOON_TAG = "BuildingComingSoon";
 
     static readonly int tappable = HelperRaycast.GetLayerMask(
@@ -11,17 +13,17 @@ public sealed class CitySelectSystem : Component
 
     static readonly int spots = HelperRaycast.GetLayerMask([LayerType.PARKING_SPOT]);
 
-    /// <summary>Half the width of a fingertip, in heights of the picture.</summary>
+    /// <summary>Half the width of a fingertip, as a share of the screen's height.</summary>
     const float FingerReach = 0.025f;
 
-    /// <summary>Seconds in which the longest celebration is over.</summary>
+    /// <summary>Seconds after which the city accepts taps again in any case. All sequences are shorter.</summary>
     const float LongestMark = 15;
 
     static readonly Vector2[] beside = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
     readonly Listeners listeners = new();
 
-    /// <summary>What a guide lets the player tap next; used up by the first tap that it admits.</summary>
+    /// <summary>The only building or object that a tutorial allows the player to tap; null for any. The first allowed tap resets it.</summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
 
     float deafSeconds;
@@ -32,10 +34,10 @@ public sealed class CitySelectSystem : Component
 
     static bool IsVisiting => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
-    /// <summary>Something is shown or selected that has to end before anything else can begin.</summary>
+    /// <summary>Whether a sequence is playing or something is selected, so that nothing else can start.</summary>
     static bool IsBusy => Doing.doingFeedback || City.HasSelectedSomething();
 
-    /// <summary>Whether the city hears taps, on its things and on their signs.</summary>
+    /// <summary>Whether the player can tap objects of the city and their signs.</summary>
     public static bool AcceptsTaps => !IsBusy && !Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     protected override void OnCreated()
@@ -52,7 +54,7 @@ public sealed class CitySelectSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The city's own page means that the player is done with whatever he had selected, and with the close look at it.</summary>
+    /// <summary>Ends the selection and the close-up when the player returns to the city's page.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
         if (Doing.doingFeedback)
@@ -62,12 +64,12 @@ public sealed class CitySelectSystem : Component
             City.ResetSelection();
             BringCameraHome();
         }
-        // a page that gives way to one over the whole town has let go of its building by the time he is back
+        // a page that covers the whole city also ends the close-up, because the building is no longer selected afterwards
         else if (IsActiveAndEnabled && ScenePages.IsFull(change.pageState))
             BringCameraHome();
     }
 
-    /// <summary>A mark may outlive what it stands for, as when the town came to rest before somebody took it away. The town hears taps again all the same.</summary>
+    /// <summary>Resets the city if it has ignored taps for too long. This can happen if it became inactive during a sequence.</summary>
     protected override void OnStep()
     {
         if (!IsBusy || !CityPages.IsTownOpen || !World.Cameras.IsOn)
@@ -115,7 +117,9 @@ public sealed class CitySelectSystem : Component
         }
     }
 
-    /// <summary>What the finger covers. The ground around a building stands for it, and where there is nothing, a building right beside the finger is meant.</summary>
+    /// <summary>
+    /// Returns the object that a tap hits. The lot around a building counts as the building. If nothing is hit, a building right beside the tap counts.
+    /// </summary>
     SceneObject? FindTapped(Vector2 pixel)
     {
         var reach = FingerReach * World.Ui.ScreenSize.Y;
@@ -127,11 +131,13 @@ public sealed class CitySelectSystem : Component
         foreach (var side in beside)
             if (HelperRaycast.GetObjectSeen(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
                 return near;
-        // a berth has water between its arms
+        // parking spots for boats have gaps in their model, so test their colliders
         return HelperRaycast.GetWorldHit(World.Cameras.RayAt(pixel), spots)?.hitObject is { } berth && !InteractionManager.Instance.IsBlocked(berth) ? berth : null;
     }
 
-    /// <summary>The building that a tap there would open, if nothing else were; its signs stand for it, whatever lies behind them.</summary>
+    /// <summary>
+    /// Returns the building that a tap at this pixel would open, even if the city ignores taps at the moment. Null while a tutorial restricts taps.
+    /// </summary>
     public BuildingView? FindBuilding(Vector2 pixel)
     {
         if (onlyOpenBuildingData is not null || City.onlyClickableCityObjects.Count > 0)
@@ -141,7 +147,7 @@ public sealed class CitySelectSystem : Component
         return FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
     }
 
-    /// <summary>Whether a tap on a building's own sign may open it now.</summary>
+    /// <summary>Returns whether a tutorial allows the player to tap the sign of this building.</summary>
     public bool Admits(BuildingView view) =>
         (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNone() is { } model && City.onlyClickableCityObjects.Contains(model.Object)) && CheckOnlyOpenTypeBuilding(view, null);
 
@@ -156,7 +162,7 @@ public sealed class CitySelectSystem : Component
             view?.OnTapBuilding();
     }
 
-    /// <summary>Whether a guide lets the player tap this; neither a building nor a thing stands for a lot.</summary>
+    /// <summary>Returns whether a tutorial allows the player to tap this building or object. Both are null for a lot.</summary>
     public bool CheckOnlyOpenTypeBuilding(BuildingView? view, BaseCityObjectComponent? thing)
     {
         if (onlyOpenBuildingData is not { } only)
@@ -198,7 +204,9 @@ public sealed class CitySelectSystem : Component
             Tap(view);
     }
 
-    /// <summary>A building with income to collect is only shown, except to whom was sent inside.</summary>
+    /// <summary>
+    /// Opens a building after the camera has moved there. If there is income to collect, the building is only shown, unless it is to be entered directly.
+    /// </summary>
     static void Arrive(BuildingView view)
     {
         var isOnlyShown = !City.enterBuildingDirectly && (view.CanCollect() || view.doingPreCollect);
@@ -238,11 +246,11 @@ public sealed class CitySelectSystem : Component
         }
     }
 
-    /// <summary>Nothing can be tapped until the camera is there. A scene that ends on the way ends this too.</summary>
+    /// <summary>Moves the camera to an object and then runs the action. The city ignores taps meanwhile.</summary>
     void MoveCamera<T>(T place, Action<T> arrived) where T : Component
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        // the player may come from the page of another building
+        // end the close-up of the previous building
         BringCameraHome();
         var doing = Doing;
         doing.SetDoingFeedback(true);
@@ -258,7 +266,7 @@ public sealed class CitySelectSystem : Component
         }));
     }
 
-    /// <summary>Who sends the player somewhere hides the city's page first: when nothing comes of it, the page returns.</summary>
+    /// <summary>Shows the city's page again if it was hidden to open something that can't be opened now.</summary>
     static void ReturnCityPage()
     {
         if (CityPages.AreHidden)

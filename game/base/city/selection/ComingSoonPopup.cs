@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Says that a building is still to come.</summary>
+/// <summary>A popup that tells the player that a building will be added later.</summary>
 public static class ComingSoonPopup
 {
     public const string PageName = "IN_COMING_SOON";

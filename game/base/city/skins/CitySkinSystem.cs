@@ -1,29 +1,31 @@
 namespace Vantor;
 
-/// <summary>Shows the city's land in the skin that its owner has put on it, or in another one to try it. A skin is the same land in other colours, with a light and things of its own.</summary>
+/// <summary>
+/// Shows the city in the skin that its owner has chosen, or in another one as a preview. A skin changes the colours and the light, and can add objects.
+/// </summary>
 public class CitySkinSystem : Component
 {
     public VirtualCamera? cityCamera;
 
-    /// <summary>Seconds of the way to <see cref="cityCamera"/>.</summary>
+    /// <summary>Seconds that the camera takes to move to <see cref="cityCamera"/>.</summary>
     public float cameraTime = 0.5f;
     public Vector2 menuCameraOffset = new(0.5f, 0.6f);
 
-    /// <summary>Everything below it belongs to the land.</summary>
+    /// <summary>The parent of everything in the city except the buildings on the lots.</summary>
     public SceneObject defaultCity = null!;
 
-    /// <summary>Holds what stands on the lots.</summary>
+    /// <summary>The parent of the buildings on the lots.</summary>
     public SceneObject buildings = null!;
 
     Action? callbackEndLoad;
     TownLook? look;
 
-    /// <summary>Empty for the land's own colours.</summary>
+    /// <summary>The id of the skin that is shown; empty for the default look.</summary>
     public string shownSkinId { get; private set; } = "";
 
     protected override void OnStarted() => LoadSkinCity().Forget();
 
-    /// <summary>The lots take their looks with the record of the city.</summary>
+    /// <summary>Applies the owner's skin as soon as the lots exist.</summary>
     async Task LoadSkinCity()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView.Length > 0);
@@ -31,7 +33,7 @@ public class CitySkinSystem : Component
             LoadModelSkinCity(skin.skinConfigId);
     }
 
-    /// <summary>Shows a skin, whoever owns it; an unknown one stands for the land's own colours.</summary>
+    /// <summary>Shows a skin as a preview, even if the player doesn't own it. An unknown id shows the default look.</summary>
     public void EditSkinCity(string skinId, Action? callbackEndLoad = null)
     {
         this.callbackEndLoad = callbackEndLoad;
@@ -50,20 +52,20 @@ public class CitySkinSystem : Component
         callbackEndLoad?.Invoke();
     }
 
-    /// <summary>Paints what has just come to a lot like the rest of the town.</summary>
+    /// <summary>Applies the current skin to an object that was added later.</summary>
     public static void Dress(SceneObject thing)
     {
         if (thing.World.Scenes.Find<CitySkinSystem>() is { shownSkinId: { Length: > 0 } skinId } && TownLook.ReachesHouses(skinId))
             Paint(thing, "", skinId);
     }
 
-    /// <summary>What the parts wear besides stays.</summary>
+    /// <summary>Replaces one city skin by another on all models below an object. Their other skins stay.</summary>
     static void Paint(SceneObject place, string before, string skinId)
     {
         foreach (var part in place.GetAllInBranch<ModelView>(withInactive: true))
             part.Skin = string.Join(',', part.Skin.Split(',').Where(own => own.Length > 0 && own != before).Concat(skinId.Length == 0 ? [] : [skinId]));
     }
 
-    /// <summary>Looks at the whole city while the player chooses.</summary>
+    /// <summary>Moves the camera so that it shows the whole city while the player chooses a skin.</summary>
     public void ShowCityCamera() => Send(new TriggerChangeSecondaryVirtualCamera(cityCamera, null, cameraTime, menuCameraOffset));
 }

@@ -1,22 +1,22 @@
 namespace Vantor;
 
-/// <summary>An area of a building that can wear a skin in the place of its own look.</summary>
+/// <summary>A part of a building that can show a skin in the place of its default look.</summary>
 public sealed class CustomizableArea
 {
     public required SkinSubType subType { get; init; }
 
-    /// <summary>Its own look.</summary>
+    /// <summary>The model of the default look.</summary>
     public required ModelView defaultSkin { get; init; }
 
-    /// <summary>Takes the skins. A building of one piece is its own look and holds them too.</summary>
+    /// <summary>The parent of the skin's model. If the building has only one area, this is the object of its default look.</summary>
     public required SceneObject place { get; init; }
 
-    /// <summary>Frames it while its skins are chosen.</summary>
+    /// <summary>Shows the area while the player chooses a skin for it.</summary>
     public required VirtualCamera areaCamera { get; init; }
 
     public ModelView? customizedSkin { get; private set; }
 
-    /// <summary>Shows a skin; without one its own look.</summary>
+    /// <summary>Shows a skin. Null shows the default look.</summary>
     public void Show(ModelView? skin)
     {
         customizedSkin.OrNone()?.Object.Destroy();

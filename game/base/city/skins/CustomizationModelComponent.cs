@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Dresses a building's model in the skins that its owner has put on this very building. Each skin is a model of its own, under the skin's id.</summary>
+/// <summary>Shows the skins that the owner has chosen for a building. Each skin is a model that is named after the skin's id.</summary>
 public class CustomizationModelComponent : Component
 {
     const float LeastSize = 3;
 
-    /// <summary>The forms that a building takes on its way up; a skin of the whole house has them too.</summary>
+    /// <summary>Endings of the model names for higher levels. Skins of the whole building can have them, too.</summary>
     static readonly string[] forms = ["_raised", "_grand"];
 
     static readonly SkinSubType[] areasOfBuildings = [SkinSubType.MAIN_BUILDING, SkinSubType.GARAGE, SkinSubType.GARDEN, SkinSubType.BACKYARD];
@@ -15,15 +15,15 @@ public class CustomizationModelComponent : Component
     readonly Dictionary<CustomizableArea, int> loads = [];
     string form = "";
 
-    /// <summary>What stays whatever a building wears; most buildings are of one piece.</summary>
+    /// <summary>Returns the model of the parts that skins never replace, or the whole model if it has no such parts.</summary>
     public static string GroundOf(string model) => ModelLibrary.Content.Exists($"{BaseOf(model)}-ground") ? $"{BaseOf(model)}-ground" : model;
 
     static string FormOf(string model) => Array.Find(forms, model.EndsWith) ?? "";
 
-    /// <summary>The model of the building's first level.</summary>
+    /// <summary>Returns the name of the model for the first level.</summary>
     public static string BaseOf(string model) => model[..^FormOf(model).Length];
 
-    /// <summary>Builds the areas of a model; one of a single piece is one area.</summary>
+    /// <summary>Creates the areas of a model. A model without separate areas becomes a single one.</summary>
     public static CustomizationModelComponent AddTo(SceneObject root, ModelView body, string model)
     {
         List<CustomizableArea> areas = [];
@@ -55,7 +55,7 @@ public class CustomizationModelComponent : Component
         return new() { subType = subType, defaultSkin = look, place = place, areaCamera = BuildingModels.BuildCamera(middle, Vector3.Max(bounds.Size, new(LeastSize))) };
     }
 
-    /// <summary>Shows what the record says now.</summary>
+    /// <summary>Shows the skins that the owner has chosen for the building.</summary>
     public void LoadCustomizableAreas()
     {
         if (Object.GetInParents<BuildingView>() is not { } building || !Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type))
@@ -73,10 +73,10 @@ public class CustomizationModelComponent : Component
         return area;
     }
 
-    /// <summary>Lets an area try a skin on, or its own look; the callback hears when it is seen, also when there is nothing to see.</summary>
+    /// <summary>Shows a skin as a preview; null for the default look. The callback runs in any case, even if the skin can't be shown.</summary>
     public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? shown) => LoadCustomizableArea(GetCustomizableArea(subType), skinId, shown).Forget();
 
-    /// <summary>The last one that was asked for stays, whichever is ready first.</summary>
+    /// <summary>Loads a skin and shows it. If several are requested, only the last one is shown.</summary>
     async Task LoadCustomizableArea(CustomizableArea? area, string? skinId, Action<CustomizableArea?>? shown)
     {
         try
@@ -90,7 +90,7 @@ public class CustomizationModelComponent : Component
                 area.Show(null);
                 return;
             }
-            // its shape is worked out beside the game, so that no frame has to wait for it
+            // load the model on another thread, so that the game doesn't stutter
             await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
             if (!IsDestroyed && load == loads[area])
             {

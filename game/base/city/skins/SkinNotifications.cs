@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Which skins the player has not looked at yet.</summary>
+/// <summary>Finds out whether there are skins that the player hasn't seen yet.</summary>
 public static class SkinNotifications
 {
     const string ADVISE_NEW_SKIN_ITEM = "advise_new_skin_item";
 
-    /// <summary>Skins that can't simply be bought call nobody to the shop.</summary>
+    /// <summary>Requirements of skins that can't simply be bought. New skins with them cause no notification.</summary>
     static readonly RequirementsType[] notForSale = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
     static SettingsSkinsData Skins => Containers.Get<SettingsSkinsScriptable>().Data;
@@ -23,7 +23,7 @@ public static class SkinNotifications
         public static bool CheckUnlockedSkin(SkinType type, SkinSubType subType) =>
             OwnSkins.unlocked.Exists(owned => Skins.GetSkinById(owned.skinConfigId) is { } skin && skin.type == type && skin.subType == subType && IsNew(skin));
 
-        /// <param name="requirementsType">What has one of these requirements doesn't count.</param>
+        /// <param name="requirementsType">Skins with one of these requirements are ignored.</param>
         public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) => Skins.skins.Exists(skin =>
             skin.type == type && skin.subType == subType && skin.gameProductId.Length > 0 && IsNew(skin) && !SettingsSkinsData.IsHiddenSkin(skin, OwnSkins)
             && HasLevelFor(skin) && !Array.Exists(skin.requirements ?? [], requirement => requirementsType.Contains(requirement.requirementSubType)));

@@ -1,11 +1,13 @@
 namespace Vantor;
 
-/// <summary>What comes with a skin of the town besides its colours: a light, a weather, and people who enjoy it.</summary>
+/// <summary>The light, the weather, the objects and the people that a city skin adds.</summary>
 public sealed class TownLook : Component
 {
     const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
 
-    /// <summary>Metres above the ground from which flakes and leaves fall and lanterns rise, and how far before the viewer.</summary>
+    /// <summary>
+    /// Heights in metres at which snow and leaves or lanterns appear, and how far along the camera's view the effect is centred, from 0 to 1.
+    /// </summary>
     const float Clouds = 17, Roofs = 5, Ahead = 0.86f;
 
     static readonly ParticleStyle
@@ -36,10 +38,10 @@ public sealed class TownLook : Component
     Particles? weather;
     Vector3 pond;
 
-    /// <summary>In the cold and on the evening of lanterns somebody is at home behind every window.</summary>
+    /// <summary>Returns whether the skin also changes the buildings, to light their windows.</summary>
     public static bool ReachesHouses(string skinId) => skinId is Winter or Lanterns;
 
-    /// <summary>None for a skin that is made of colours alone.</summary>
+    /// <summary>Creates the light, the weather and the objects of a skin; null if the skin only changes colours.</summary>
     public static TownLook? Of(string skinId, SceneObject land) => skinId switch
     {
         Winter => Build(land, winterLight, static look => look.FillWinter()),
@@ -81,7 +83,7 @@ public sealed class TownLook : Component
             Put("kite_flyer", place, turn, scale);
     }
 
-    /// <summary>Lines of lanterns across the streets, between the crossings; others fly.</summary>
+    /// <summary>Adds flying lanterns, and lines with lanterns across the streets.</summary>
     void FillEvening()
     {
         Fill(lanterns, Roofs);
@@ -92,24 +94,24 @@ public sealed class TownLook : Component
 
     protected override void OnStep()
     {
-        // whoever looks at the road itself sees all of it
+        // lanterns and weather would hide the road while the player cleans it
         var isOverhead = Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.RoadTrash;
         foreach (var line in lines)
             line.SetActive(isOverhead);
         if (weather is not null)
         {
             weather.Object.SetActive(isOverhead);
-            // it is where the player looks
+            // keep the weather where the camera looks
             var view = World.Cameras.View;
             var seen = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * Ahead);
             weather.Object.Position = seen with { Y = weather.Object.Position.Y };
         }
         foreach (var (skater, phase) in skaters)
         {
-            var way = (float)World.Time.Now * 0.62f + phase;
-            var (sin, cos) = MathF.SinCos(way);
+            var angle = (float)World.Time.Now * 0.62f + phase;
+            var (sin, cos) = MathF.SinCos(angle);
             skater.Position = pond + new Vector3(cos * 2.5f, 0, sin * 1.9f - 0.3f);
-            skater.LocalAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(way * 3) * 5);
+            skater.LocalAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(angle * 3) * 5);
         }
     }
 }

@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>Goes round and round some blocks, always turning right: cars on the road, people on the pavement.</summary>
+/// <summary>Moves an object clockwise around one or more blocks: vehicles on the road, people on the pavement.</summary>
 sealed class BlockLoop : Component
 {
-    /// <summary>Middle of the blocks, and half the size of the way around them.</summary>
+    /// <summary>Centre of the blocks, and half the size of the path around them, in metres.</summary>
     public Vector2 Centre, Reach;
 
-    /// <summary>Share of the way that lies behind it.</summary>
+    /// <summary>Position on the path, from 0 to 1.</summary>
     public float Way;
 
-    /// <summary>Metres a second, and the radius of the bends.</summary>
+    /// <summary>Speed in metres per second, and radius of the corners in metres.</summary>
     public float Speed, Corner = 4.2f;
 
-    /// <summary>What moves: legs and pedals follow the way that it has gone.</summary>
+    /// <summary>The model of the object. Its legs or pedals move with the distance covered.</summary>
     public ModelView Walker = null!;
 
-    /// <summary>It lets others pass, and no step lifts it.</summary>
+    /// <summary>Whether this is a vehicle. It stops for vehicles with right of way, and doesn't move up and down like a pedestrian.</summary>
     public bool IsOnRoad;
 
-    // how high a step lifts the body, and how many there are in a metre
+    // height in metres by which a step lifts the body, and steps per metre
     const float Lift = 0.05f, Steps = 1.43f;
 
     float height, walked;
@@ -47,7 +47,7 @@ sealed class BlockLoop : Component
         }
     }
 
-    /// <summary>Each side is a straight line and the bend at its end, turned by a quarter from the one before.</summary>
+    /// <summary>Moves the object to its place on one side of the path. A side is a straight line with a corner at its end.</summary>
     void Place(int side, float at, float length)
     {
         var across = side % 2 == 0 ? Reach.Y : Reach.X;
@@ -57,7 +57,7 @@ sealed class BlockLoop : Component
             var angle = (at - length) / Corner;
             (along, outwards, heading) = (length / 2 + MathF.Sin(angle) * Corner, across - Corner + MathF.Cos(angle) * Corner, angle);
         }
-        // clockwise seen from above: west on the south side first
+        // clockwise seen from above, starting westwards on the south side
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
         var place = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The camera over the city.</summary>
+/// <summary>Controls the camera above the city.</summary>
 public class CityCameraController : BaseCameraController
 {
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
@@ -9,15 +9,17 @@ public class CityCameraController : BaseCameraController
 
     CityBaseCameraConfig Config => settingsCityBuildingMap.Value.Data.cityBaseCameraConfig;
 
-    /// <summary>Beyond this zoom nothing in the town reaches up to the camera.</summary>
+    /// <summary>Zoom distance from which the camera is higher than all buildings.</summary>
     const float AboveAll = 72;
 
-    /// <summary>The share of the nearest zoom that is kept between roof and camera.</summary>
+    /// <summary>Distance that the camera keeps from a roof, as a share of the smallest zoom distance.</summary>
     const float NearRoof = 0.7f;
 
     readonly List<Box3> buildings = [];
 
-    /// <summary>The nearest zoom counts from the roof, or it would end inside a tower.</summary>
+    /// <summary>
+    /// The zoom distance that the player has set. Above a building it is measured from the roof, so that the camera doesn't enter the building.
+    /// </summary>
     protected override float WantedZoom
     {
         get
@@ -41,7 +43,7 @@ public class CityCameraController : BaseCameraController
         base.OnEnabled();
     }
 
-    /// <summary>A building in the player's hand needs the finger.</summary>
+    /// <summary>Returns false while the player drags a building, because the finger then moves the building instead of the camera.</summary>
     protected override bool CheckStatusCanMoveCamera() =>
         base.CheckStatusCanMoveCamera() && runtimeCityReferences.Value.Data.CityBuildingStatus is not (CityBuildingStatus.TAKING or CityBuildingStatus.MOVING);
 }

@@ -1,26 +1,26 @@
 namespace Vantor;
 
-/// <summary>Vehicles for which the traffic of the town stops.</summary>
+/// <summary>Makes the traffic of the city stop for vehicles that have right of way.</summary>
 public sealed class RightOfWay
 {
-    /// <summary>Metres that a driver keeps.</summary>
+    /// <summary>Distance in metres at which a car stops for such a vehicle.</summary>
     const float Distance = 13;
 
-    /// <summary>Metres on either side that a vehicle takes.</summary>
+    /// <summary>Metres to the left and right of a vehicle that must be free.</summary>
     const float Width = 3;
 
-    /// <summary>Metres from one mark of a lane to the next, around each of them, and before a lane where a driver stops.</summary>
+    /// <summary>Metres: between two points of the reserved lane, half the lane's width, and the distance at which cars stop before it.</summary>
     const float Marks = 2, LaneWidth = 2.8f, StopLine = 7;
 
     readonly List<SceneObject> vehicles = [];
 
-    /// <summary>The way that is kept free.</summary>
+    /// <summary>Points on the reserved lane; empty if there is none.</summary>
     Vector3[] lane = [];
 
-    /// <summary>When somebody was last seen there.</summary>
+    /// <summary>The time at which a car was last on the reserved lane.</summary>
     double takenAt = double.MinValue;
 
-    /// <summary>Lets a vehicle go first until it has ended its way.</summary>
+    /// <summary>Gives a vehicle right of way, or takes it back.</summary>
     public static void Give(SceneObject vehicle, bool hasIt)
     {
         var all = vehicle.World.Slot<RightOfWay>().vehicles;
@@ -29,17 +29,17 @@ public sealed class RightOfWay
             all.Add(vehicle);
     }
 
-    /// <summary>Keeps a whole way free for who is faster than the traffic: who is there drives on, and nobody else comes in.</summary>
-    public static void Reserve(World world, Path3 way)
+    /// <summary>Reserves a lane for a fast vehicle. Cars that are on the lane continue, and others stop before it.</summary>
+    public static void Reserve(World world, Path3 route)
     {
-        var count = (int)(way.Length / Marks) + 1;
+        var count = (int)(route.Length / Marks) + 1;
         var rules = world.Slot<RightOfWay>();
-        (rules.lane, rules.takenAt) = ([.. Enumerable.Range(0, count + 1).Select(mark => way.At((float)mark / count))], world.Time.Now);
+        (rules.lane, rules.takenAt) = ([.. Enumerable.Range(0, count + 1).Select(mark => route.At((float)mark / count))], world.Time.Now);
     }
 
     public static void Release(World world) => world.Slot<RightOfWay>().lane = [];
 
-    /// <summary>Whether the last one has left the lane.</summary>
+    /// <summary>Returns whether all cars have left the reserved lane.</summary>
     public static bool IsFree(World world) => world.Time.Now - world.Slot<RightOfWay>().takenAt > 2 * world.Time.Delta;
 
     bool IsOnLane(Vector3 place)
@@ -50,7 +50,7 @@ public sealed class RightOfWay
         return false;
     }
 
-    /// <summary>Whether a car would soon touch one of them.</summary>
+    /// <summary>Returns whether a car must stop for a vehicle with right of way, or before the reserved lane.</summary>
     public static bool HasToWait(SceneObject car)
     {
         var rules = car.World.Slot<RightOfWay>();
@@ -69,21 +69,21 @@ public sealed class RightOfWay
                 all.RemoveAt(index);
                 continue;
             }
-            var way = all[index].Position - car.Position;
-            if (way.LengthSquared() < Distance * Distance && Vector3.Dot(way, Ahead(car)) > -1 && !IsBefore(all[index], -way))
+            var offset = all[index].Position - car.Position;
+            if (offset.LengthSquared() < Distance * Distance && Vector3.Dot(offset, Ahead(car)) > -1 && !IsBefore(all[index], -offset))
                 return true;
         }
         return false;
     }
 
-    /// <summary>Who stopped there would be run over: he clears the road instead.</summary>
+    /// <summary>Returns whether a place is right in front of a vehicle. A car there must continue, or it would be hit.</summary>
     static bool IsBefore(SceneObject vehicle, Vector3 place) =>
         Vector3.Dot(place, Ahead(vehicle)) is > 0 and var ahead && Vector3.DistanceSquared(place, Ahead(vehicle) * ahead) < Width * Width;
 
     static Vector3 Ahead(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);
 }
 
-/// <summary>Lets a car on a fixed way stop for them.</summary>
+/// <summary>Stops a car on a fixed path while it has to wait for vehicles with right of way.</summary>
 sealed class WaitingDriver : Component
 {
     public Tween Drive = null!;

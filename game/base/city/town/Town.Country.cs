@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The valley around the town: fields, a village and a farm on the other bank, a lake, and wooded hills that close the view.</summary>
+/// <summary>Builds the land around the city: fields, a village and a farm on the other side of the river, a lake and wooded hills.</summary>
 public static partial class Town
 {
     static readonly (string Model, string Skin, float X, float Z, float Turn, float Scale)[] country =
@@ -31,7 +31,7 @@ public static partial class Town
     static readonly string[] sides = ["east", "north", "west", "south"];
     static readonly string[] ranges = [.. sides.Select(static side => $"hills_{side}"), .. sides.Select(static side => $"ridge_{side}")];
 
-    static void BuildCountry(SceneObject land, Random chance)
+    static void BuildCountry(SceneObject land, Random random)
     {
         Put(land, "meadow", Vector3.Zero, castsShadow: false);
         var bridge = Put(land, "bridge", new(RiverX, 0, 0));
@@ -42,54 +42,54 @@ public static partial class Town
         });
         var river = Put(land, "river", Vector3.Zero, castsShadow: false).Model.GetWay("bed");
         var lake = Put(land, "lake", Vector3.Zero, castsShadow: false);
-        var roads = Put(land, "country_roads", Vector3.Zero, castsShadow: false).Model;
-        Path3[] ways = [.. sides.Select(roads.GetWay)];
-        foreach (var way in ways)
-            PlaceTunnel(land, way);
+        var roadModel = Put(land, "country_roads", Vector3.Zero, castsShadow: false).Model;
+        Path3[] roads = [.. sides.Select(roadModel.GetWay)];
+        foreach (var road in roads)
+            PlaceTunnel(land, road);
         ModelView[] things = [lake, .. country.Select(one => Put(land, one.Model, new(one.X, 0, one.Z), one.Turn, one.Scale, one.Skin, castsShadow: one.Model != "field"))];
         HillsShape[] hills = [.. ranges.Select(range => Put(land, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
-        PlantWoods(land, hills, [.. ways.SelectMany(static way => Along(way, 9)), .. Along(river, 27), .. things.SelectMany(Below)], chance);
+        PlantWoods(land, hills, [.. roads.SelectMany(static road => Along(road, 9)), .. Along(river, 27), .. things.SelectMany(Below)], random);
         foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
-            Put(land, "reeds", new(149.5f, 0, z), chance.Next(-8, 8), 0.8f + chance.NextSingle() * 0.6f, castsShadow: false);
+            Put(land, "reeds", new(149.5f, 0, z), random.Next(-8, 8), 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
             Put(land, "sail_boat", new(x, 0.1f, z), turn, isRestless: true).Object.Add<Drift>();
         Put(land, "balloon", new(152, 8, -112), isRestless: true).Object.Add<Drift>();
-        BuildVisitors(new SceneObject("visitors", land), ways, bridge);
+        BuildVisitors(new SceneObject("visitors", land), roads, bridge);
     }
 
-    /// <summary>Where a road goes into the hill at its end.</summary>
-    static void PlaceTunnel(SceneObject land, Path3 way)
+    /// <summary>Adds the tunnel at the end of a road.</summary>
+    static void PlaceTunnel(SceneObject land, Path3 road)
     {
-        var (gate, before) = (way.At(1 - 31 / way.Length), way.At(1 - 35 / way.Length));
+        var (gate, before) = (road.At(1 - 31 / road.Length), road.At(1 - 35 / road.Length));
         Put(land, "tunnel", gate, castsShadow: false).Object.LocalRotation = Maths.LookAlong(before - gate);
     }
 
-    /// <summary>Woods cover the hills, groups of trees the meadows.</summary>
-    /// <param name="taken">Where none can stand: x, z, and how far around.</param>
-    static void PlantWoods(SceneObject land, HillsShape[] hills, Vector3[] taken, Random chance)
+    /// <summary>Adds woods on the hills, and groups of trees on the meadows.</summary>
+    /// <param name="taken">Circles where no tree can stand: x, z and radius in metres.</param>
+    static void PlantWoods(SceneObject land, HillsShape[] hills, Vector3[] taken, Random random)
     {
         string[] trees = ["birch", "tree_round", "tree", "pine_tree"];
         for (var index = 0; index < 540; index++)
         {
-            var (x, z) = (chance.Next(-330, 400), chance.Next(-330, 400));
+            var (x, z) = (random.Next(-330, 400), random.Next(-330, 400));
             if (Math.Abs(x) < 125 && Math.Abs(z) < 108 || IsTaken(taken, x, z))
                 continue;
             var height = 0f;
             foreach (var range in hills)
                 height = MathF.Max(height, range.HeightAt(x, z));
             if (height > 3)
-                Put(land, height + chance.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z), chance.Next(360), 1.2f + chance.NextSingle() * 1.2f, castsShadow: false);
+                Put(land, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z), random.Next(360), 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
             else if (index % 3 == 0)
                 PlantGroup(trees[index / 3 % trees.Length], x, z);
         }
 
         void PlantGroup(string tree, int x, int z)
         {
-            for (var count = chance.Next(2, 6); count > 0; count--)
+            for (var count = random.Next(2, 6); count > 0; count--)
             {
-                var (besideX, besideZ) = (x + chance.Next(-7, 8), z + chance.Next(-7, 8));
+                var (besideX, besideZ) = (x + random.Next(-7, 8), z + random.Next(-7, 8));
                 if (!IsTaken(taken, besideX, besideZ) && hills.All(range => range.HeightAt(besideX, besideZ) < 3))
-                    Put(land, tree, new(besideX, 0, besideZ), chance.Next(360), TreeScale + chance.NextSingle() * 0.8f);
+                    Put(land, tree, new(besideX, 0, besideZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
             }
         }
     }
@@ -102,13 +102,13 @@ public static partial class Town
         return false;
     }
 
-    static IEnumerable<Vector3> Along(Path3 way, float reach)
+    static IEnumerable<Vector3> Along(Path3 path, float reach)
     {
-        for (var at = 0f; at < way.Length; at += reach)
-            yield return new Vector3(way.At(at / way.Length).X, way.At(at / way.Length).Z, reach);
+        for (var at = 0f; at < path.Length; at += reach)
+            yield return new Vector3(path.At(at / path.Length).X, path.At(at / path.Length).Z, reach);
     }
 
-    /// <summary>Covers the box around a thing with circles.</summary>
+    /// <summary>Returns circles that cover the ground below a model, as x, z and radius.</summary>
     static IEnumerable<Vector3> Below(ModelView thing)
     {
         var box = thing.Bounds;

@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>The edge of the town: trees along the last street, a village behind it, and the bank of the river.</summary>
+/// <summary>Builds the edge of the city: trees along the last street, a village behind it, and the bank of the river.</summary>
 public static partial class Town
 {
-    /// <summary>Half the size of what belongs to the town, its outskirts included.</summary>
+    /// <summary>Half the size of the city in metres, including its edge.</summary>
     const float EdgeX = 99.5f, EdgeZ = 81.5f;
 
     static readonly (string Model, string Skin)[] villageHouses =
         [("cottage", ""), ("town_house", "sage"), ("cottage", "blue"), ("town_house", "sand"), ("cottage", "green"), ("corner_shop", "mint"), ("town_house", "rose"), ("greenhouse", "")];
 
-    static void BuildOutskirts(SceneObject outskirts, Random chance)
+    static void BuildOutskirts(SceneObject outskirts, Random random)
     {
         Put(outskirts, "town_rim", Vector3.Zero, castsShadow: false);
-        PlantAvenue(outskirts, chance);
+        PlantAvenue(outskirts, random);
         BuildVillage(outskirts);
         BuildBank(outskirts);
     }
 
-    /// <summary>Trees all around, but not before the car park: who looks at a vehicle there would look into their crowns.</summary>
-    static void PlantAvenue(SceneObject outskirts, Random chance)
+    /// <summary>Adds trees around the city. There are none near the parking spots, because they would hide the player's vehicles.</summary>
+    static void PlantAvenue(SceneObject outskirts, Random random)
     {
         var index = 0;
         for (var x = -96; x <= 96; x += 12)
@@ -28,15 +28,15 @@ public static partial class Town
         for (var z = -66; z <= 66; z += 12)
         {
             Plant(new(-EdgeX, 0, z));
-            // in the north-east stands the promenade
+            // the promenade is in the north-east
             if (z > 0)
                 Plant(new(EdgeX, 0, z));
         }
 
-        void Plant(Vector3 place) => Put(outskirts, index++ % 5 == 4 ? "blossom" : "tree_round", place, chance.Next(360), 1.25f + chance.NextSingle() * 0.4f);
+        void Plant(Vector3 place) => Put(outskirts, index++ % 5 == 4 ? "blossom" : "tree_round", place, random.Next(360), 1.25f + random.NextSingle() * 0.4f);
     }
 
-    /// <summary>Houses in gardens around the town; their doors look at it.</summary>
+    /// <summary>Adds houses with gardens around the city, an airstrip and playing fields.</summary>
     static void BuildVillage(SceneObject outskirts)
     {
         var next = 0;
@@ -54,7 +54,7 @@ public static partial class Town
         Put(outskirts, "playing_field", new(82, 0, 92), castsShadow: false);
     }
 
-    /// <summary>The promenade and the beach, with boats at the pier.</summary>
+    /// <summary>Adds the promenade, the beach and a pier with boats.</summary>
     static void BuildBank(SceneObject outskirts)
     {
         for (var z = -64.5f; z < 0; z += 17)

@@ -1,27 +1,29 @@
 namespace Vantor;
 
-/// <summary>Cars from beyond the hills. Each comes in by one road, keeps to the outermost lane of the town, and leaves by the next
-/// road; so it never crosses the way of those that circle the blocks.</summary>
+/// <summary>
+/// Adds cars that come from outside the city. Each enters on one road, follows the outermost lane and leaves on the next road, so that it never crosses the
+/// cars that circle the blocks.
+/// </summary>
 public static partial class Town
 {
     const float VisitorSpeed = 8, LaneAside = 1.7f;
 
-    /// <param name="ways">The roads in the order in which the outermost lane passes them.</param>
-    static void BuildVisitors(SceneObject visitors, Path3[] ways, ModelView bridge)
+    /// <param name="roads">The roads in the order in which the outermost lane passes them.</param>
+    static void BuildVisitors(SceneObject visitors, Path3[] roads, ModelView bridge)
     {
-        var stops = new List<Vector3>(Follow(ways[0], isOut: false));
-        for (var index = 0; index < ways.Length; index++)
+        var stops = new List<Vector3>(Follow(roads[0], isOut: false));
+        for (var index = 0; index < roads.Length; index++)
         {
-            var (from, to) = (ways[index], ways[(index + 1) % ways.Length]);
+            var (from, to) = (roads[index], roads[(index + 1) % roads.Length]);
             var (before, after) = (AlongRing(from), AlongRing(to));
             var corner = from.At(0) + before * Vector3.Dot(to.At(0) - from.At(0), before);
             stops.AddRange([from.At(0) + before * 6, corner - before * 6, corner + (after - before) * 1.8f, corner + after * 6, to.At(0) - after * 6]);
             stops.AddRange(Follow(to, isOut: true));
-            if (index < ways.Length - 1)
+            if (index < roads.Length - 1)
                 stops.AddRange(Follow(to, isOut: false));
         }
         for (var index = 0; index < stops.Count; index++)
-            stops[index] = stops[index] with { Y = bridge.Meet(new Ray(stops[index] with { Y = 50 }, -Vector3.UnitY)) is { } way ? 50 - way : 0.04f };
+            stops[index] = stops[index] with { Y = bridge.Meet(new Ray(stops[index] with { Y = 50 }, -Vector3.UnitY)) is { } distance ? 50 - distance : 0.04f };
         var round = new Path3([.. stops]);
         var seconds = round.Length / VisitorSpeed;
         (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("van", "mail")];
@@ -39,22 +41,22 @@ public static partial class Town
         }
     }
 
-    /// <summary>Where a car drives on that passes the beginning of a road.</summary>
-    static Vector3 AlongRing(Path3 way)
+    /// <summary>Returns the direction of the outermost lane where it passes the start of a road.</summary>
+    static Vector3 AlongRing(Path3 road)
     {
-        var outwards = Vector3.Normalize(way.At(0.01f) - way.At(0));
+        var outwards = Vector3.Normalize(road.At(0.01f) - road.At(0));
         return new Vector3(outwards.Z, 0, -outwards.X);
     }
 
-    /// <summary>The right lane of a road, from the town to its tunnel or back.</summary>
-    static IEnumerable<Vector3> Follow(Path3 way, bool isOut)
+    /// <summary>Returns points on the right lane of a road, from the city to the tunnel or back.</summary>
+    static IEnumerable<Vector3> Follow(Path3 road, bool isOut)
     {
         const int Steps = 30;
         for (var step = 1; step <= Steps; step++)
         {
             var share = (isOut ? step : Steps + 1 - step) / (float)Steps;
-            var aside = Vector3.Cross(Vector3.Normalize(way.At(share) - way.At(share - 0.01f)), Vector3.UnitY) * LaneAside;
-            yield return way.At(share) + (isOut ? aside : -aside);
+            var aside = Vector3.Cross(Vector3.Normalize(road.At(share) - road.At(share - 0.01f)), Vector3.UnitY) * LaneAside;
+            yield return road.At(share) + (isOut ? aside : -aside);
         }
     }
 }

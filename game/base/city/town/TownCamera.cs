@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Sees the same streets in a narrow window as in a wide one: what the window lacks in width, the picture gains in height.</summary>
+/// <summary>The camera of the city. In a narrow window, it shows more at the top and bottom, so that the same streets stay visible.</summary>
 public sealed class TownCamera : VirtualCamera
 {
-    /// <summary>The buttons at both edges stand clear of the buildings in such a window.</summary>
+    /// <summary>The ratio of width to height below which the view gets taller.</summary>
     const float Wide = 16 / 9f;
 
     public override View GetView(float widthToHeight)

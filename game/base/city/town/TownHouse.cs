@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A building of the town that answers a tap with a bounce.</summary>
+/// <summary>A building that bounces when it is tapped.</summary>
 sealed class TownHouse : Component, ITap
 {
     Vector3 size;

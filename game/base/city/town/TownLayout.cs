@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Which buildings stand where in the model town: a letter for each lot, four lots a block, block by block.</summary>
+/// <summary>The plan of the city. Each letter is the example building on a lot, and each group of four letters is a block.</summary>
 static class TownLayout
 {
-    /// <summary>Metres from one block's middle to the next: a block and a road.</summary>
+    /// <summary>Metres between the centres of two neighbouring blocks, including the road.</summary>
     public const float Pitch = 36;
 
     public const int Columns = 5, Rows = 4;
 
-    // each block is a 2 by 2 of lots, read like a page: north-west, north-east, south-west, south-east
+    // four lots per block: north-west, north-east, south-west, south-east
     static readonly string[] blocks =
     [
         "hHcW", "TPsD", "aAhT", "CFhc", "gwWw",
@@ -43,7 +43,7 @@ static class TownLayout
 
     public static string BlockAt(int column, int row) => blocks[row * Columns + column];
 
-    /// <summary>A park or a square, without gardens around it.</summary>
+    /// <summary>Returns whether the block is a park or a square, without houses.</summary>
     public static bool IsOpen(int column, int row) => BlockAt(column, row) is "****" or "ffff";
 
     public static (string Model, string Skin)? Building(char letter) => buildings.TryGetValue(letter, out var found) ? found : null;

@@ -1,22 +1,22 @@
 namespace Vantor;
 
-/// <summary>A tip on the city's page. It lies in the folder of its feature, and is found by itself.</summary>
+/// <summary>A tip on the city's page. Implementations lie in the folder of their feature and are found automatically.</summary>
 public interface ICityTip
 {
-    /// <summary>The lowest comes first.</summary>
+    /// <summary>The tip with the lowest number comes first.</summary>
     int Order { get; }
 
     TipComponent Build(SceneObject owner);
 }
 
-/// <summary>Shows somebody who stands about in his town what there is to do. Badges come first.</summary>
+/// <summary>Shows a tip if the player is in the city and hasn't done anything for a while. No tips are shown while a building has a large badge.</summary>
 public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
     static bool IsVisiting => Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
 
     bool IsCalled => CityCalls.Of(World) is { Count: > 0 };
 
-    // whoever taps or looks around doesn't hesitate
+    // taps and camera movements restart the waiting time
     protected override void OnCreated()
     {
         base.OnCreated();

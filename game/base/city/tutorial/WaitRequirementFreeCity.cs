@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The city stands, hears taps, and no loading screen lies over it.</summary>
+/// <summary>Waits until the city is loaded and can be tapped, and no loading screen covers it.</summary>
 public class WaitRequirementFreeCity : WaitRequirementScreen, IBeforeStage
 {
     protected override bool CheckRequirementIsComplete() =>

@@ -1,6 +1,6 @@
 namespace Vantor.BigTasks;
 
-/// <summary>Presents one of the long goals before a great find.</summary>
+/// <summary>Describes one of the big tasks that lead to a big-five item, and takes the player to the place where it is done.</summary>
 public abstract class BigTaskBase
 {
     public SettingsBigTasksData bigTaskData { get; private set; } = null!;

@@ -1,12 +1,12 @@
 namespace Vantor.DailyTasks;
 
-/// <summary>Presents one daily task: in words, by what it pays, and by the way to where it is done.</summary>
+/// <summary>Describes a daily task and its rewards, and takes the player to the place where it is done.</summary>
 public abstract class DailyTaskBase
 {
-    /// <summary>The server's record; it is only read here.</summary>
+    /// <summary>The record from the server. It is only read here.</summary>
     public DailyTaskSaveData dailyTaskSaveData { get; private set; } = null!;
 
-    /// <summary>Its points, then the rest.</summary>
+    /// <summary>The points of the task, followed by its other rewards.</summary>
     public List<RewardValueDataWithString> rewards { get; private set; } = [];
 
     public DailyTaskBase Fill(DailyTaskSaveData task)
@@ -16,7 +16,7 @@ public abstract class DailyTaskBase
         return this;
     }
 
-    /// <summary>The key of its text.</summary>
+    /// <summary>The key of the task's text.</summary>
     protected virtual string Key => dailyTaskSaveData.type.ToString().ToLowerInvariant();
 
     public string GetDailyTaskDescription() => TextFormat.Fill(StringTables.Get(Texts.DailyTasks, Key), dailyTaskSaveData.goal);
@@ -26,7 +26,7 @@ public abstract class DailyTaskBase
     public abstract void GoTo();
 }
 
-/// <summary>Done by coming.</summary>
+/// <summary>A task that is completed by opening the game on its day.</summary>
 [Presents(DailyTaskType.DAILY_LOGIN)]
 public sealed class LoginDailyTask : DailyTaskBase
 {

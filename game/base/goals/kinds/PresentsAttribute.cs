@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Names the kind of goal that a class presents. Each class lies in the folder of the feature to which it leads, and is found by itself.</summary>
+/// <summary>
+/// Sets the type of goal that a class describes. Each class lies in the folder of the feature to which the goal leads, and is found automatically.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PresentsAttribute(object kind) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Missions;
 
-/// <summary>Presents one mission: in words, by its place in the town, and by the way there.</summary>
+/// <summary>Describes a mission and its rewards, and takes the player to the place where it is done.</summary>
 public abstract class MissionBase
 {
     public PlayerMissionData playerMissionData { get; private set; } = null!;
@@ -8,7 +8,7 @@ public abstract class MissionBase
     public MissionData settingsMissionData { get; private set; } = null!;
     public RewardValueDataWithString[] rewards { get; private set; } = [];
 
-    /// <summary>The first parameter; empty without one.</summary>
+    /// <summary>The first parameter of the mission, or an empty text.</summary>
     protected string Parameter => settingsMissionData.@params.FirstOrDefault() ?? "";
 
     protected string Goal => HelperConvertAndFormat.FormatNumber(settingsMissionData.goal);
@@ -20,7 +20,7 @@ public abstract class MissionBase
         return this;
     }
 
-    /// <summary>A mission that can't be described says nothing.</summary>
+    /// <summary>Returns the description of the mission. An error is logged and gives an empty text.</summary>
     public string GetMissionDescriptionText()
     {
         try
@@ -36,17 +36,17 @@ public abstract class MissionBase
 
     protected virtual string Describe() => Say(settingsMissionData.type.ToString(), Goal);
 
-    /// <summary>A text of the missions, filled.</summary>
+    /// <summary>Returns one of the missions' texts with its arguments filled in.</summary>
     protected static string Say(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Missions, key.ToLowerInvariant()), arguments);
 
-    /// <summary>What the one who asks says about it.</summary>
+    /// <summary>Returns what the character who gave the mission says about it.</summary>
     public string GetMissionContextText() => StringTables.Get(Texts.MissionContext, settingsMissionData.contextLocalization);
 
     public bool IsCurrentMission() => playerMissionData.IsPlayerMission(missionsChapterData.order, settingsMissionData.order);
 
     public virtual MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.NONE;
 
-    /// <summary>Whether a pin of the map bears the face of who asks.</summary>
+    /// <summary>Returns whether a pin on the map shows the character who gave the mission.</summary>
     public virtual bool HasPinNotification(GameplayPinData pin) => pin.id == settingsMissionData.temporaryPin;
 
     public virtual bool HasGoTo() => true;
@@ -54,7 +54,7 @@ public abstract class MissionBase
     public abstract void GoTo();
 }
 
-/// <summary>A mission that this game can't show the way to.</summary>
+/// <summary>Used for types of missions that the game doesn't know. It can't take the player anywhere.</summary>
 public class NotImplementedMission : MissionBase
 {
     public override bool HasGoTo() => false;

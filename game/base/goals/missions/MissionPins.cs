@@ -4,7 +4,7 @@ public static class MissionPins
 {
     extension(MissionBase mission)
     {
-        /// <summary>Goes to the pin that the mission names; false when it names none.</summary>
+        /// <summary>Opens the map pin that the mission names. Returns false if it names none.</summary>
         public bool GoToTemporaryPin()
         {
             if (mission.settingsMissionData.temporaryPin.Length == 0)

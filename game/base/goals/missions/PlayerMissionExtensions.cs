@@ -2,14 +2,16 @@ using Vantor.Missions;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>What the game does with the player's mission.</summary>
+/// <summary>Creates the objects that describe the player's missions.</summary>
 public static class PlayerMissionExtensions
 {
     static SettingsMissionsData Settings => Containers.Get<SettingsMissionsScriptable>().Data;
 
     extension(PlayerMissionData record)
     {
-        /// <summary>The mission as it is shown; none when nobody knows its chapter. What the server says of it wins over the settings.</summary>
+        /// <summary>
+        /// Returns the player's current mission, or null if its chapter is unknown. Values from the server take precedence over the settings.
+        /// </summary>
         public MissionBase? CreateMission()
         {
             if (Settings.GetChapterByOrder(record.chapterOrder) is not { } chapter)

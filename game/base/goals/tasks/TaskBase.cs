@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Presents one task of the season: in words, and by the way to where it is done.</summary>
+/// <summary>Describes a task of the season, and takes the player to the place where it is done.</summary>
 public abstract class TaskBase
 {
-    /// <summary>The server's record; it is only read here.</summary>
+    /// <summary>The record from the server. It is only read here.</summary>
     public TaskSaveData taskSaveData { get; private set; } = null!;
     public TaskConfigData taskConfigData { get; private set; } = null!;
 
@@ -19,11 +19,11 @@ public abstract class TaskBase
 
     public abstract void GoTo(int playerLevel);
 
-    /// <summary>What the task is about. One that names nothing known can't be shown.</summary>
+    /// <summary>Returns the task's subject, for example a material. Throws if it is unknown, because the task can't be shown then.</summary>
     protected T ReadExtra<T>() where T : struct, Enum => Enum.Parse<T>(taskSaveData.extra);
 
-    /// <summary>The text of this kind of task, filled.</summary>
-    /// <param name="variant">One of several texts of a kind.</param>
+    /// <summary>Returns the text for this type of task with its arguments filled in.</summary> <param name="variant">The end of the text's key if the type has
+    /// several texts, or empty.</param>
     protected string Say(string variant, params ReadOnlySpan<object?> arguments) =>
         TextFormat.Fill(StringTables.Get(Texts.Tasks, taskConfigData.GetTaskLocalizationId() + (variant.Length > 0 ? "_" + variant.ToLowerInvariant() : "")), arguments);
 
@@ -36,7 +36,7 @@ public abstract class TaskBase
     protected string GetItemStateDescription((ItemState State, AppraisalStatus Status) item) =>
         Say("", taskSaveData.goal, item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status));
 
-    /// <summary>Names a material by its picture.</summary>
+    /// <summary>Returns the description with the icon of a currency or material in place of its name.</summary>
     protected string GetCurrencyDescription(CurrencyType currencyType) => Say("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
 
     public static List<Rarity> GetRarityByType(TaskRarityType taskRarityType) => taskRarityType switch
@@ -46,7 +46,7 @@ public abstract class TaskBase
         _ => [],
     };
 
-    /// <summary>A state, or else what an appraisal has shown.</summary>
+    /// <summary>Reads a text that contains either the state of an item or its appraisal status.</summary>
     public static (ItemState State, AppraisalStatus Status) ParseItemState(string value) =>
         Enum.TryParse<ItemState>(value, out var state) ? (state, AppraisalStatus.NONE)
         : Enum.TryParse<AppraisalStatus>(value, out var status) ? (ItemState.NORMAL, status)

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The sign of a collection on a find: it shines while the player's collections need this one, and is a pale outline on all others.</summary>
+/// <summary>The collection symbol on an item card. It is bright while the player's collections need the item, and a pale outline otherwise.</summary>
 public sealed class CollectionMark : Component
 {
     public readonly record struct Look(BoxStyle Shining, BoxStyle Pale, Colour PaleSign);

@@ -1,14 +1,14 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The looks of item cards: the small one of lists and slots, and the large one with all that is known.</summary>
+/// <summary>Creates item cards: small ones for lists and slots, and large ones with all details.</summary>
 public static class ItemCards
 {
     public static readonly Vector2 CellSize = new(118, 154), LargeSize = new(336, 566);
 
-    /// <summary>The width and height of a card without letters.</summary>
+    /// <summary>The width and height of a card without text.</summary>
     public const float TileSize = 118;
 
-    /// <summary>The room of the picture on a large card.</summary>
+    /// <summary>The position and height of the picture on a large card.</summary>
     public const float WindowTop = 74, WindowHeight = 236;
 
     const float Sign = 28, FactSign = 28;
@@ -17,7 +17,7 @@ public static class ItemCards
 
     static readonly Colour[] colours = [.. rarities.Select(HelperConvertAndFormat.GetRarityColor)];
 
-    /// <summary>For letters on a dark ground.</summary>
+    /// <summary>Lighter rarity colours, for text on a dark background.</summary>
     static readonly Colour[] brightColours = [.. colours.Select(static colour => Colour.Lerp(colour, Colour.White, 0.4f))];
 
     static readonly BoxStyle[]
@@ -38,7 +38,7 @@ public static class ItemCards
     static BoxStyle[] ByRarity(Func<Colour, Colour, BoxStyle> style) =>
         [.. rarities.Select(HelperConvertAndFormat.GetRarityGradientColors).Select(pair => style(pair.First, pair.Second))];
 
-    /// <summary>The card of lists, grids and slots.</summary>
+    /// <summary>Creates the small card that lists, grids and slots use.</summary>
     public static UIItemCard ItemCard(this SceneObject parent, string name = "card") => parent.ItemCard<UIItemCard>(name);
 
     public static T ItemCard<T>(this SceneObject parent, string name = "card") where T : UIItemCard, new()
@@ -66,7 +66,7 @@ public static class ItemCards
         });
     }
 
-    /// <summary>The card without letters, for places where nobody could read them.</summary>
+    /// <summary>Creates a small card without text, for places where text would be too small to read.</summary>
     public static UIItemCard ItemTile(this SceneObject parent)
     {
         var card = parent.Child("card");
@@ -83,7 +83,7 @@ public static class ItemCards
         });
     }
 
-    /// <summary>Frame, window and letters take the colours of the item's rarity; its signs hang on the window.</summary>
+    /// <summary>Sets the styles that depend on the item's rarity, and adds the symbols to the picture's frame.</summary>
     static void WearRarity(this UIItemCard card, Shape frame, Shape window, BoxStyle[] windowStyles, Colour[] letters)
     {
         card.shapeBackground = frame;
@@ -94,7 +94,7 @@ public static class ItemCards
         card.AddSigns(window.Object);
     }
 
-    /// <summary>The card that shows one item with all that is known of it.</summary>
+    /// <summary>Creates a large card with all details of an item.</summary>
     public static UIItemCard LargeItemCard(this SceneObject parent, Action<UIItemCard>? showInfo = null, string name = "item")
     {
         const float margin = 14, picture = WindowHeight - 22;
@@ -148,7 +148,7 @@ public static class ItemCards
         });
     }
 
-    /// <summary>An item on the ground of its rarity, as large as there is room, with what it is worth below.</summary>
+    /// <summary>Creates a card with a large picture or model of an item, and its value below.</summary>
     public static UIItemCard ItemShow(this SceneObject parent, Vector2 size, LocalizedText worthLabel)
     {
         const float worthHeight = 66;
@@ -174,7 +174,7 @@ public static class ItemCards
         });
     }
 
-    /// <summary>Room for the model of an item, which turns slowly.</summary>
+    /// <summary>Creates a view that shows an item's model turning slowly.</summary>
     public static Item3DUI ItemModel(this SceneObject parent, float size)
     {
         var view = parent.LiveModel("", size, spin: 22);
@@ -207,7 +207,7 @@ public static class ItemCards
         return text;
     }
 
-    /// <summary>A white sign on a coloured disc.</summary>
+    /// <summary>Creates a white icon on a coloured disc.</summary>
     public static SceneObject Disc(this SceneObject parent, string icon, Colour colour, float size = Sign)
     {
         var disc = parent.Child(icon).Sized(size, size);
@@ -217,7 +217,7 @@ public static class ItemCards
         return disc;
     }
 
-    /// <summary>What stands in the corners of the picture: state, appraisal, collection, news.</summary>
+    /// <summary>Adds the symbols in the corners of the picture, such as state, appraisal, collection and "new".</summary>
     static void AddSigns(this UIItemCard card, SceneObject window)
     {
         card.stateIcons = [window.Child("normal"), At(window.Disc("broken", Theme.Red), new(0, 1)), At(window.Disc("dirty", Theme.Brown), new(0, 1))];
@@ -247,7 +247,7 @@ public static class ItemCards
         ItemFilter.COLLECTION_TYPE, ItemFilter.HAS_COLLECTION, ItemFilter.HAS_DISCOVERED, ItemFilter.LEAGUE, ItemFilter.COLLECTION_BIG_FIVE,
     ];
 
-    /// <summary>Bands over the picture that say why a list does not take the item.</summary>
+    /// <summary>Creates the labels over the picture that say why an item can't be used in a list.</summary>
     static UIItemCard.ItemFilterComponent[] BuildReasons(SceneObject window)
     {
         return [.. reasons.Select(filter => new UIItemCard.ItemFilterComponent(filter, [Reason($"wrong_{filter.ToString().ToLowerInvariant()}")]))];

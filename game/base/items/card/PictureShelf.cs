@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>Keeps the small pictures of items and categories that were shown last, so that cards can come and go without loading.</summary>
+/// <summary>A cache of small pictures of items and categories, so that cards can be shown again without loading.</summary>
 public sealed class PictureShelf
 {
-    /// <summary>All kinds of items and more; a picture takes some 150 KB.</summary>
+    /// <summary>The number of pictures in the cache. All item kinds fit; one picture takes about 150 KB.</summary>
     const int Places = 400;
 
     readonly Dictionary<string, AssetHandle<Picture>> pictures = [];
     readonly Queue<string> order = [];
 
-    /// <summary>The picture of an item kind or a category, loading or loaded.</summary>
-    /// <param name="address">Gives the address when the picture is not on the shelf.</param>
+    /// <summary>Returns the picture of an item kind or a category, which may still be loading.</summary>
+    /// <param name="address">Returns the picture's address. Only called if the picture isn't in the cache.</param>
     public static AssetHandle<Picture> Take<T>(string name, T owner, Func<T, string> address)
     {
-        var shelf = World.Current.Slot<PictureShelf>();
-        if (shelf.pictures.TryGetValue(name, out var known))
+        var cache = World.Current.Slot<PictureShelf>();
+        if (cache.pictures.TryGetValue(name, out var known))
             return known;
-        if (shelf.order.Count == Places && shelf.pictures.Remove(shelf.order.Dequeue(), out var oldest))
+        if (cache.order.Count == Places && cache.pictures.Remove(cache.order.Dequeue(), out var oldest))
             oldest.Release();
-        shelf.order.Enqueue(name);
-        return shelf.pictures[name] = World.Current.Assets.Load<Picture>(address(owner));
+        cache.order.Enqueue(name);
+        return cache.pictures[name] = World.Current.Assets.Load<Picture>(address(owner));
     }
 }

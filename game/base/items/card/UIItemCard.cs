@@ -1,56 +1,56 @@
 namespace Vantor;
 
-/// <summary>Shows one item, everywhere in the game. A layout sets those parts that it has.</summary>
+/// <summary>A card that shows one item. Each layout sets only the parts that it has; the others stay null.</summary>
 public class UIItemCard : Component
 {
     const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", DATE_FORMAT = "d";
 
     static readonly PictureStyle grey = new() { Grey = 1 };
 
-    /// <summary>Shows what the kind adds to the net worth, not a price.</summary>
+    /// <summary>True to show the item's net worth instead of its price.</summary>
     public bool useNWInsteadOfPrice;
     public Text? txtName, txtRarity, txtPrice, txtCollections, txtCategory, txtState, txtAcquisitionDate;
 
-    /// <summary>Says what the sign of a hunt means: where this kind is looked for.</summary>
+    /// <summary>Names the map location where this kind of item can be found.</summary>
     public Text? txtHunt;
 
-    /// <summary>Says what the sign of the appraisal means.</summary>
+    /// <summary>The name of the appraisal status.</summary>
     public Text? txtAppraisal;
     public Image? categoryIcon, itemIcon;
     public SceneObject? importantAlert;
 
-    /// <summary>Shows the item as a model; its picture is seen until that is there.</summary>
+    /// <summary>Shows the item as a 3D model. Until the model is loaded, the picture is shown.</summary>
     public UI.Item3DUI? item3DUI;
     public RarityContent? rarityContent;
     public SceneObject? newNotification, collectionNotification, collectionBig5Notification, scavengeNotification;
     public SceneObject? itemInfoButton;
 
-    /// <summary>By <see cref="ItemState"/>.</summary>
+    /// <summary>The symbols of the item's state. The index is the <see cref="ItemState"/>.</summary>
     public SceneObject[] stateIcons = [];
 
-    /// <summary>Further signs of the state, which some workshops hide.</summary>
+    /// <summary>Further symbols of the item's state, which some workshops hide.</summary>
     public SceneObject[] itemStateIcons = [];
 
-    /// <summary>By <see cref="AppraisalStatus"/>, all below one parent.</summary>
+    /// <summary>The symbols of the appraisal status, with a common parent. The index is the <see cref="AppraisalStatus"/>.</summary>
     public SceneObject[] appraisalStatusIcons = [];
     public bool hideAppraisalIfDamaged;
 
-    /// <summary>Three looks, of which one is shown: a plain item's, a collection's, a Big 5 collection's.</summary>
+    /// <summary>Objects of which one is shown: for items without a collection, with a normal collection or with a Big 5 collection.</summary>
     public SceneObject? normalComponents, collectionComponents, big5Components;
     public Shape? shapeBackground, itemBackground;
     public BoxStyle[] shapeBackgroundsByRarity = [], itemBackgroundsByRarity = [];
 
-    /// <summary>The backgrounds of an item that can't be used.</summary>
+    /// <summary>The background styles of an item that can't be used.</summary>
     public BoxStyle? greyShape, greyItem;
 
-    /// <summary>Signs that say why an item can't be taken; the first that holds is shown.</summary>
+    /// <summary>Labels that say why an item can't be used. Only the first reason that applies is shown.</summary>
     public ItemFilterComponent[] itemFilterComponents = [];
 
-    /// <summary>Builds those signs when the first one is needed: few cards ever show any.</summary>
+    /// <summary>Creates these labels when they are first needed, because most cards never show them.</summary>
     public Func<ItemFilterComponent[]>? buildFilterComponents;
     public bool colorRarity;
 
-    /// <summary>By <see cref="Rarity"/>.</summary>
+    /// <summary>The text colours. The index is the <see cref="Rarity"/>.</summary>
     public Colour[] rarityColors = [];
     public bool hideNetworthIcon;
 
@@ -63,20 +63,20 @@ public class UIItemCard : Component
 
     public RuntimeItemData? runtimeItemData { get; private set; }
 
-    /// <summary>The colour of the shown item's rarity.</summary>
+    /// <summary>The colour of the item's rarity.</summary>
     public Colour RarityColor { get; private set; } = Colour.White;
 
-    /// <summary>Shows an item; ends when its pictures are there.</summary>
-    /// <param name="showAlert">Marks it as important.</param>
-    /// <param name="useFullPrice">Shows what an undamaged one sells for.</param>
-    /// <param name="hideItem">Shows only its dark outline.</param>
+    /// <summary>Shows an item. Ends when its pictures are loaded.</summary>
+    /// <param name="showAlert">Marks the item as important.</param>
+    /// <param name="useFullPrice">Shows the price of an undamaged item.</param>
+    /// <param name="hideItem">Shows only a dark outline of the item.</param>
     public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
     {
         isInitialized = true;
         fills++;
         refill = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
         txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToLocalTime().ToString(DATE_FORMAT);
-        // nobody has found yet what is only offered
+        // an item that is only on offer has no acquisition date yet
         txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
         ShowOne(stateIcons, (int)runtimeItemData.state);
@@ -109,14 +109,14 @@ public class UIItemCard : Component
             return;
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
-        // of a kind that nobody ever appraises there is nothing to say
+        // the status isn't shown for kinds that can never be appraised
         var isPlain = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE && ItemValue.IsUnappraisableItem(item.itemConfig?.Data);
         txtAppraisal?.Content = isHidden || isPlain ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
         if (!isHidden)
             ShowOne(appraisalStatusIcons, (int)item.AppraisalStatus);
     }
 
-    /// <summary>Shows what comes from the item's kind.</summary>
+    /// <summary>Shows the properties that depend on the item's kind.</summary>
     protected virtual Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
         this.runtimeItemData = runtimeItemData;
@@ -133,7 +133,7 @@ public class UIItemCard : Component
         return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
     }
 
-    /// <summary>Seasons look for it, and no collection.</summary>
+    /// <summary>Returns whether this kind is a relic, which belongs to a season instead of a collection.</summary>
     static bool IsRelic(ItemData kind) => Containers.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
 
     void ShowPrice(int number)
@@ -156,7 +156,7 @@ public class UIItemCard : Component
             itemBackground?.Style = isGreyed && greyItem is not null ? greyItem : itemBackgroundsByRarity[rarity];
     }
 
-    /// <summary>Shows a picture once it is there, unless the card shows another item by then.</summary>
+    /// <summary>Loads a picture and shows it, unless the card shows another item by then.</summary>
     async Task LoadIcon(Image? image, string name, ItemData kind, Func<ItemData, string> address, Colour tint)
     {
         if (image is null)
@@ -180,7 +180,7 @@ public class UIItemCard : Component
 
     protected override void OnCreated() => StringTables.Changed += WriteAnew;
 
-    /// <summary>The language has changed.</summary>
+    /// <summary>Fills the card again after the language has changed.</summary>
     void WriteAnew()
     {
         shownNumber = null;
@@ -188,7 +188,7 @@ public class UIItemCard : Component
             Fill(item, refill.ShowAlert, refill.UseFullPrice, refill.HideItem, refill.HideUnknownPrice).Forget();
     }
 
-    /// <summary>Writes the name in the player's language.</summary>
+    /// <summary>Updates the item's name in the current language.</summary>
     public void TryUpdateName()
     {
         if (runtimeItemData is not null)
@@ -213,7 +213,7 @@ public class UIItemCard : Component
             txtHunt.Localized(new(Texts.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
-    /// <summary>Shows the first reason why the item can't be taken.</summary>
+    /// <summary>Shows the first reason why the item can't be used. Null hides all reasons.</summary>
     public void SetSorterData(RuntimeSortFilterData? sortFilterData)
     {
         if (itemFilterComponents.Length == 0 && sortFilterData is not null && buildFilterComponents is not null)
@@ -228,7 +228,7 @@ public class UIItemCard : Component
         }
     }
 
-    /// <summary>Takes the colour out of the card: the item can't be used here.</summary>
+    /// <summary>Shows the card in grey if the item can't be used here.</summary>
     public void SetGreyed(bool isGreyed)
     {
         this.isGreyed = isGreyed;
@@ -262,7 +262,7 @@ public class UIItemCard : Component
         big5Components?.SetActive(false);
     }
 
-    /// <summary>Lets go of what it shows.</summary>
+    /// <summary>Releases the pictures and the model.</summary>
     public virtual void Dispose()
     {
         if (!isInitialized)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A card that always writes the rarity in its colour.</summary>
+/// <summary>An item card that always shows the rarity's name in the rarity's colour.</summary>
 public class UIItemCardColored : UIItemCard
 {
     protected override async Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about the catalog of all finds.</summary>
+/// <summary>Requests to the server about the catalog of discovered items.</summary>
 public static class CatalogRequests
 {
     public static Task<WebResult<ResponseGetCatalog>> GetCatalog()

@@ -1,8 +1,8 @@
 namespace Vantor;
 
-/// <summary>What a cell of the collections' grid shows.</summary>
-/// <param name="callbackCompleteCollection">Presents the completed collection.</param>
-/// <param name="order">The number on the cell.</param>
+/// <summary>The data of one cell in the grid of collections.</summary>
+/// <param name="callbackCompleteCollection">Called to present the completed collection.</param>
+/// <param name="order">The number that is shown on the cell.</param>
 public class CollectionItemData(CollectionData collectionData, CollectionSaveData? collectionSaveData, Action<CollectionData, CollectionSaveData>? callbackCompleteCollection, int order)
 {
     const int RarityWeight = 1000;
@@ -11,10 +11,10 @@ public class CollectionItemData(CollectionData collectionData, CollectionSaveDat
     public readonly Action<CollectionData, CollectionSaveData>? callbackCompleteCollection = callbackCompleteCollection;
     public readonly int order = order;
 
-    /// <summary>None for a collection that the player hasn't begun.</summary>
+    /// <summary>The player's progress. Null if the player hasn't started the collection.</summary>
     public CollectionSaveData? collectionSaveData = collectionSaveData;
 
-    /// <summary>The finest come first, and then the lowest numbers.</summary>
+    /// <summary>Returns the sort key. Lower keys come first: collections of higher rarity, then those with lower numbers.</summary>
     public int GetSortScore() => collectionData.collectionOrder - RarityWeight * (int)collectionData.rarity;
 
     public bool SlotItemHasPlaced(int slotNumber) => collectionSaveData is { } save && (save.HasCompletedMaxTimes() || save.SlotItemHasPlaced(slotNumber));

@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>The story of a collection, with all that belongs to it.</summary>
+/// <summary>Shows the story of a collection, its items and its net worth.</summary>
 public class CollectionPanelLoreComponent : Component
 {
     public ValueBar networthBar = null!;
     public Text collectionLoreText = null!;
 
-    /// <summary>Takes the cards of the finds.</summary>
+    /// <summary>The parent of the item cells.</summary>
     public SceneObject contentItems = null!;
     public Template<ItemCell> itemCellPrefab = null!;
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks the server about collections.</summary>
+/// <summary>Requests to the server about collections.</summary>
 public static class CollectionRequests
 {
     public static Task<WebResult<ResponseCollections>> GetCollections(string playerBuildingId)
@@ -10,7 +10,7 @@ public static class CollectionRequests
         return request.Request<ResponseCollections>();
     }
 
-    /// <param name="isBigFive">What the player gains is shown when he leaves the building.</param>
+    /// <param name="isBigFive">True to delay the display of rewards until the player leaves the building.</param>
     public static Task<WebResult<ResponsePostAddItem>> RequestPostAddItem(string playerBuildingId, string collectionId, int slotNumber, bool isBigFive) =>
         new PostAPIWebRequest(EndpointType.PostCollectionAddItem)
         {
@@ -18,7 +18,7 @@ public static class CollectionRequests
             gameUpdateSettings = isBigFive ? HeldGains() : null,
         }.Request<ResponsePostAddItem>();
 
-    /// <summary>What the player gains is shown when the view of the rewards closes.</summary>
+    /// <summary>Collects the reward of a completed collection. The gains are only displayed when the reward view closes.</summary>
     public static Task<WebResult<ResponsePostCollectReward>> RequestPostCollectReward(string playerBuildingId, string collectionId) =>
         new PostAPIWebRequest(EndpointType.PostCollectionCollectReward)
         {

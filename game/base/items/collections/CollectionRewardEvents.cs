@@ -2,5 +2,5 @@ namespace Vantor.Events;
 
 public record OnReceivedCollectionReward(CollectionSaveData collectionReceiveReward) : GameEvent;
 
-/// <summary>The player has taken all that a completed collection gave.</summary>
+/// <summary>Sent when the player has collected all rewards of a completed collection.</summary>
 public record OnCollectionRewardClosed(string collectionId) : GameEvent;

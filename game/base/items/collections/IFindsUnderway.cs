@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Finds that are the player's, and on their way into the storage.</summary>
+/// <summary>Items that the player owns, but that aren't in the storage yet. Implementations are found by reflection.</summary>
 public interface IFindsUnderway
 {
     List<RuntimeItemData> Finds { get; }

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>What the player's collections make of an item.</summary>
+/// <summary>Checks whether the player's collections need an item.</summary>
 public static class ImportantItems
 {
     extension(NotificationHelper)
     {
-        /// <summary>Whether the catalog knows its kind.</summary>
+        /// <summary>Returns whether the player has discovered this kind of item.</summary>
         public static bool HasDicoveredItem(RuntimeItemData item) =>
             Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId) is not null;
 
         public static bool HasDicoveredItem(string itemConfigId) => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 
-        /// <summary>One item of each kind that a collection waits for now.</summary>
+        /// <summary>Returns one undamaged item of each kind that can be placed in a collection now.</summary>
         public static List<RuntimeItemData> GetItemsPlaceableOnCollections()
         {
             var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -19,7 +19,7 @@ public static class ImportantItems
                 .FindAll(item => item.Kind.GetCollection()?.IsEnable() == true && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         }
 
-        /// <summary>Whether its big-five collection still waits for it: such an item goes nowhere else.</summary>
+        /// <summary>Returns whether the item is still missing in its Big 5 collection. Such an item can't be used for anything else.</summary>
         public static bool CanPlaceThisItemOnlyOnCollections(RuntimeItemData item)
         {
             if (item.Kind.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
@@ -27,12 +27,12 @@ public static class ImportantItems
             var saves = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData;
             if (saves.Find(save => save.collectionId == collection.collectionId) is not { } save)
                 return true;
-            // one completion is all that a big-five collection has
+            // a Big 5 collection can only be completed once
             return save.timesCompleted == 0
                 && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot && !save.placedItemsSlot.Contains(slot.slotNumber);
         }
 
-        /// <summary>Whether the player's collections would miss it.</summary>
+        /// <summary>Returns whether the player's collections need the item.</summary>
         public static bool IsImportant(RuntimeItemData item) => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item);
 
         public static bool CanPlaceOnCollections(RuntimeItemData item) => GetItemsPlaceableOnCollections().Exists(one => one.itemConfigId == item.itemConfigId);

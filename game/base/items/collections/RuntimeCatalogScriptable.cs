@@ -1,17 +1,17 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>All that the player has discovered.</summary>
+/// <summary>The player's discovered items and collected catalog rewards.</summary>
 public class RuntimeCatalogScriptableData
 {
-    /// <summary>None before the first load.</summary>
+    /// <summary>Null until the data is loaded.</summary>
     public CatalogSaveData[]? catalogSaveData;
     public Dictionary<string, CatalogSaveData> catalogSaveDataDictionary = [];
     public List<string> collectedMilestones = [];
 
-    /// <summary>Open in the catalog's page.</summary>
+    /// <summary>The category that is open on the catalog page, or null.</summary>
     public string? selectedCategory { get; private set; }
 
-    /// <summary>Where the catalog's page leads back to.</summary>
+    /// <summary>The page that the catalog page returns to.</summary>
     public string sourcePage { get; private set; } = "";
 
     public void FillRuntimeData(CatalogSaveData[]? catalogSaveData, List<string>? collectedRewards, DatabaseItemsScriptable databaseItems)
@@ -69,7 +69,7 @@ public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptab
         Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
     }
 
-    /// <summary>Asks for the box of a milestone; the caller applies the answer.</summary>
+    /// <summary>Collects the reward box of a milestone. The caller must apply the response.</summary>
     public static async Task<WebResult<ResponsePostCollectMilestone>> PostCollectMilestone(string milestoneId)
     {
         var answer = await CatalogRequests.PostCollectMilestone(milestoneId);

@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One player's collections, and where in them he is.</summary>
+/// <summary>One player's collections, and the current selection on the collection pages.</summary>
 public class RuntimeCollectionScriptableData
 {
     const string LastBigFiveKey = "lastBigFiveCollectionAddedItem";
 
-    /// <summary>The popup about new collections is up.</summary>
+    /// <summary>True while the popup about new collections is open.</summary>
     public static bool globalCollectionPageIsOpen;
 
-    /// <summary>Empty for a city that is visited.</summary>
+    /// <summary>Empty for another player's city.</summary>
     public string playerBuildingId = "";
     public List<CollectionSaveData> collectionsSaveData = [];
 
-    /// <summary>NONE until one is chosen.</summary>
+    /// <summary><see cref="CollectionType.NONE"/> until the player selects a tab.</summary>
     public CollectionType selectedTab = CollectionType.NONE;
     public string selectedSubTab = "";
     public RuntimeScoutDataOld scout = new();
@@ -21,13 +21,13 @@ public class RuntimeCollectionScriptableData
     public CollectionData? selectedCollectionData { get; private set; }
     public CollectionSaveData? selectedCollectionSaveData { get; private set; }
 
-    /// <summary>The number of the slot that is looked at; -1 for none.</summary>
+    /// <summary>The number of the selected slot, or -1.</summary>
     public int selectedItemIndex { get; private set; } = -1;
 
-    /// <summary>The auction in which the scout found what is missing.</summary>
+    /// <summary>The auction in which the scout has found the missing item.</summary>
     public string? ScoutChosenGameplayId { get; set; }
 
-    /// <summary>The great collection to which the player added something last, on this device.</summary>
+    /// <summary>The Big 5 collection to which the player has last added an item. Stored on this device.</summary>
     public static string lastBigFiveCollectionAddedItem
     {
         get => PlayerPrefs.GetString(LastBigFiveKey);
@@ -38,7 +38,7 @@ public class RuntimeCollectionScriptableData
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
-    // --- server
+    // --- server requests
 
     public Task<WebResult<ResponsePostAddItem>> AddItemCollection(string collectionId, int addItemSlotNumber, bool isBigFive) =>
         CollectionRequests.RequestPostAddItem(playerBuildingId, collectionId, addItemSlotNumber, isBigFive);
@@ -53,9 +53,9 @@ public class RuntimeCollectionScriptableData
         return answer;
     }
 
-    // --- records
+    // --- collection data
 
-    /// <summary>Takes what the server sent, linked to its settings. Where the player is among his collections he stays, whatever has asked for them.</summary>
+    /// <summary>Replaces the data with the server's response and links it to the settings. The current selection is kept.</summary>
     public void FillBuildingRuntimeData(string playerBuildingId, IEnumerable<CollectionSaveData>? collectionsSaveData, RuntimeScoutDataOld? scout)
     {
         this.playerBuildingId = playerBuildingId;
@@ -68,7 +68,7 @@ public class RuntimeCollectionScriptableData
 
     CollectionSaveData? Renew(CollectionData? collection, CollectionSaveData? before) => collection is null ? before : GetCollectionSaveByCollectionId(collection.collectionId) ?? before;
 
-    /// <summary>Links a record to its statue and its items. What another player's record leaves out comes from the settings.</summary>
+    /// <summary>Links a collection to its statue and its items. Slots that are missing in another player's data come from the settings.</summary>
     public static void Link(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
@@ -83,14 +83,14 @@ public class RuntimeCollectionScriptableData
             slot.itemConfig ??= Containers.Get<DatabaseItemsScriptable>().GetItemById(slot.itemConfigId);
     }
 
-    /// <summary>Takes over how far a collection is; a new one joins the others.</summary>
-    /// <returns>The record that counts from now on.</returns>
+    /// <summary>Updates the progress of a collection, or adds it if it is new.</summary>
+    /// <returns>The collection in the list, which may be another object than the parameter.</returns>
     public CollectionSaveData UpdateCollectSave(CollectionSaveData collectionSaveData)
     {
-        if (GetCollectionSaveByCollectionId(collectionSaveData.collectionId) is { } known)
+        if (GetCollectionSaveByCollectionId(collectionSaveData.collectionId) is { } existing)
         {
-            known.UpdateValues(collectionSaveData);
-            return known;
+            existing.UpdateValues(collectionSaveData);
+            return existing;
         }
         collectionsSaveData.Add(collectionSaveData);
         return collectionSaveData;
@@ -100,7 +100,7 @@ public class RuntimeCollectionScriptableData
 
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) => collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
 
-    /// <summary>Whether the rounds still open in a find's collections take more of its kind than the player has without it.</summary>
+    /// <summary>Returns whether the collections need more items of this kind than the player owns without this one. All remaining completions count.</summary>
     public bool Needs(RuntimeItemData item)
     {
         var missing = 0;
@@ -115,7 +115,10 @@ public class RuntimeCollectionScriptableData
         return missing > 0;
     }
 
-    /// <summary>Whether its place in a collection is empty: one that can be filled once more doesn't wait yet for what stands in it.</summary>
+    /// <summary>
+    /// Returns whether the item is needed for the current completion. A slot that is already filled doesn't need a second item yet, even if the collection can
+    /// be completed again.
+    /// </summary>
     public bool WaitsFor(RuntimeItemData item) => Needs(item)
         && Array.Exists(item.Kind.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
 
@@ -134,7 +137,7 @@ public class RuntimeCollectionScriptableData
 
     public bool CollectionIsCompleted(string collectionId) => GetCollectionTimesCompleted(collectionId) > 0;
 
-    /// <param name="collectionType">NONE counts every kind.</param>
+    /// <param name="collectionType">NONE to count collections of all types.</param>
     public int GetAmountCompletedCollectionsByType(CollectionType collectionType) => collectionsSaveData.Count(save =>
         save.timesCompleted > 0 && (collectionType == CollectionType.NONE || save.statues?.Data.statueType == collectionType));
 
@@ -151,7 +154,7 @@ public class RuntimeCollectionScriptableData
         return collectionSaveData is not null;
     }
 
-    /// <summary>The player is about to complete his first collection of all.</summary>
+    /// <summary>Returns whether the player hasn't completed any collection yet.</summary>
     public bool IsTheFirstCollectionUnlocked() => GetTotalCompletedCollections() == 0;
 
     // --- scout

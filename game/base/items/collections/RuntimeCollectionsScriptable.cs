@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's collections and, during a visit, those of the city in view.</summary>
+/// <summary>The player's own collections, and those of the player whose city is being visited.</summary>
 public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScriptable, ILoad
 {
     RuntimeCollectionScriptableData _playerData = new();
@@ -9,19 +9,19 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     static RuntimePreloadScriptableData Preload => Containers.Get<RuntimePreloadScriptable>().Data;
 
-    /// <summary>Of the player whose city is in view.</summary>
+    /// <summary>The collections of the player whose city is shown.</summary>
     public RuntimeCollectionScriptableData CurrentData
     {
         get => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity ? OtherData : _playerData;
         set => _playerData = value;
     }
 
-    /// <summary>The player's own, wherever he is.</summary>
+    /// <summary>The player's own collections, also during a visit.</summary>
     public RuntimeCollectionScriptableData PlayerData => _playerData;
 
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>Fetches the player's own collections. A failure leaves them as they were.</summary>
+    /// <summary>Loads the player's own collections. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         if (await CollectionRequests.GetCollections(playerBuildingId) is not { isSuccess: true, Result: { } answer })
@@ -33,9 +33,9 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     public void ResetScriptable() => _playerData = new();
 
-    /// <summary>Whether the item of a slot is still missing.</summary>
+    /// <summary>Returns whether the slot's item is still missing and must be shown as an outline.</summary>
     public static bool CheckHideItem(CollectionSaveData collectionSaveData, int itemIndex) => !collectionSaveData.HasCompletedMaxTimes() && !collectionSaveData.SlotItemHasPlaced(itemIndex);
 
-    /// <summary>It was completed before, and is being filled again.</summary>
+    /// <summary>Returns whether the collection has been completed before and can be completed again.</summary>
     public static bool CheckCompleteAgain(CollectionSaveData collectionSaveData) => collectionSaveData.HasCompletedAtLeastOnceTime() && !collectionSaveData.HasCompletedMaxTimes();
 }

@@ -1,11 +1,13 @@
 namespace Vantor;
 
-/// <summary>When the drawer of items opens.</summary>
+/// <summary>Opens and closes the drawer of items.</summary>
 public static class DrawerCalls
 {
     extension(HelperCore)
     {
-        /// <summary>Opens the drawer of items when there is a slot to fill or to rent, else closes it. The tutorial has its own way.</summary>
+        /// <summary>
+        /// Opens the drawer if a slot is free or can be rented, and closes it otherwise. Does nothing during tutorials, which open it themselves.
+        /// </summary>
         public static void OpenCloseInventory(Func<SlotDropItem?> getEmptySlot, NewInventory inventory, RentSlot? rentSlot = null)
         {
             if (HelperCore.HasTutorial())

@@ -4,10 +4,10 @@ partial class NewInventory
 {
     const float Height = 206, ButtonSize = 68, LeastWidth = 380, BesideCards = 2 * Theme.Gap + Theme.Room + ButtonSize;
 
-    /// <summary>Builds a closed drawer at the lower edge of a screen, with its button.</summary>
-    /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
-    /// <param name="nothing">Said while there is nothing to list. With it, the drawer lists only what the settings accept.</param>
-    /// <param name="cell">For cells that do something else when they are dragged.</param>
+    /// <summary>Creates a closed drawer at the bottom of the screen, and its button.</summary>
+    /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
+    /// <param name="nothing">The text of an empty list. If it is set, items that the settings don't accept are left out.</param>
+    /// <param name="cell">The template of the cells. Null for the default one.</param>
     public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings, LocalizedText? nothing = null, Template<ItemCell>? cell = null)
     {
         var drawer = screen.Child("inventory").Filling();
@@ -61,7 +61,7 @@ partial class NewInventory
         SceneObject ButtonMark(string name, float y) => drawer.Child(name).Pinned(new(1, 0), new(ButtonSize), new(-Theme.Wide, y));
     }
 
-    /// <summary>The drawer is as long as its cards need; it ends at its button.</summary>
+    /// <summary>Returns the width that fits the cards and the button.</summary>
     float FindWidth()
     {
         var most = drawer!.Object.Parent!.Rect!.Size.X - 2 * Theme.Space;

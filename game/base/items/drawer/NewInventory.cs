@@ -1,32 +1,32 @@
 namespace Vantor;
 
-/// <summary>The drawer over a building's screen from which the player drags items into the building's slots.</summary>
+/// <summary>A drawer of items on a building's page. The player drags them into the building's slots.</summary>
 public partial class NewInventory : Component
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInvetoryScriptableReference = new();
 
-    /// <summary>Fills the list when the drawer is created.</summary>
+    /// <summary>True to fill the list when the drawer is created.</summary>
     public bool onAwake;
     public bool updateListWhenAddOrRemoveItem = true;
 
-    /// <summary>Also ends the cell of a removed item that lies in a slot.</summary>
+    /// <summary>True to destroy the cell of a removed item even if it lies in a slot.</summary>
     public bool destroyItemCellWhenItemIsRemoved;
     public bool closeWhenFindSlot;
 
-    /// <summary>Leaves out what the building doesn't take.</summary>
+    /// <summary>True to leave out items that the building doesn't accept.</summary>
     public bool hidesRejected;
     public bool closeWhenDragitem;
 
-    /// <summary>Which items the building takes, and their order.</summary>
+    /// <summary>The filter and the order of the items.</summary>
     public SorterItemsSettings sorterItemsSettings = new();
     public UIItemList uiItemList = null!;
 
-    /// <summary>Above everything over which a cell is dragged.</summary>
+    /// <summary>The parent of a cell while it is dragged. It lies above all slots.</summary>
     public SceneObject draggingParent = null!;
     public UIBasePage? uiBasePage;
     public Button? invetoryButton;
 
-    /// <summary>The button's picture, which is one of the next two.</summary>
+    /// <summary>The picture on the button: <see cref="openInvetorySprite"/> or <see cref="closeInvetorySprite"/>.</summary>
     public Image? invetoryButtonImage;
     public Picture? openInvetorySprite, closeInvetorySprite;
 
@@ -34,20 +34,20 @@ public partial class NewInventory : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>What the storage held when the list was filled.</summary>
+    /// <summary>The player's items when the list was last filled.</summary>
     readonly List<RuntimeItemData> listed = [];
     Rect? drawer;
     bool invetoryIsOpen;
 
-    /// <summary>Tells it from the drawers of other rooms; a room that is entered again has a new one in the same place.</summary>
+    /// <summary>The key under which the scroll position is stored. It stays the same when the room is opened again.</summary>
     string home = "";
 
-    /// <summary>A cell lies elsewhere now: in a slot or in the list.</summary>
+    /// <summary>Raised when a cell has been put into a slot or back into the list.</summary>
     public event Action<ItemCell>? OnItemChangeSlotEvent;
     public event Action<SlotDropItem, ItemCell>? OnItemDropSlotEvent;
     public event Action<ItemCell>? OnItemDropInventoryEvent;
 
-    /// <summary>Repeats the last fill.</summary>
+    /// <summary>Fills the list again in the same way as last time.</summary>
     public Action? LastFill { get; private set; }
 
     List<RuntimeItemData> Items => runtimePlayerInvetoryScriptableReference.Value.Data.itemsData;
@@ -55,8 +55,8 @@ public partial class NewInventory : Component
     protected override void OnCreated()
     {
         home = PathOf(Object);
-        if (World.Slot<RowPlaces>().TryGetValue(home, out var place))
-            uiItemList.optionalItemScrollView.StartAt(place);
+        if (World.Slot<RowPlaces>().TryGetValue(home, out var offset))
+            uiItemList.optionalItemScrollView.StartAt(offset);
         if (onAwake)
             FillList();
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
@@ -93,7 +93,7 @@ public partial class NewInventory : Component
         ShowButton();
     }
 
-    /// <summary>Answers a tap on a free place: what could go there is in here.</summary>
+    /// <summary>Opens the drawer after a tap on an empty slot. If it is open already, a short animation points it out.</summary>
     public void Offer()
     {
         if (invetoryIsOpen)
@@ -128,7 +128,7 @@ public partial class NewInventory : Component
         FillList();
     }
 
-    /// <summary>Lists what the settings accept, then the rest, which says why it can't be used.</summary>
+    /// <summary>Lists the accepted items first, then the others with the reason why they can't be used.</summary>
     public void FillList()
     {
         var (accepted, rejected) = HelperItemsSorter.SorterItems(sorterItemsSettings, Items, out var sortFilterData);
@@ -150,14 +150,14 @@ public partial class NewInventory : Component
         uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejected ? null : rejected, OnItemStartDrag, reasons);
     }
 
-    /// <summary>The server has sent the storage anew, perhaps with what was in a box.</summary>
+    /// <summary>Fills the list again if the server's data has changed the player's items.</summary>
     void CatchUp()
     {
         if (updateListWhenAddOrRemoveItem && !listed.SequenceEqual(Items))
             LastFill?.Invoke();
     }
 
-    /// <summary>Begins anew with the drawer's own settings.</summary>
+    /// <summary>Removes all cells and fills the list with the drawer's own settings.</summary>
     public void ResetItems()
     {
         Clear();
@@ -197,7 +197,7 @@ public partial class NewInventory : Component
     {
         if (!updateListWhenAddOrRemoveItem)
             return;
-        // a cell in the list has no other place: only one in a slot lives on
+        // only a cell in a slot is kept when its item is removed
         var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsAway: true };
         RemoveItemCellFromInventory(removed.item, destroyItemCellWhenItemIsRemoved || !isInSlot);
         LastFill?.Invoke();
@@ -213,7 +213,7 @@ public partial class NewInventory : Component
         return cell;
     }
 
-    /// <summary>Shows an item in a slot that the server says is there already.</summary>
+    /// <summary>Creates a cell in a slot for an item that the server has already put there.</summary>
     public ItemCell CreateSlottedItemCell(RuntimeItemData item, SlotDropItem slotDropItem, Action? startDrag, bool removeItemCellFromInventory)
     {
         var listed = uiItemList.GetItemCellByItem(item);

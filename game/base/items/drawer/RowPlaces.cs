@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>Where the player left each row of finds, by the place of its drawer: there it stands when he comes back.</summary>
+/// <summary>The scroll positions of the item lists, by the path of the drawer. They are restored when the player comes back.</summary>
 public sealed class RowPlaces : Dictionary<string, Vector2>;

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The dark tags at the edges of a card that tell what could become of its item.</summary>
+/// <summary>Creates the dark labels at the edges of a card, which say what a workshop would make of the item.</summary>
 public static class CardTags
 {
     const float Height = 20, Overhang = 15;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A small panel on a cell that tells what a workshop would do with the item.</summary>
+/// <summary>A small panel on an item cell that says what a workshop would do with the item.</summary>
 public class ItemInfoView : Component
 {
     public Text? text;
@@ -27,7 +27,7 @@ public class ItemInfoView : Component
         SetActiveItemInfoView(true);
     }
 
-    /// <summary>Writes what the workshop has to say.</summary>
+    /// <summary>Fills the panel for an item.</summary>
     protected virtual void Show(RuntimeItemData item) { }
 
     public virtual void SetText(string content) => text?.Content = content;

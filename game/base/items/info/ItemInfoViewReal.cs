@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells what a find would be worth if it is real, while the player's college could find that out.</summary>
+/// <summary>Shows what an unappraised item would be worth if it is authentic, if the player has a college that can appraise it.</summary>
 public class ItemInfoViewReal : ItemInfoView
 {
     public Text? worthText;

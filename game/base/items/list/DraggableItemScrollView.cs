@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Places the cells of a list of any length side by side, and gives faces to those in view.</summary>
+/// <summary>Arranges the cells of a list and creates cards only for the visible ones, so that lists can be of any length.</summary>
 public class DraggableItemScrollView : Component
 {
-    /// <summary>So many cells keep their face when they leave the view, so that scrolling back costs nothing.</summary>
+    /// <summary>The number of cells that keep their cards outside the view, so that scrolling back is fast.</summary>
     const int MostFaces = 90;
 
     public ScrollView scrollRect = null!;
@@ -11,58 +11,58 @@ public class DraggableItemScrollView : Component
     public float gap = 10;
     public float padding = 10;
 
-    /// <summary>Equal finds lie over each other like a hand of cards, and the front one says how many they are.</summary>
+    /// <summary>True to stack identical items, with their number on the front one.</summary>
     public bool hasPiles;
 
-    /// <summary>The cells of the list in their order; also one that is being dragged, whose place stays free.</summary>
+    /// <summary>The cells in their order. A cell that is being dragged is included, and its position stays free.</summary>
     public IReadOnlyList<ItemCell> myItems => cells;
 
     readonly List<ItemCell> cells = [];
 
-    /// <summary>Those that have a place of their own: all but what lies below others.</summary>
+    /// <summary>The cells with a position of their own: all single cells, and the front one of each stack.</summary>
     readonly List<ItemCell> fronts = [];
     readonly Dictionary<ItemCell.Likeness, int> piles = [];
     readonly List<ItemCell> worn = [];
     bool isChanged;
     (Vector2 Offset, Vector2 Size) shownAt;
 
-    /// <summary>Where it will stand as soon as it has cells again.</summary>
+    /// <summary>The scroll position to restore when the list has cells again, or null.</summary>
     Vector2? returnsTo;
 
-    // the ways in which it scrolls while it is not locked
+    // the scroll directions while the list is not locked
     bool originalHorizontal, originalVertical;
 
-    /// <summary>It stands still, whatever happens to it.</summary>
+    /// <summary>True while the list can't be scrolled.</summary>
     public bool isLocked { get; private set; }
 
     SceneObject Content => scrollRect.Content.Object;
 
-    /// <summary>The axis along which it scrolls.</summary>
+    /// <summary>The scroll axis: 0 is horizontal, 1 is vertical.</summary>
     int Axis => originalHorizontal ? 0 : 1;
 
-    /// <summary>How many cells stand beside each other across that axis.</summary>
+    /// <summary>The number of cells side by side across the scroll axis.</summary>
     int Lines => Math.Max(1, (int)((scrollRect.Rect.Size[1 - Axis] - 2 * padding + gap + 0.5f) / (cellSize[1 - Axis] + gap)));
 
     float Pitch => cellSize[Axis] + gap;
 
     protected override void OnCreated() => (originalHorizontal, originalVertical) = (scrollRect.Horizontal, scrollRect.Vertical);
 
-    /// <summary>Holds the list where it is, while one of its cells is dragged.</summary>
+    /// <summary>Locks or unlocks scrolling. The list is locked while one of its cells is dragged.</summary>
     public void SetLockStatus(bool locked)
     {
         isLocked = locked;
         scrollRect.Horizontal = originalHorizontal && !locked;
         scrollRect.Vertical = originalVertical && !locked;
-        // a pile has another front while one of it is away
+        // while the front cell of a stack is dragged, the next one takes its position
         isChanged |= hasPiles;
     }
 
     float StartOf(ItemCell cell) => padding + cell.Place / Lines * Pitch;
 
-    /// <summary>Whether the whole cell can be seen.</summary>
+    /// <summary>Returns whether the whole cell is visible.</summary>
     public bool IsInView(ItemCell cell) => StartOf(cell) - scrollRect.Offset[Axis] is >= 0 and var start && start + cellSize[Axis] <= scrollRect.Rect.Size[Axis];
 
-    /// <summary>Brings a cell into the middle.</summary>
+    /// <summary>Scrolls until the cell is in the middle.</summary>
     public void Reveal(ItemCell cell)
     {
         var offset = scrollRect.Offset;
@@ -70,7 +70,7 @@ public class DraggableItemScrollView : Component
         scrollRect.Offset = offset;
     }
 
-    /// <summary>Takes a cell into the list, at the place that it had there before.</summary>
+    /// <summary>Adds a cell at the position that its <see cref="ItemCell.Rank"/> gives.</summary>
     public void AddItem(ItemCell cell)
     {
         if (!cells.Contains(cell))
@@ -96,7 +96,7 @@ public class DraggableItemScrollView : Component
         isChanged = true;
     }
 
-    /// <summary>Lets go of all cells; they belong to the caller.</summary>
+    /// <summary>Removes all cells without destroying them.</summary>
     public void ClearListItem()
     {
         cells.Clear();
@@ -112,7 +112,7 @@ public class DraggableItemScrollView : Component
             ShowFaces();
     }
 
-    /// <summary>Puts every cell in its place.</summary>
+    /// <summary>Updates the position of every cell.</summary>
     public void Arrange()
     {
         isChanged = false;
@@ -120,17 +120,17 @@ public class DraggableItemScrollView : Component
             returnsTo ??= scrollRect.Offset;
         FindFronts();
         var lines = Lines;
-        var across = scrollRect.Rect.Size[1 - Axis];
-        var margin = (across - lines * (cellSize[1 - Axis] + gap) + gap) / 2;
+        var crossAxisSize = scrollRect.Rect.Size[1 - Axis];
+        var margin = (crossAxisSize - lines * (cellSize[1 - Axis] + gap) + gap) / 2;
         foreach (var cell in cells)
         {
             cell.ShowPile();
             if (!IsHere(cell))
                 continue;
-            var along = padding + cell.Place / lines * Pitch + cellSize[Axis] / 2;
-            var aside = margin + cell.Place % lines * (cellSize[1 - Axis] + gap) + cellSize[1 - Axis] / 2;
+            var scrollAxisPosition = padding + cell.Place / lines * Pitch + cellSize[Axis] / 2;
+            var crossAxisPosition = margin + cell.Place % lines * (cellSize[1 - Axis] + gap) + cellSize[1 - Axis] / 2;
             var before = cell.Rect.AnchoredPosition;
-            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), Axis == 0 ? new(along, -aside) : new(aside, -along), cellSize);
+            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), Axis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
             cell.FitFace();
             cell.Settle(before - cell.Rect.AnchoredPosition);
         }
@@ -141,7 +141,7 @@ public class DraggableItemScrollView : Component
         ShowFaces();
     }
 
-    /// <summary>Gives each cell its place. The first of equal ones lies in front; the others below it need no face.</summary>
+    /// <summary>Assigns a position to each cell. Only the front one of identical cells keeps its card.</summary>
     void FindFronts()
     {
         fronts.Clear();
@@ -160,7 +160,7 @@ public class DraggableItemScrollView : Component
                 continue;
             if (!IsHere(front))
             {
-                // the next one comes to the front while the first is away
+                // the next cell takes the front while the first one is away
                 fronts[cell.Place] = cell;
                 continue;
             }
@@ -175,7 +175,7 @@ public class DraggableItemScrollView : Component
         shownAt = (scrollRect.Offset, scrollRect.Rect.Size);
         var lines = Lines;
         var start = shownAt.Offset[Axis] - padding;
-        // a line more than is seen, on either side
+        // include one more line on each side than is visible
         var first = Math.Max(0, (int)MathF.Floor(start / Pitch) - 1) * lines;
         var end = Math.Min(fronts.Count, ((int)MathF.Ceiling((start + shownAt.Size[Axis]) / Pitch) + 1) * lines);
         for (var index = worn.Count - 1; index >= 0; index--)
@@ -186,7 +186,7 @@ public class DraggableItemScrollView : Component
                 GiveFace(fronts[index]);
     }
 
-    /// <summary>Whether a cell stands in the list; one that is being dragged has taken its face along.</summary>
+    /// <summary>Returns whether the cell lies in the list. A cell that is being dragged doesn't.</summary>
     public bool IsHere(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
 
     void GiveFace(ItemCell cell)
@@ -197,7 +197,7 @@ public class DraggableItemScrollView : Component
         worn.Add(cell);
     }
 
-    /// <summary>Takes the face of the cell that is farthest away.</summary>
+    /// <summary>Removes the card of the cell that is farthest from a position.</summary>
     void TakeFarthest(int from)
     {
         var farthest = worn[0];
@@ -208,12 +208,12 @@ public class DraggableItemScrollView : Component
         worn.Remove(farthest);
     }
 
-    /// <summary>Shows the beginning of the list.</summary>
+    /// <summary>Scrolls to the start of the list.</summary>
     public void ResetScroll() => (scrollRect.Offset, returnsTo) = (Vector2.Zero, null);
 
-    /// <summary>How far it is scrolled, or will be.</summary>
+    /// <summary>The scroll position, or the one that will be restored when the list has cells.</summary>
     public Vector2 ScrolledTo => returnsTo ?? scrollRect.Offset;
 
-    /// <summary>Begins there once it has cells.</summary>
+    /// <summary>Sets the scroll position that is used as soon as the list has cells.</summary>
     public void StartAt(Vector2 offset) => returnsTo = offset;
 }

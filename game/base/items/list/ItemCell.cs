@@ -1,30 +1,30 @@
 namespace Vantor.UI;
 
-/// <summary>The entry of one item in a list or a slot. In long lists only the cells in view have a face.</summary>
+/// <summary>The cell of one item in a list or a slot. In long lists only the visible cells have a card.</summary>
 public class ItemCell : Component, IClickable, IPressable, IHoverable
 {
     const float PressedScale = 0.95f, HoveredScale = 1.04f;
 
     public DraggableItem? draggableItem;
 
-    /// <summary>Shows the item; none while the cell is out of view.</summary>
+    /// <summary>The card that shows the item. Null while the cell is out of view.</summary>
     public UIItemCard? itemUI;
     public SceneObject? lightBox;
 
-    /// <summary>Shows a check mark too when the cell is selected.</summary>
+    /// <summary>True to show a check mark when the cell is selected.</summary>
     public bool useSelectImageFeedback;
     public SceneObject? checkImageFeedback;
     public CanvasGroupTransition? canvasGroupFeedback;
 
-    /// <summary>Grows when the cell is selected.</summary>
+    /// <summary>True to enlarge the cell when it is selected.</summary>
     public bool useChangeSizeFeedback;
     public ScaleTransition? sizeFeedback;
     public CallbackList<RuntimeItemData> OnSetItemEvent = new();
 
-    /// <summary>Where the face comes from, for cells that have none of their own.</summary>
+    /// <summary>The template of the card. Null if the cell has a permanent one.</summary>
     public Template<ItemFace>? facePrefab;
 
-    /// <summary>The template that this cell was made of.</summary>
+    /// <summary>The template from which this cell was created.</summary>
     public Template<ItemCell>? prefab { get; private set; }
 
     ItemFace? face;
@@ -40,7 +40,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         return cell;
     }
 
-    /// <summary>Shows an item; ends when its pictures are there.</summary>
+    /// <summary>Shows an item. Ends when its pictures are loaded.</summary>
     public async Task SetItem(RuntimeItemData item, bool showAlert = false, bool useFullPrice = false)
     {
         (runtimeItemData, this.showAlert, this.useFullPrice) = (item, showAlert, useFullPrice);
@@ -61,7 +61,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         return filled;
     }
 
-    /// <summary>Gives the cell a face, or takes it back.</summary>
+    /// <summary>Creates the cell's card, or returns it to the pool.</summary>
     public void ShowFace(bool isShown)
     {
         if (facePrefab is null || isShown == face.OrNone() is not null)
@@ -80,21 +80,21 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
             Show().Forget();
     }
 
-    /// <summary>What equal finds have in common.</summary>
+    /// <summary>The properties that must be equal for items to be stacked.</summary>
     internal readonly record struct Likeness(string Kind, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
 
     internal Likeness Kin => new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
 
-    /// <summary>Its number in the order of its list, which it keeps while it is away.</summary>
+    /// <summary>The cell's index in the order of its list, which it keeps while it is dragged or in a slot.</summary>
     public int Rank { get; set; }
 
-    /// <summary>Its place in its list; equal ones may share it.</summary>
+    /// <summary>The cell's position in the list. Stacked cells share one.</summary>
     internal int Place { get; set; }
 
-    /// <summary>The place that it had when the list was last put in order; none while it is away.</summary>
+    /// <summary>The position when the list was last arranged. Null while the cell is away.</summary>
     internal int? SettledAt { get; set; }
 
-    /// <summary>Slides from where it lay, if a neighbour has come or gone.</summary>
+    /// <summary>Animates the cell from its old position if it has moved by one place.</summary>
     internal void Settle(Vector2 way)
     {
         if (face.OrNone() is { } seen && SettledAt is { } before && Math.Abs(before - Place) == 1)
@@ -102,12 +102,12 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         SettledAt = Place;
     }
 
-    /// <summary>How many lie here, with this one in front.</summary>
+    /// <summary>The number of items in the stack of which this cell is the front.</summary>
     public int Pile { get; internal set; } = 1;
 
     internal void ShowPile() => face.OrNone()?.ShowPile(Pile);
 
-    /// <summary>Makes the face as large as the cell allows.</summary>
+    /// <summary>Scales the card to the size of the cell.</summary>
     public void FitFace()
     {
         if (face is null)
@@ -132,7 +132,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     void IHoverable.OnHover(bool isOver) => Rest(isOver ? HoveredScale : 1);
 
-    /// <summary>Takes a size, unless the cell is being dragged and has another.</summary>
+    /// <summary>Sets the cell's scale, unless it is being dragged.</summary>
     void Rest(float scale)
     {
         if (draggableItem is not { IsUnderway: true })
@@ -162,7 +162,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     public void SetTransparent(bool transparent) => canvasGroupFeedback?.DoTween(!transparent);
 
-    /// <summary>Shows that the item can't be used here and, if told, why.</summary>
+    /// <summary>Shows that the item can't be used here, with the reason if there is one.</summary>
     public void DisableItem(RuntimeSortFilterData? sortFilterData)
     {
         (hidesInfo, reason) = (true, sortFilterData);
@@ -181,14 +181,14 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         itemUI?.SetSorterData(null);
     }
 
-    /// <summary>In its colours, or grey.</summary>
+    /// <summary>Shows the item in colour, or in grey.</summary>
     public void ToggleMaterialState(bool enable)
     {
         isGreyed = !enable;
         itemUI?.SetGreyed(isGreyed);
     }
 
-    /// <summary>A slot shows its item without the button for details.</summary>
+    /// <summary>Hides the button for details, which isn't shown in slots.</summary>
     public void HideInfo()
     {
         hidesInfo = true;
@@ -196,13 +196,13 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     }
 }
 
-/// <summary>What is seen of a cell; it is lent to cells in view.</summary>
+/// <summary>The visible part of a cell: an item card and its effects. It is pooled, so that only visible cells need one.</summary>
 public class ItemFace : Component
 {
     public UIItemCard card = null!;
     public SceneObject lightBox = null!;
 
-    /// <summary>What a workshop tells of the item from the start.</summary>
+    /// <summary>A panel on the card that says what a workshop would do with the item, or null.</summary>
     public ItemInfoView? info;
 
     const float Fan = 2.6f, Step = 2.5f;
@@ -211,7 +211,7 @@ public class ItemFace : Component
     Text? countText;
     int count = 1;
 
-    /// <summary>Lets equal cards peep out below this one, and says how many there are with it.</summary>
+    /// <summary>Shows the number of stacked items, and the edges of up to two more cards behind this one.</summary>
     public void ShowPile(int count)
     {
         if (count > 1 && countText is null)

@@ -1,16 +1,16 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Lists of item cells, and the slots into which they are dragged.</summary>
+/// <summary>Creates lists of item cells, and the slots into which the cells are dragged.</summary>
 public static class ItemLists
 {
-    /// <summary>What the cells in view of all lists wear.</summary>
+    /// <summary>The default card of item cells.</summary>
     static readonly Template<ItemFace> face = BuildFace();
 
-    /// <summary>The same with what an item adds to the net worth in place of its price.</summary>
+    /// <summary>The default card, but with the item's net worth instead of its price.</summary>
     public static readonly Template<ItemFace> NetworthFace = BuildFace(showsNetworth: true);
 
-    /// <param name="hasDetails">With a small button to all about the item.</param>
-    /// <param name="info">Told on each card by whoever would work on the item.</param>
+    /// <param name="hasDetails">True to add a button that opens the item's details.</param>
+    /// <param name="info">The template of a panel that says what a workshop would do with the item.</param>
     public static Template<ItemFace> BuildFace(bool showsNetworth = false, bool hasDetails = false, Template<ItemInfoView>? info = null) => new("face", parent =>
     {
         var home = parent.Child("face");
@@ -32,14 +32,14 @@ public static class ItemLists
         });
     });
 
-    /// <summary>A cell that can be tapped.</summary>
+    /// <summary>The template of a cell that can be tapped.</summary>
     public static readonly Template<ItemCell> Cell = new("cell", static parent => BuildCell(parent));
 
-    /// <summary>A cell that can also be dragged into slots.</summary>
+    /// <summary>The template of a cell that can also be dragged into slots.</summary>
     public static readonly Template<ItemCell> DraggableCell = DraggableCellOf<DraggableItem>();
 
-    /// <summary>The same for cells that do something else when they are dragged.</summary>
-    /// <param name="look">What its cells wear, if not what all others do.</param>
+    /// <summary>Creates the template of a draggable cell with another drag component.</summary>
+    /// <param name="look">The template of its card. Null for the default one.</param>
     public static Template<ItemCell> DraggableCellOf<T>(Template<ItemFace>? look = null) where T : DraggableItem, new() => new("draggable_cell", parent =>
     {
         var cell = BuildCell(parent);
@@ -54,10 +54,10 @@ public static class ItemLists
         return cell;
     });
 
-    /// <summary>A draggable cell that leads to all about its item.</summary>
+    /// <summary>The template of a draggable cell with a button for the item's details.</summary>
     public static readonly Template<ItemCell> DetailedCell = DraggableCellOf<DraggableItem>(BuildFace(hasDetails: true));
 
-    /// <summary>The small button near the lower left corner of a cell that leads to all about its item.</summary>
+    /// <summary>Creates the button for details near the lower left corner of a cell.</summary>
     public static SceneObject Details(this SceneObject cell, Action show, Vector2 centre)
     {
         var sign = cell.Pressable(BoxStyle.Plain with { Fill = Colour.Clear }, show, "details", static face =>
@@ -76,7 +76,7 @@ public static class ItemLists
         return cell.Add<ItemCell>(static one => one.facePrefab = face);
     }
 
-    /// <summary>Room for cells, which stand in rows and scroll one way.</summary>
+    /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
     public static DraggableItemScrollView CellRoom(this SceneObject parent, bool horizontal = false, bool hasBar = false, string name = "cells")
     {
         var view = parent.Child(name);
@@ -98,7 +98,7 @@ public static class ItemLists
         });
     }
 
-    /// <summary>A list whose cells are dragged into slots.</summary>
+    /// <summary>Creates a horizontal list whose cells can be dragged into slots.</summary>
     public static UIItemList DraggableItems(this SceneObject parent, LocalizedText emptyText)
     {
         var room = parent.CellRoom(horizontal: true);
@@ -114,8 +114,9 @@ public static class ItemLists
         });
     }
 
-    /// <summary>A place for one item.</summary>
-    /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
+    /// <summary>Creates a slot for one item.</summary>
+    /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
+    /// <param name="home">The list to which the item returns.</param>
     public static SlotDropItem ItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? home, string name = "slot")
     {
         var slot = parent.Child(name).Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);

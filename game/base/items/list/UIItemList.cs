@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>The draggable cells of a drawer, in the order in which it is given the items.</summary>
+/// <summary>The draggable cells of a drawer, in the order of the given items.</summary>
 public class UIItemList : Component
 {
     public Template<ItemCell> itemPrefab = null!;
 
-    /// <summary>What a workshop tells of an item while it is pressed or dragged.</summary>
+    /// <summary>The template of the panel that is shown while a cell is pressed or dragged.</summary>
     public Template<ItemInfoView>? infoItemPrefab;
 
-    /// <summary>Seen while no cell is left outside a slot.</summary>
+    /// <summary>Shown while all cells are in slots or there are none.</summary>
     public SceneObject? emptySlotText;
     public DraggableItemScrollView optionalItemScrollView = null!;
 
@@ -16,15 +16,15 @@ public class UIItemList : Component
     public IReadOnlyList<ItemCell> Cells => itemCells;
     SceneObject? draggingParent;
 
-    /// <summary>Shows these items, then those that can't be used. A cell keeps its item from one call to the next, so that one
-    /// which is in a slot or under a finger stays there.</summary>
-    /// <param name="sortFilterData">Knows why an item can't be used.</param>
+    /// <summary>Shows the given items, then those that can't be used. Cells of the same items are kept, so that cells in slots or being dragged stay
+    /// there.</summary>
+    /// <param name="sortFilterData">Tells why an item can't be used.</param>
     public void SetDraggableItems(Action<ItemCell> changeItemPositionCallback, List<RuntimeItemData> items, SceneObject draggingParent,
         List<RuntimeItemData>? disableItems = null, Action? itemStartDrag = null, RuntimeSortFilterData? sortFilterData = null)
     {
-        var known = new Dictionary<string, ItemCell>();
+        var oldCells = new Dictionary<string, ItemCell>();
         foreach (var cell in itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(static cell => cell.draggableItem is { IsAway: true }))
-            if (!known.TryAdd(cell.runtimeItemData!.playerItemId, cell) && cell.draggableItem is not { IsAway: true })
+            if (!oldCells.TryAdd(cell.runtimeItemData!.playerItemId, cell) && cell.draggableItem is not { IsAway: true })
                 cell.Object.Destroy();
         itemCells = new(items.Count + (disableItems?.Count ?? 0));
         optionalItemScrollView.ClearListItem();
@@ -36,15 +36,15 @@ public class UIItemList : Component
             foreach (var item in disableItems ?? [])
                 Take(item).DisableItem(sortFilterData);
         }
-        foreach (var cell in known.Values)
+        foreach (var cell in oldCells.Values)
             if (cell.draggableItem is not { IsAway: true })
                 cell.Object.Destroy();
         CheckIsEmpty();
 
-        // its place in this order is where a cell comes back to
+        // the rank decides where a cell returns to in the list
         ItemCell Take(RuntimeItemData item)
         {
-            if (!known.Remove(item.playerItemId, out var cell))
+            if (!oldCells.Remove(item.playerItemId, out var cell))
                 return InitializeItem(changeItemPositionCallback, item, itemStartDrag);
             cell.Rank = itemCells.Count;
             itemCells.Add(cell);
@@ -55,7 +55,7 @@ public class UIItemList : Component
         }
     }
 
-    /// <summary>Adds a cell at the end.</summary>
+    /// <summary>Creates a cell at the end of the list.</summary>
     public ItemCell InitializeItem(Action<ItemCell> changeItemPositionCallback, RuntimeItemData item, Action? itemStartDrag = null)
     {
         var cell = ItemCell.Create(itemPrefab, optionalItemScrollView.scrollRect.Content.Object);
@@ -74,7 +74,7 @@ public class UIItemList : Component
 
     public void AddItemList(ItemCell cell) => itemCells.Add(cell);
 
-    /// <summary>Takes an item's cell out of the list.</summary>
+    /// <summary>Removes the cell of an item from the list.</summary>
     public void RemoveItemList(RuntimeItemData item, bool destroy)
     {
         if (GetItemCellByItem(item) is not { } cell)
@@ -83,7 +83,7 @@ public class UIItemList : Component
         RemoveItemListHolder(cell, destroy);
     }
 
-    /// <summary>Forgets a cell, which stays where it is.</summary>
+    /// <summary>Removes a cell from the list, but leaves its object where it is.</summary>
     public void RemoveItemList(ItemCell cell)
     {
         itemCells.Remove(cell);
@@ -101,7 +101,7 @@ public class UIItemList : Component
             cell.Object.Destroy();
     }
 
-    /// <summary>The cell of an item, also when the item is another copy of it.</summary>
+    /// <summary>Returns the cell of the item with the same id, even if it is another object.</summary>
     public ItemCell? GetItemCellByItem(RuntimeItemData item) => itemCells.Find(cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
 
     public void ClearList()
@@ -117,7 +117,7 @@ public class UIItemList : Component
 
     public IReadOnlyList<ItemCell> GetItemCells() => itemCells;
 
-    /// <summary>Gives all cells, also those that are there already, a panel that tells more of their items.</summary>
+    /// <summary>Sets the panel that is shown while a cell is pressed or dragged, also for existing cells.</summary>
     public void SetInfoItemPrefab(Template<ItemInfoView>? template)
     {
         infoItemPrefab = template;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A ring of light on the floor around a find.</summary>
+/// <summary>A glowing ring on the floor around an item.</summary>
 public class HighlightFXParticle : Component
 {
     const float Spacing = 1.12f;
 
-    /// <summary>The colours that its model can have.</summary>
+    /// <summary>The colours in which the ring's model exists.</summary>
     static readonly (string Skin, Colour Colour)[] skins =
         [.. ModelLibrary.Content.Get("find_ring").Skins.Select(static skin => (skin, ModelLibrary.Content.Get("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
 
@@ -22,10 +22,10 @@ public class HighlightFXParticle : Component
         return home.Add<HighlightFXParticle>(one => one.ring = ring);
     });
 
-    /// <summary>Takes the nearest colour that there is.</summary>
+    /// <summary>Sets the available colour that is nearest to the given one.</summary>
     public void SetColor(Colour colour) => ring.Skin = skins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
 
-    /// <summary>Lies around the foot of a find.</summary>
+    /// <summary>Fits the ring around the item's base.</summary>
     public void SetShapeScale(ItemView item)
     {
         if (item.GetCollider() is not { } collider)

@@ -1,20 +1,20 @@
 namespace Vantor;
 
-/// <summary>How a camera frames an item.</summary>
+/// <summary>Points cameras at items.</summary>
 public static class ItemFraming
 {
     const string TARGET_NAME = "TempTarget";
 
     extension(HelperCore)
     {
-        /// <param name="favorMedianPercentage">0 frames an item tightly by its mean size, 1 keeps all of it in view.</param>
+        /// <param name="favorMedianPercentage">From 0, which frames the item closely by the mean of its sides, to 1, which keeps all of it in view.</param>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>().First();
             HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.Bounds, collider.Object.Rotation);
         }
 
-        /// <summary>The same for an item of which only a part counts.</summary>
+        /// <summary>Points the camera at a part of an item, given by its bounds.</summary>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
             var known = camera.Group.FirstOrDefault().Object.OrNone();
@@ -24,7 +24,7 @@ public static class ItemFraming
             camera.Group.Add(new CameraTarget(target, Radius: radius));
         }
 
-        /// <summary>An object in the middle of an item, and the room that the item needs around it.</summary>
+        /// <summary>Creates an object at the item's centre for cameras to look at, and returns the radius that they should show.</summary>
         public static (SceneObject Target, float Radius) GetTargetCameraItem(ItemView item, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>(withInactive: true).First();

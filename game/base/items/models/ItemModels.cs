@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The models of all kinds of items, by the kind's id.</summary>
+/// <summary>Creates the models of all item kinds. The kind's id is the name of the model.</summary>
 public static class ItemModels
 {
     const string TopSpace = "TopSpace";
@@ -12,7 +12,7 @@ public static class ItemModels
                 assets.RegisterTemplate(id, parent => Build(parent, id, static item => item.Add<ItemView>()));
     }
 
-    /// <summary>A model that can be touched, with the flat top on which others may lie.</summary>
+    /// <summary>Creates a model that can be tapped, with a flat area on top where other items can be placed.</summary>
     public static SceneObject Build(SceneObject? parent, string model, Action<SceneObject>? complete = null)
     {
         var item = new SceneObject(model, parent) { Layer = (int)LayerType.ITEM };
@@ -31,10 +31,12 @@ public static class ItemModels
         return item;
     }
 
-    /// <summary>Metres that the largest side of an item takes in a storage unit: small things are larger than life, so that a finger meets them.</summary>
+    /// <summary>
+    /// Returns the length in metres of an item's longest side in a storage unit. Small items are larger than in reality, so that they can be tapped.
+    /// </summary>
     public static float GetSizeInSpace(int size) => 0.36f + 0.145f * size;
 
-    /// <summary>Gives a model its size among others, and turns it a little as if somebody had put it down; what is large stands straighter.</summary>
+    /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
     public static void PutDown(SceneObject item, float metres)
     {
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
@@ -42,6 +44,8 @@ public static class ItemModels
         item.LocalAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, metres * metres), 0);
     }
 
-    /// <summary>Where an item touches what is so high. Some models begin over their own ground, as a chandelier does, or below it.</summary>
+    /// <summary>
+    /// Returns the position at which an item stands on a surface of this height. Some models don't start at height 0, for example chandeliers.
+    /// </summary>
     public static Vector3 GetPlaceOn(SceneObject item, float height) => new(0, height - item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y, 0);
 }

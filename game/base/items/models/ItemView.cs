@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One item, piece of rubbish or box that stands in a scene: how it looks, what lies on it, and what is in it.</summary>
+/// <summary>An item, a piece of trash or a box in a scene, with its look, the items stacked on it and the items inside it.</summary>
 public class ItemView : Component
 {
     static readonly Colour bigFiveColor = new(0.929f, 0.486f, 0.192f), collectionColor = new(0, 0.509f, 0.984f);
@@ -9,19 +9,19 @@ public class ItemView : Component
 
     public RuntimeItemData? itemData;
 
-    /// <summary>The box in which it lies.</summary>
+    /// <summary>The box that contains this item, or null.</summary>
     public ItemView? box;
 
-    /// <summary>What is in this box.</summary>
+    /// <summary>The items inside this box.</summary>
     public List<ItemView> boxedItems = [];
 
-    /// <summary>What rests directly on it.</summary>
+    /// <summary>The items that lie directly on this one.</summary>
     public List<ItemView> stackedItems = [];
 
-    /// <summary>How many things lie below it.</summary>
+    /// <summary>The number of items below this one.</summary>
     public int depthAtStack { get; private set; }
 
-    /// <summary>What it rests on.</summary>
+    /// <summary>The item on which this one lies, or null.</summary>
     public ItemView? stackParent { get; private set; }
 
     public bool positioned, alreadyCollected, startedCollecting, alreadyInspected;
@@ -59,7 +59,7 @@ public class ItemView : Component
         Give(ref highlightUnknownFXParticle);
     }
 
-    /// <summary>Hands over its effects.</summary>
+    /// <summary>Sets the templates of the item's effects.</summary>
     public void Initialize(Template<HighlightFXParticle>? highlight, Template<ScanFXAnimator> inspect, Template<HighlightFXParticle>? unknown)
     {
         highlightFXParticlePrefab = highlight;
@@ -70,16 +70,16 @@ public class ItemView : Component
 
     protected void SetRenderer() => renderers = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
 
-    // --- looks
+    // --- appearance
 
-    /// <summary>Shows an item in its condition, or only its outline.</summary>
+    /// <summary>Shows an item in its state, or only as an outline.</summary>
     public void SetItemData(RuntimeItemData runtimeItemData, bool hidden)
     {
         itemData = runtimeItemData;
         SetMaterial(runtimeItemData.state, hidden, onlyShadow: false);
     }
 
-    /// <param name="onlyShadow">A grey shape instead of a black one.</param>
+    /// <param name="onlyShadow">True for a grey outline, false for a black one.</param>
     public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
         if (renderers.Length == 0)
@@ -102,7 +102,7 @@ public class ItemView : Component
 
     public void SetNormal() => SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
 
-    /// <param name="rendererOnly">It can still be touched.</param>
+    /// <param name="rendererOnly">True if the item can be tapped even while it is hidden.</param>
     public void SetVisibility(bool visible, bool rendererOnly)
     {
         if (renderers.Length == 0)
@@ -113,10 +113,10 @@ public class ItemView : Component
             collider.Enabled = visible;
     }
 
-    /// <summary>Holds the whole thing.</summary>
+    /// <summary>Returns the collider around the whole item.</summary>
     public BoxCollider? GetCollider() => Object.GetInBranch<BoxCollider>(withInactive: true);
 
-    /// <summary>Mixes light in, 0 to 1.</summary>
+    /// <summary>Sets the strength of the glow, from 0 to 1.</summary>
     public void SetGlow(float share)
     {
         foreach (var model in renderers)
@@ -125,7 +125,7 @@ public class ItemView : Component
 
     // --- effects
 
-    /// <summary>Marks what belongs to a collection.</summary>
+    /// <summary>Highlights the item if it belongs to a collection and isn't inside a box.</summary>
     public void EnableHighlight()
     {
         if (itemData?.itemConfig?.Data is { } kind && kind.HasCollection() && box is null)
@@ -162,7 +162,7 @@ public class ItemView : Component
         highlightUnknownFXParticle.SetShapeScale(this);
     }
 
-    /// <summary>Lets light run over it; what is precious begins to shine.</summary>
+    /// <summary>Runs a light over the item. Items of epic or higher rarity are highlighted at the same time.</summary>
     public void EnableInspectFeedback(float duration)
     {
         if (GetCollider() is not { } collider || inspectAnimationPrefab is null)
@@ -185,7 +185,7 @@ public class ItemView : Component
         highlightingByRarity = false;
     }
 
-    // --- what lies on what
+    // --- stacking
 
     public void AddItemToStack(ItemView itemView)
     {
@@ -217,10 +217,10 @@ public class ItemView : Component
             RemoveItemFromStack(stackedItems[^1]);
     }
 
-    /// <summary>Something that lies on top of this pile.</summary>
+    /// <summary>Returns an item at the top of this stack. If there are several, it is chosen at random.</summary>
     public ItemView GetItemAtTop() => stackedItems.Count == 0 ? this : RandomUtils.GetRandomFromList(stackedItems).GetItemAtTop();
 
-    /// <summary>Takes it out of its pile; what lay on it comes down.</summary>
+    /// <summary>Removes the item from its stack. The items above it fall down.</summary>
     public void CollectItemFromStack()
     {
         if (collectedFromTheStack)
@@ -242,7 +242,7 @@ public class ItemView : Component
 
     void MoveStack(Vector3 diff)
     {
-        // what lay below that may have gone only a moment ago
+        // the item may still be falling because another one below was just removed
         landing = (fall is { IsDone: false } ? landing : Object.Position) + diff;
         fall?.Kill();
         fall = Object.TweenPosition(landing, 0.25f, Ease.QuadIn);
@@ -263,12 +263,12 @@ public class ItemView : Component
     }
 }
 
-/// <summary>A box: shut until somebody opens it.</summary>
+/// <summary>A closed box that can be opened.</summary>
 public class BoxAnimationItemView : ItemView
 {
     const string BOX_ANIMATION_TRIGGER = "start";
 
-    /// <summary>The box itself stands in it.</summary>
+    /// <summary>The parent of the box model.</summary>
     public SceneObject boxParent = null!;
     public Animator animator = null!;
     public SceneObject? spawnedBox;

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A frame of light that runs over a find, or over a whole unit.</summary>
+/// <summary>A frame of light that moves over an item or a whole unit.</summary>
 public class ScanFXAnimator : Component
 {
     const string Speed = "aniSpeed", Scan = "scan";
 
     public Animator animator = null!;
 
-    /// <summary>Lights what the frame passes.</summary>
+    /// <summary>Lights the objects that the frame passes.</summary>
     public Lamp lamp = null!;
 
     public static readonly Template<ScanFXAnimator> Template = new("scan", static parent =>
@@ -31,7 +31,7 @@ public class ScanFXAnimator : Component
             .Add(new(Scan, 1)
             {
                 Entered = () => frame.SetActive(true),
-                // up, and down again
+                // move from the bottom to the top and back
                 Show = share => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(share * 2 * MathF.PI) - 0.5f, 0),
                 Next = "rest",
             })
@@ -43,7 +43,7 @@ public class ScanFXAnimator : Component
         });
     });
 
-    /// <param name="box">In the world.</param>
+    /// <param name="box">The area to scan, in world coordinates.</param>
     public void RunAnimation(SceneObject? parent, in Box3 box, float duration, float extraSpacing)
     {
         Object.SetParent(null);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client asks an item beyond its own fields: what the settings and other features make of it.</summary>
+/// <summary>Properties of an item that depend on settings or on other features.</summary>
 public static class ItemExtensions
 {
     static readonly ItemData unknownKind = new();
@@ -9,17 +9,17 @@ public static class ItemExtensions
 
     extension(RuntimeItemData item)
     {
-        /// <summary>Its kind's settings; a kind that nobody knows has plain ones, so that one broken record empties no list.</summary>
+        /// <summary>The settings of the item's kind. Default settings for an unknown kind, so that one broken item doesn't break a whole list.</summary>
         public ItemData Kind => item.itemConfig?.Data ?? unknownKind;
 
-        /// <summary>What is known of its worth. While the server has not said, the kind decides, and with it the price.</summary>
+        /// <summary>The appraisal status. Until the server has sent one, it is derived from the item's kind and price.</summary>
         public AppraisalStatus AppraisalStatus
         {
             get => item.GetAppraisalStatus(Economy);
             set => item.appraisalStatus = value;
         }
 
-        /// <summary>What it adds to its owner's net worth; computed once.</summary>
+        /// <summary>What the item adds to its owner's net worth.</summary>
         public int Networth => item.GetNetworth(Economy);
 
         public string GetItemName() => item.Kind.GetItemName();
@@ -29,13 +29,13 @@ public static class ItemExtensions
     {
         public string GetItemName() => StringTables.Get(Texts.Items, kind.id);
 
-        /// <summary>One of its stories; the first has number 1.</summary>
+        /// <summary>Returns one of the kind's stories. Numbers start at 1.</summary>
         public string GetLore(int number) => HelperCore.GetLocalizedLore(kind.id, number).Get();
     }
 
     extension(DatabaseItemsScriptable items)
     {
-        /// <summary>A new, undamaged item of a kind, made on this device.</summary>
+        /// <summary>Creates a new, undamaged item of a kind. It exists only on this device.</summary>
         public RuntimeItemData CreateRuntimeItemById(string id) => items.CreateRuntimeItem(Guid.NewGuid().ToString(), id, GameTimeController.GetServerCurrentTime());
     }
 }

@@ -4,7 +4,7 @@ partial class ItemRevealView
 {
     Image[] beams = [];
 
-    /// <summary>Builds a hidden view over a whole layer; a tap ends it early.</summary>
+    /// <summary>Creates the hidden view, which covers a whole layer. A tap closes it.</summary>
     public static ItemRevealView Build(SceneObject layer)
     {
         var home = layer.Child("item_reveal").Filling();

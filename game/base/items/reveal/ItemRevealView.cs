@@ -1,16 +1,16 @@
 namespace Vantor.UI;
 
-/// <summary>Presents an item with which a workshop has just finished, and lets the workshop go on when it closes.</summary>
+/// <summary>Presents an item that a workshop has finished.</summary>
 public partial class ItemRevealView : Component
 {
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
     public Animator? animator;
 
-    /// <summary>Starts the animation.</summary>
+    /// <summary>The animator trigger that starts the animation.</summary>
     public string triggerAnimation = "reveal";
 
-    /// <summary>Closes by itself after <see cref="delayAnimation"/> seconds.</summary>
+    /// <summary>True to close the view after <see cref="delayAnimation"/> seconds.</summary>
     public bool delayToCloseAnimation = true;
     public float delayAnimation = 3;
     public PlayAudioData revealItemSound = new() { audioClip = AudioList.COLLEGE_REVEAL, audioType = AudioType.SFX };
@@ -45,13 +45,13 @@ public partial class ItemRevealView : Component
         }
     }
 
-    /// <summary>Hides the view; its owner goes on, once.</summary>
+    /// <summary>Closes the view and runs the callback once.</summary>
     public void Close()
     {
         StopRoutine(nameof(Close));
-        var next = callbackAnimation;
+        var callback = callbackAnimation;
         callbackAnimation = null;
-        next?.Invoke();
+        callback?.Invoke();
         groupTransition.DoTween(false);
     }
 

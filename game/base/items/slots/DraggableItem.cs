@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Lets a cell be dragged from its list into a slot, from slot to slot, and back.</summary>
+/// <summary>Lets an item cell be dragged from its list into a slot, between slots, and back.</summary>
 public class DraggableItem : Component
 {
     public const float TIME_TO_RETURN_ANIM = 0.15f;
 
     static readonly List<SceneObject> hits = [];
 
-    /// <summary>Tells drags from scrolls, and follows the finger.</summary>
+    /// <summary>Recognises drags and moves the cell with the pointer.</summary>
     public DragItem dragItem = null!;
     public ItemCell thisItem = null!;
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
     public CallbackList startDragEvent = new();
 
-    /// <summary>Tells what a workshop would do with the item while it is held.</summary>
+    /// <summary>The template of the panel that is shown while the cell is pressed or dragged.</summary>
     public Template<ItemInfoView>? itemInfoPrefab;
 
     DraggableItemScrollView? originalItemScrollView;
@@ -25,21 +25,21 @@ public class DraggableItem : Component
     int originalChildIndex = int.MaxValue;
     bool takesDrag;
 
-    /// <summary>The slot that holds the cell; none while it is in its list.</summary>
+    /// <summary>The slot that contains the cell, or null while it is in its list.</summary>
     public SlotDropItem? currentSlot { get; private set; }
 
-    /// <summary>Pressed, and not yet known what for.</summary>
+    /// <summary>True after a press that may become a drag.</summary>
     public bool isWaitingPotentialDrag { get; protected set; }
 
     public bool isDragging => dragItem.IsDragged;
 
-    /// <summary>Neither in its list nor in a slot: dragged, flying home, or waiting for a slot's answer.</summary>
+    /// <summary>True while the cell is being dragged, is returning to its list, or is waiting for a slot to accept it.</summary>
     public bool IsUnderway { get; private set; }
 
-    /// <summary>A slot thinks about the cell: it can't be taken meanwhile.</summary>
+    /// <summary>Blocks dragging while a slot is deciding whether it accepts the cell.</summary>
     public void WaitForSlot() => IsUnderway = true;
 
-    /// <summary>Not in its list.</summary>
+    /// <summary>True if the cell isn't in its list.</summary>
     public bool IsAway => IsUnderway || currentSlot is not null;
 
     public bool canDrag
@@ -67,7 +67,7 @@ public class DraggableItem : Component
         dragItem.Released = _ => DoEndDrag();
     }
 
-    /// <param name="currentItemScrollView">The list to which the cell belongs.</param>
+    /// <param name="currentItemScrollView">The list to which the cell returns.</param>
     public void InitializeDraggableItem(
         Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView, Template<ItemInfoView>? itemInfoPrefab)
     {
@@ -75,7 +75,7 @@ public class DraggableItem : Component
         dragItem.DragParent = draggingParent;
     }
 
-    /// <summary>Where the cell returns when it has no list.</summary>
+    /// <summary>Sets the parent to which a cell without a list returns.</summary>
     public void SetOriginalParent(SceneObject parent) => originalParent = parent;
 
     public virtual void OnPointerDown(Pointer pointer) => DoBeginDrag(pointer);
@@ -94,7 +94,7 @@ public class DraggableItem : Component
         CheckShowItemInfo();
     }
 
-    /// <summary>A movement would take the cell. Not calling the base leaves it where it is.</summary>
+    /// <summary>Called when a drag begins. An override that doesn't call the base method prevents the drag.</summary>
     protected virtual void StartRealDrag()
     {
         if (IsUnderway || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
@@ -105,7 +105,7 @@ public class DraggableItem : Component
             (startPosition, originalParent, originalChildIndex) = (Object.Position, Object.Parent, Object.SiblingIndex);
     }
 
-    /// <summary>Lets the slot under the finger show that it would take the cell.</summary>
+    /// <summary>Highlights the slot under the pointer while the cell is dragged.</summary>
     IEnumerator WatchSlots()
     {
         while (isDragging)
@@ -121,7 +121,7 @@ public class DraggableItem : Component
         }
     }
 
-    /// <summary>The topmost slot under the finger.</summary>
+    /// <summary>Returns the topmost slot under the pointer, or null.</summary>
     SlotDropItem? FindSlot()
     {
         World.Ui.Pointers.RaycastAll(World.Input.Pointer, hits);
@@ -164,14 +164,14 @@ public class DraggableItem : Component
                 .OnEnd = () => SetCurrentSlot(null, sendCallback: true);
     }
 
-    /// <summary>Puts the cell into a slot or, without one, back into its list; the slot that it leaves becomes free.</summary>
+    /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot becomes empty.</summary>
     public void SetCurrentSlot(SlotDropItem? slot, bool sendCallback)
     {
         currentSlot.OrNone()?.MakeNonOccupied();
         SetForceSlot(slot, sendCallback);
     }
 
-    /// <summary>The same without touching the slot that it leaves.</summary>
+    /// <summary>Puts the cell into a slot or its list without emptying the previous slot.</summary>
     public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
     {
         (currentSlot, IsUnderway, dragItem.IsLoose) = (slot, false, slot is not null);
@@ -208,7 +208,7 @@ public class DraggableItem : Component
             originalItemScrollView.AddItem(thisItem);
     }
 
-    /// <summary>Whether the cell takes touches, or lets them through.</summary>
+    /// <summary>Sets whether the cell reacts to input or lets it through.</summary>
     public void SetInteractable(bool interactable)
     {
         if (Object.Get<CanvasGroup>() is { } group)
@@ -224,7 +224,7 @@ public class DraggableItem : Component
             });
     }
 
-    /// <summary>Shows what a workshop tells of the item exactly while it is pressed or dragged.</summary>
+    /// <summary>Shows the panel with information while the cell is pressed or dragged, and hides it otherwise.</summary>
     public void CheckShowItemInfo()
     {
         var isShown = isDragging || isWaitingPotentialDrag;
@@ -237,7 +237,7 @@ public class DraggableItem : Component
         }
         if (isShown != itemInfoView!.isActive)
             itemInfoView.SetActiveItemInfoView(isShown);
-        // it stands above a cell that has left its list; the list would cut it off there
+        // above the cell the list would cut the panel off, so it is only placed there while the cell is dragged
         itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
     }
 

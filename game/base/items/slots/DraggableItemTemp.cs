@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Moves the picture of an item over the screen, and says on which of some places it ends.</summary>
+/// <summary>Moves an item's picture over the screen, and finds the target rectangle on which it is dropped.</summary>
 public class DraggableItemTemp : Component
 {
-    /// <summary>Covers the screen.</summary>
+    /// <summary>The parent of the picture while it is dragged. It covers the screen.</summary>
     public SceneObject fullscreenTransform = null!;
     public SceneObject itemUITransform = null!;
 
@@ -24,7 +24,7 @@ public class DraggableItemTemp : Component
 
     public void IsDraging() => itemUITransform.Position = new Vector3(World.Input.Pointer, 0);
 
-    /// <summary>Puts the picture back.</summary>
+    /// <summary>Returns the picture to its original parent, and returns the target on which it was dropped, or null.</summary>
     public Rect? EndDrag()
     {
         var slot = CheckOverlapSlot();
@@ -33,6 +33,6 @@ public class DraggableItemTemp : Component
         return slot;
     }
 
-    /// <summary>The first place on which the middle of the picture lies.</summary>
+    /// <summary>Returns the first target that contains the centre of the picture, or null.</summary>
     public Rect? CheckOverlapSlot() => slotRectList.Find(slot => slot.Contains(itemRect.World.Centre));
 }

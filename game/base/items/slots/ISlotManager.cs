@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Lets others find the slots of a page.</summary>
+/// <summary>Gives access to the slots of a page.</summary>
 public interface ISlotManager
 {
     SlotDropItem? GetSlotDropItem(int slotNumber);
 
-    /// <summary>The first slot that holds an item of this kind.</summary>
+    /// <summary>Returns the first slot that contains an item of this kind, or null.</summary>
     SlotDropItem? GetSlotDropItem(string itemConfigId);
 
     SlotDropItem GetSlotByIndex(int index);

@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>Tells that nothing more fits into the inventory.</summary>
+/// <summary>The popup that says that the inventory is full.</summary>
 public static class InventoryIsFull
 {
     public const string PageName = "IN_INVENTORY_IS_FULL";
 
     public static void Open() => Send(new TriggerOpenPopup(PageName));
 
-    /// <param name="toStorage">Leads to where room can be made.</param>
-    /// <param name="canLeave">Whether the player stands where such a way begins.</param>
+    /// <param name="toStorage">Opens the page where the player can make room.</param>
+    /// <param name="canLeave">Returns whether that page can be opened from the current one.</param>
     public static UIPage Build(SceneObject canvas, Action? toStorage = null, Func<bool>? canLeave = null)
     {
         Text message = null!;
@@ -22,13 +22,13 @@ public static class InventoryIsFull
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "generic_ok"), Close);
                 leave = row.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "to_storage"), () =>
                 {
-                    // also the window in which something was to be taken
+                    // also close the popup in which the player wanted to take an item
                     Send(new TriggerClosePopup(closeAllPopups: true));
                     toStorage?.Invoke();
                 }, name: "to storage").OnEnter();
             }).Get<RowGroup>()!.Spreads = true;
         }, close: Close).Page(PageName);
-        // beside the truck nobody can sell anything first
+        // after an auction the player can't sell anything first, so the text is another one
         page.onEnterPage.Add(() =>
         {
             message.Localized(new(Texts.Base, Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));

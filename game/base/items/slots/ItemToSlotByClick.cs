@@ -1,22 +1,22 @@
 namespace Vantor.UI;
 
-/// <summary>Puts a tapped item into the first free slot of its building.</summary>
+/// <summary>Puts an item into the first empty slot when its cell is tapped.</summary>
 public class ItemToSlotByClick : Component
 {
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
 
-    /// <summary>A text that floats up from the tapped item.</summary>
+    /// <summary>The template of the text that floats up from the tapped item.</summary>
     public Template<TextualFeedbackFX> prefabFeedbackFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 
-    /// <summary>Offers a further slot for an ad.</summary>
+    /// <summary>The popup that offers to rent a slot for watching an ad, or null.</summary>
     public OfferAdSlot? offerPopup;
 
-    /// <summary>The building's first free slot.</summary>
+    /// <summary>Returns the building's first empty slot, or null.</summary>
     public Func<SlotDropItem?>? GetEmptySlot { get; private set; }
 
-    /// <param name="home">It hears taps while this is active.</param>
+    /// <param name="home">The object to which the component is added. Taps are ignored while it is inactive.</param>
     public static ItemToSlotByClick Build(SceneObject home, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => home.Add<ItemToSlotByClick>(tap =>
     {
         (tap.inventory, tap.prefabFeedbackFX) = (drawer, Kit.Effects.RisingWords);
@@ -39,7 +39,7 @@ public class ItemToSlotByClick : Component
     void OnClicked(OnItemCellClicked click)
     {
         var cell = click.itemCell;
-        // drawers of other pages hear it too
+        // ignore cells of other drawers, because every drawer receives this event
         if (cell.draggableItem is not { canDrag: true, IsAway: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
         if (GetEmptySlot?.Invoke() is { } slot)
@@ -48,7 +48,9 @@ public class ItemToSlotByClick : Component
             Say(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
     }
 
-    /// <summary>Says so once the slot has taken the item, where he tapped it. No window that asks about it lies over the words, and on another page they would be torn away.</summary>
+    /// <summary>
+    /// Puts the cell into the slot. The confirming text appears only after all questions about the item are answered, so that no popup covers it.
+    /// </summary>
     async Task PutInto(SlotDropItem slot, ItemCell cell)
     {
         var place = cell.Object.Position;
@@ -59,7 +61,7 @@ public class ItemToSlotByClick : Component
             Say(ITEM_ADDED_KEY, place, itemAddedColor);
     }
 
-    /// <summary>Offers to rent a slot, if all are taken and one is to be had.</summary>
+    /// <summary>Offers to rent a slot if all are taken. Returns false if there is none to rent.</summary>
     public bool CheckSlotOffer(ItemCell cell)
     {
         if (offerPopup is null || GetEmptySlot?.Invoke() is not null || !offerPopup.rentSlot.IsAvailableToRent())

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Says that no more materials fit into the storage.</summary>
+/// <summary>The popup that says that the storage for materials is full.</summary>
 public static class MaterialsAreFull
 {
     public const string PageName = "IN_MATERIAL_INVENTORY_IS_FULL";

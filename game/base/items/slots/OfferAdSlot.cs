@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Offers to rent a slot for an ad when all are taken.</summary>
+/// <summary>A popup that offers to rent a slot for watching an ad, when all others are taken.</summary>
 public class OfferAdSlot : Component
 {
     public GroupTransition groupTransition = null!;
@@ -30,7 +30,7 @@ public class OfferAdSlot : Component
         rentSlot.OnFullAdWatchedCallback(end);
     }
 
-    /// <summary>Builds the hidden offer of a workshop for its rent slot.</summary>
+    /// <summary>Creates the hidden popup for a workshop's rentable slot.</summary>
     public static OfferAdSlot Build(SceneObject layer, RentSlot rentSlot)
     {
         var home = layer.Child("offer_slot").Filling();

@@ -1,31 +1,31 @@
 namespace Vantor.UI;
 
-/// <summary>A place of a building that holds one item. Its owner says what it takes, and what becomes of it.</summary>
+/// <summary>A slot of a building for one item. Callbacks decide which items it accepts and what happens to them.</summary>
 public class SlotDropItem : Component, ITouchParts
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
 
-    /// <summary>Where the cell is put.</summary>
+    /// <summary>The parent of the cell in the slot.</summary>
     public SceneObject dropParent = null!;
 
-    /// <summary>The slot's number on the server.</summary>
+    /// <summary>The slot's number in the server's data.</summary>
     public int slotNumber;
 
-    /// <summary>The item can be dragged out again.</summary>
+    /// <summary>True if the item can be dragged out of the slot.</summary>
     public bool canDragBack;
     public bool showRemoveButton;
     public bool buttonSlotDisabledWhenOccupied;
 
-    /// <summary>Shows a dropped item in a cell of the slot's own kind.</summary>
+    /// <summary>True to replace a dropped cell by one from <see cref="itemPrefab"/>.</summary>
     public bool updatePrefab;
 
-    /// <summary>Takes a new item in place of the one that it holds.</summary>
+    /// <summary>True if a new item may replace the current one.</summary>
     public bool canExchange;
 
-    /// <summary>The slot itself can be tapped.</summary>
+    /// <summary>True if the empty slot can be tapped.</summary>
     public bool activeSlotButton = true;
 
-    /// <summary>Tapped while the slot is empty.</summary>
+    /// <summary>The slot's button. A tap on it calls <see cref="onClick"/> while the slot is empty.</summary>
     public Button? button;
     public CallbackList onClick = new();
     public CallbackList onClickRemove = new();
@@ -33,18 +33,18 @@ public class SlotDropItem : Component, ITouchParts
     public CanvasGroup? buttonSlotCanvas;
     public Button? buttonRemoveItem;
 
-    /// <summary>Shows and hides the remove button.</summary>
+    /// <summary>The transition of the remove button.</summary>
     public BaseTransition? removeItemButton;
     public Graphic? thisImage;
 
-    /// <summary>Lights up while an item is held over the slot.</summary>
+    /// <summary>Shown while a cell is dragged over the slot.</summary>
     public SceneObject? detectedLight;
     public PlayAudioData droppedSound = new() { audioClip = AudioList.GRAB_ITEM, audioType = AudioType.SFX };
 
-    /// <summary>The owner's answer to whether the item may come in.</summary>
+    /// <summary>Decides whether the slot accepts an item. Null to accept all.</summary>
     public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
 
-    /// <summary>Ends when the owner has asked all that he wants to know about what came in.</summary>
+    /// <summary>Ends when the player has answered all questions about the item that was put into the slot.</summary>
     public Task Decided = Task.CompletedTask;
     public Action<ItemCell>? callbackOnItemChangeSlot;
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
@@ -92,9 +92,8 @@ public class SlotDropItem : Component, ITouchParts
 
     public void SetSlotIsEnable(bool enable) => slotIsEnable = enable;
 
-    /// <summary>Takes a cell that was dropped on the slot, or sends it home. While the owner thinks about one cell,
-    /// any other is sent home.</summary>
-    /// <returns>Whether the slot has taken the item.</returns>
+    /// <summary>Puts a dropped cell into the slot, or sends it back. Further cells are sent back while the slot is still deciding about one.</summary>
+    /// <returns>True if the slot has accepted the item.</returns>
     public async Task<bool> ValidateDrop(ItemCell cell)
     {
         var item = cell.draggableItem!;
@@ -122,7 +121,7 @@ public class SlotDropItem : Component, ITouchParts
         {
             if (replaced is not null)
                 callbackOnItemRemovedSlot?.Invoke(this);
-            // also a cell that the owner has made for the same item meanwhile
+            // the callback may already have created another cell for the same item
             if (CurrentItemCell != cell)
                 CurrentItemCell.OrNone()?.Object.Destroy();
             isOccupied = true;
@@ -159,17 +158,17 @@ public class SlotDropItem : Component, ITouchParts
     {
         if (cell.IsDestroyed)
             return;
-        // back to the list; one from another slot stays there when the list is full
+        // the cell returns to the list, or to its previous slot if the list is full
         var item = cell.draggableItem!;
         item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
         CantPutFeedback();
         Send(new TriggerCheckSlotOffer(cell));
     }
 
-    /// <summary>Why it can't take what was dropped there.</summary>
-    public void Say(LocalizedText why) => Kit.Effects.RisingWords.Take(draggingParent).InitializeAndPlay(why.Get(), Object.Position, Theme.Lowered);
+    /// <summary>Shows a floating text that says why the item wasn't accepted.</summary>
+    public void Say(LocalizedText reason) => Kit.Effects.RisingWords.Take(draggingParent).InitializeAndPlay(reason.Get(), Object.Position, Theme.Lowered);
 
-    /// <summary>Shakes and flashes red.</summary>
+    /// <summary>Shakes the slot and flashes it red.</summary>
     public void CantPutFeedback()
     {
         if (IsDestroyed)
@@ -178,12 +177,12 @@ public class SlotDropItem : Component, ITouchParts
         if (thisImage is null)
             return;
         World.Tweens.Complete(thisImage);
-        var own = thisImage.Tint;
+        var originalTint = thisImage.Tint;
         thisImage.Tint = new Colour(1, 0, 0);
-        thisImage.TweenTint(own, 0.25f);
+        thisImage.TweenTint(originalTint, 0.25f);
     }
 
-    /// <summary>Holds a cell that has come to lie in the slot; none makes it free.</summary>
+    /// <summary>Sets the cell that lies in the slot. Null empties the slot.</summary>
     public void SetDroppedItem(ItemCell? cell)
     {
         CurrentItemCell = cell;
@@ -232,7 +231,7 @@ public class SlotDropItem : Component, ITouchParts
             buttonSlotCanvas?.BlocksRays = make;
     }
 
-    /// <summary>What was only chosen has kept its place in the storage.</summary>
+    /// <summary>True if the item is still in the inventory, because it was only selected. Then removing it needs no free space.</summary>
     bool IsStillStored => CurrentItemCell.OrNone()?.runtimeItemData is { } item && Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId);
 
     void ClickSlot()
@@ -253,7 +252,7 @@ public class SlotDropItem : Component, ITouchParts
         }
     }
 
-    /// <summary>Shows what the server says the slot holds.</summary>
+    /// <summary>Shows the item that the server's data has for this slot, or empties it.</summary>
     public void UpdateItemCell(RuntimeItemData? item)
     {
         if (item is null or { playerItemId: "" })
@@ -262,7 +261,7 @@ public class SlotDropItem : Component, ITouchParts
             UpdatePrefab(item);
     }
 
-    /// <summary>Puts an item into the slot in a new cell.</summary>
+    /// <summary>Creates a cell for an item in the slot.</summary>
     public void CreateSlottedItemCell(RuntimeItemData? item)
     {
         if (item is null or { playerItemId: "" })
@@ -289,10 +288,10 @@ public class SlotDropItem : Component, ITouchParts
         MakeNonOccupied();
     }
 
-    /// <summary>Ends the cell and leaves the slot as it is.</summary>
+    /// <summary>Destroys the cell without marking the slot as empty.</summary>
     public void ResetItem() => CurrentItemCell.OrNone()?.Object.Destroy();
 
-    /// <summary>An item is held over the slot.</summary>
+    /// <summary>Highlights the slot while a cell is dragged over it.</summary>
     public void DetectedFromItemCell() => ShowDetected(true);
 
     public void EndDetectedFromItemCell() => ShowDetected(false);
@@ -308,7 +307,7 @@ public class SlotDropItem : Component, ITouchParts
 
     public bool IsOccupied() => isOccupied;
 
-    /// <summary>Neither holds an item nor thinks about one.</summary>
+    /// <summary>True if the slot is empty and not deciding about an item.</summary>
     public bool IsFree => !isOccupied && !isChecking;
 
     public bool SlotIsEnable() => slotIsEnable;

@@ -1,12 +1,12 @@
 namespace Vantor.Helper;
 
-/// <summary>Filters and sorts items as the settings of a list say.</summary>
+/// <summary>Filters and sorts items by the settings of a list.</summary>
 public static class HelperItemsSorter
 {
     public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(SorterItemsSettings settings, List<RuntimeItemData> items) =>
         SorterItems(settings, items, out _);
 
-    /// <param name="sortFilterData">Knows why an item was rejected.</param>
+    /// <param name="sortFilterData">The filters that were used. They tell why an item was rejected.</param>
     public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(
         SorterItemsSettings settings, List<RuntimeItemData> items, out RuntimeSortFilterData sortFilterData)
     {
@@ -31,7 +31,7 @@ public static class HelperItemsSorter
         return data.CompleteFilterAndSortItems(items);
     }
 
-    /// <summary>The members of a set, each as its counterpart in the plain enumeration.</summary>
+    /// <summary>Converts a combination of flags into a list of the matching values of the plain enum.</summary>
     public static List<TEnum> ConvertEnumFlagToList<TFlag, TEnum>(TFlag flags, Func<TFlag, TEnum> convert) where TFlag : struct, Enum =>
         [.. Enum.GetValues<TFlag>().Where(member => flags.HasFlag(member)).Select(convert)];
 
@@ -59,7 +59,7 @@ public static class HelperItemsSorter
 
     public static AppraisalStatus ConvertAppraisalStatusFlag(AppraisalStatusFlag flag) => Named<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
 
-    /// <summary>The member of the same name; the members of a set bear the names of what they stand for.</summary>
+    /// <summary>Returns the value with the same name in the other enum.</summary>
     static TTo Named<TFrom, TTo>(TFrom from, string fault) where TFrom : struct, Enum where TTo : struct, Enum =>
         Enum.GetName(from) is { } name && Enum.TryParse<TTo>(name, out var to) ? to : throw new ArgumentException(fault);
 }

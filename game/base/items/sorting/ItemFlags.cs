@@ -1,6 +1,6 @@
 namespace Vantor;
 
-// Sets of values that a list accepts; an empty set accepts all.
+// sets of accepted values; an empty set accepts all items
 
 [Flags]
 public enum ItemStateFlag

@@ -6,11 +6,11 @@ public partial class RuntimeSortFilterData
 {
     public interface IFilterBase
     {
-        /// <summary>Whether an item passes.</summary>
+        /// <summary>Returns whether the filter accepts an item.</summary>
         bool FilterItem(RuntimeItemData item);
     }
 
-    /// <summary>A filter that accepts some values.</summary>
+    /// <summary>A filter with a list of accepted values.</summary>
     public interface IFilter : IFilterBase
     {
         void AddFilter(object value);
@@ -25,7 +25,7 @@ public partial class RuntimeSortFilterData
         bool RemoveFIlter(T value);
     }
 
-    /// <summary>Accepts the items whose value is listed, and all while nothing is listed.</summary>
+    /// <summary>Accepts items whose value is in the list. An empty list accepts all items.</summary>
     public abstract class Filter<T> : IFilter<T>
     {
         protected readonly List<T> filterList = [];

@@ -2,18 +2,18 @@ namespace Vantor.RuntimeData;
 
 public partial class RuntimeSortFilterData
 {
-    /// <summary>One criterion by which items are put in order.</summary>
+    /// <summary>One criterion for sorting items.</summary>
     public interface ISorter
     {
         bool descending { get; set; }
 
         SortedItems SortList(List<RuntimeItemData> items);
 
-        /// <summary>Orders what is still equal.</summary>
+        /// <summary>Sorts items that are equal by all earlier criteria.</summary>
         SortedItems ThenBy(SortedItems items);
     }
 
-    /// <summary>Items with what they are compared by: a number for each criterion.</summary>
+    /// <summary>Items with their sort keys. Each criterion adds one key per item.</summary>
     public sealed class SortedItems(List<RuntimeItemData> items) : IComparer<int>
     {
         readonly List<long[]> keys = [];
@@ -26,7 +26,7 @@ public partial class RuntimeSortFilterData
             return this;
         }
 
-        /// <summary>The items in order; equal ones stand as they came.</summary>
+        /// <summary>Returns the sorted items. Equal items keep their order.</summary>
         public List<RuntimeItemData> ToList()
         {
             var order = new int[items.Count];
@@ -79,7 +79,7 @@ public partial class RuntimeSortFilterData
         }
     }
 
-    /// <summary>Texts repeat in a list of items: each is compared once, and then stands for its place.</summary>
+    /// <summary>Sorts by a text. Each distinct text is compared only once and then replaced by its rank, which is faster for long lists.</summary>
     public abstract class TextSorter : SorterBase
     {
         protected abstract string OrderFunc(RuntimeItemData item);

@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Which items a list shows, and in which order.</summary>
+/// <summary>The filters and the order of a list of items.</summary>
 public partial class RuntimeSortFilterData
 {
-    /// <summary>An item must pass all of them; they are asked in this order.</summary>
+    /// <summary>The active filters. An item must pass all of them.</summary>
     public Dictionary<ItemFilter, IFilterBase> filters = [];
 
-    /// <summary>Each breaks the ties that the one before it left.</summary>
+    /// <summary>The sort criteria. Each one sorts the items that are equal by those before it.</summary>
     public OrderedDictionary<ItemSorter, ISorter> sorters = [];
 
     public void InitializeFilter(ItemFilter filter) => GetFilter(filter);
@@ -14,7 +14,7 @@ public partial class RuntimeSortFilterData
     IFilterBase GetFilter(ItemFilter filter) =>
         filters.TryGetValue(filter, out var known) ? known : filters[filter] = FilterFactory(filter);
 
-    /// <summary>Also accepts a value, given as itself or by its name; one that the filter can't read changes nothing.</summary>
+    /// <summary>Adds an accepted value to a filter. The value can be given as text; invalid values are ignored.</summary>
     public RuntimeSortFilterData SetFilter(ItemFilter filter, object value)
     {
         ((IFilter)GetFilter(filter)).AddFilter(value);
@@ -51,7 +51,7 @@ public partial class RuntimeSortFilterData
 
     public RuntimeSortFilterData SetFilterCollectionBigFive() => SetFilter(ItemFilter.COLLECTION_BIG_FIVE);
 
-    /// <summary>Adds a sorter at the end of the chain; one of its kind is replaced where it stands.</summary>
+    /// <summary>Adds a criterion at the end, or replaces an existing one of the same kind without moving it.</summary>
     public RuntimeSortFilterData SetSorter(ItemSorter sorter, bool descending)
     {
         var added = GetSorter(sorter);
@@ -66,7 +66,7 @@ public partial class RuntimeSortFilterData
         sorters.Clear();
     }
 
-    /// <summary>The accepted items, or the rejected ones, in order. Items that are equal to all sorters keep theirs.</summary>
+    /// <summary>Returns the accepted items, or the rejected ones, in their order. Equal items keep their order.</summary>
     public List<RuntimeItemData> FilterAndSortItems(List<RuntimeItemData> items, bool invertFilter = false)
     {
         var kept = items.FindAll(item => FilterItem(item) != invertFilter);
@@ -89,14 +89,14 @@ public partial class RuntimeSortFilterData
         return true;
     }
 
-    /// <summary>What one filter says of an item; one that is not set accepts all.</summary>
+    /// <summary>Returns whether one filter accepts the item. A filter that isn't active accepts all items.</summary>
     public bool FilterItem(RuntimeItemData item, ItemFilter filter, bool invertFilter = false) =>
         (!filters.TryGetValue(filter, out var known) || known.FilterItem(item)) != invertFilter;
 
-    /// <summary>The filters that accept an item, or that reject it.</summary>
+    /// <summary>Returns the active filters that accept the item, or those that reject it.</summary>
     public List<ItemFilter> GetFiltersItem(RuntimeItemData item, bool invertFilter = false) =>
         [.. filters.Where(filter => filter.Value.FilterItem(item) != invertFilter).Select(static filter => filter.Key)];
 }
 
-/// <summary>Holds how a list is filtered and sorted now.</summary>
+/// <summary>The current filters and order of a list.</summary>
 public class RuntimeSortFilterScriptable : RuntimeScriptable<RuntimeSortFilterData>;

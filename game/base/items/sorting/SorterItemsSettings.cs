@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>What one list of the game accepts and how it sorts, as its layout says.</summary>
+/// <summary>The filters and the order of one list in the game, which its layout sets.</summary>
 public class SorterItemsSettings
 {
-    /// <summary>Leaves out what can only go to its big-five collection.</summary>
+    /// <summary>True to leave out items that a Big 5 collection still needs.</summary>
     public bool collectionBigFiveItems;
     public bool validForLeague;
     public bool hasCollectionItems;
@@ -20,5 +20,5 @@ public class SorterItemsSettings
     public void EditFrameType(FrameTypeFlag frameTypes) => possibleFrameTypes = frameTypes;
 }
 
-/// <param name="order">Its place in the chain.</param>
+/// <param name="order">The position among the criteria. The lowest is used first.</param>
 public readonly record struct SorterSettings(bool descending, int order);

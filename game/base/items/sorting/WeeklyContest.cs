@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What finds count in the contest of the week. The league's is found by itself.</summary>
+/// <summary>The rules of the current weekly league contest. The league's implementation is found by reflection.</summary>
 public abstract class WeeklyContest
 {
     static readonly Lazy<WeeklyContest> found = new(static () => Kinds.Make<WeeklyContest>().Single());
@@ -9,9 +9,9 @@ public abstract class WeeklyContest
 
     public abstract bool Accepts(RuntimeItemData item);
 
-    /// <summary>With the week's bonus.</summary>
+    /// <summary>Returns the item's score, including the bonus of the week.</summary>
     public abstract int Score(RuntimeItemData item);
 
-    /// <summary>The player's own one stands there, and not at home.</summary>
+    /// <summary>Returns whether the player's own item of this kind is shown in the league's exhibition, and therefore not at home.</summary>
     public abstract bool Shows(string itemConfigId);
 }

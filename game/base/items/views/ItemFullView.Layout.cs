@@ -4,7 +4,7 @@ partial class ItemFullView
 {
     static readonly Vector2 loreSize = new(400, 264);
 
-    /// <summary>Builds a hidden view over a whole layer.</summary>
+    /// <summary>Creates the hidden view, which covers a whole layer.</summary>
     public static ItemFullView Build(SceneObject layer)
     {
         var home = ScenePages.OverTopBar(layer, "item_view");

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>All about one item: its card and its stories.</summary>
+/// <summary>A view with all details of one item: its card and its stories.</summary>
 public partial class ItemFullView : Component
 {
     public UIItemCard itemInfoView = null!;
     public ItemLoreView itemLoreView = null!;
     public GroupTransition itemInfoTransition = null!;
 
-    /// <summary>Told when the view closes; once.</summary>
+    /// <summary>Called once when the view closes.</summary>
     Action? onClose;
 
-    /// <param name="catalogSaveData">Knows which stories are unlocked; without it none is shown.</param>
+    /// <param name="catalogSaveData">The catalog entry with the number of unlocked stories. Null to show no stories.</param>
     public void FillView(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, CatalogSaveData? catalogSaveData = null, Action? onClose = null)
     {
         this.onClose = onClose;
@@ -25,8 +25,8 @@ public partial class ItemFullView : Component
     public void Close()
     {
         itemInfoTransition.DoTween(false);
-        var told = onClose;
+        var callback = onClose;
         onClose = null;
-        told?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The stories of an item kind, of which the player has unlocked some.</summary>
+/// <summary>Shows the stories of an item kind. Those that the player hasn't unlocked are locked tabs.</summary>
 public class ItemLoreView : Component
 {
     const string LOCKED_LORE_TOOLTIP_LOCALIZATION = "locked_lore_tag_tooltip";
@@ -27,7 +27,7 @@ public class ItemLoreView : Component
         scrollRect.Position = new(0, 1);
     }
 
-    /// <summary>Shows the latest story that is unlocked.</summary>
+    /// <summary>Fills the view and opens the latest unlocked story.</summary>
     public virtual void Fill(SettingsItemScriptable settingsItemData, int avaliableNumLore)
     {
         this.settingsItemData = settingsItemData;
@@ -38,7 +38,7 @@ public class ItemLoreView : Component
             if (index + 1 > avaliableNumLore)
                 loreTabGroup.tabs[index].SetTabState(Tab.TabState.LOCKED, force: true);
         }
-        // a story alone needs no tab, and stands in the middle
+        // a single story needs no tabs, and is centred
         var isAlone = settingsItemData.Data.numLore <= 1;
         loreTabGroup.Object.SetActive(!isAlone);
         belowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
@@ -47,7 +47,7 @@ public class ItemLoreView : Component
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
     }
 
-    /// <param name="loreId">From 1; below that nothing is shown.</param>
+    /// <param name="loreId">The number of the story, starting at 1. 0 shows nothing.</param>
     public void SetLore(int loreId)
     {
         loreText.Content = loreId < 1 ? "" : settingsItemData!.Data.GetLore(loreId);

@@ -1,9 +1,9 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The stories of an item on a card: a tab for each, and room for a long one.</summary>
+/// <summary>Creates the part of a card that shows an item's stories, with a tab for each.</summary>
 public static class ItemLores
 {
-    /// <param name="card">A card of this size.</param>
+    /// <param name="card">The card, which must have this size.</param>
     public static ItemLoreView Build(SceneObject card, Vector2 size)
     {
         var tabs = card.Row(null, Theme.Gap, name: "tabs");
@@ -18,12 +18,12 @@ public static class ItemLores
         var scroll = card.Scroll(content =>
         {
             text = content.Text("", Theme.Message with { Size = 20, LineHeight = 1.4f });
-            // a short story stands in the middle, a long one scrolls
+            // centres a short story; a long one can be scrolled
             text.Object.Add<LayoutElement>(element => element.MinHeight = size.Y - Theme.Wide - Theme.Finger - Theme.Far);
         });
         scroll.Object.Filling(Theme.Wide);
         scroll.Rect.OffsetMax = new(-Theme.Wide, -Theme.Finger - Theme.Far);
-        // says why a story can't be read yet
+        // the tooltip that says why a story is locked
         card.Add<FloatingChangePosition>(tip =>
         {
             tip.popupChoice = card.ChoiceBox();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The views of single items as pages of their own, to look at.</summary>
+/// <summary>Registers the views of single items as pages, so that developers can open them directly.</summary>
 public sealed class ItemViewsFeature : IFeature
 {
     public void AddTo(World world)

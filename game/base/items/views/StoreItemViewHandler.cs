@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the details of items that the store offers.</summary>
+/// <summary>Shows the details of items that are on offer in the store.</summary>
 public class StoreItemViewHandler : Component
 {
     public ItemFullView? itemInfoView;
@@ -15,7 +15,7 @@ public class StoreItemViewHandler : Component
         requests.RemoveAll();
     }
 
-    /// <summary>Answers from the store on until the player is back in the main menu.</summary>
+    /// <summary>Reacts to requests for item details from the store's opening until the player returns to the main page of the city.</summary>
     void OnChangePage(TriggerChangePage change)
     {
         if (change.pageState is StorePages.Store or StorePages.Offer or CityPages.Main)

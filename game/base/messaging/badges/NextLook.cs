@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The first of the moments at which something changes without a word from the server.</summary>
+/// <summary>The next time at which a badge has to be updated, because something changes then without an answer from the server.</summary>
 public struct NextLook
 {
     DateTime? time;
 
     public readonly bool IsDue => time is { } at && HelperCore.IsFrameToUpdate() && at < GameTimeController.GetServerCurrentTime();
 
-    /// <summary>What has passed already changes nothing more.</summary>
+    /// <summary>Adds a time at which something changes. The earliest future time counts; past times are ignored.</summary>
     public void Add(DateTime? moment)
     {
         if (moment > GameTimeController.GetServerCurrentTime() && !(time < moment))

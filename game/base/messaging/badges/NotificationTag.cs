@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Explains a mark beside it, once it is tapped.</summary>
+/// <summary>Shows a tooltip that explains an icon when the player taps it.</summary>
 public class NotificationTag : Component
 {
-    /// <summary>Where the words stand; at the tag itself unless something else is named.</summary>
+    /// <summary>The object at which the tooltip appears. Null uses this object.</summary>
     public SceneObject? referenceTransform;
 
     public void SetReferenceTransform(SceneObject reference) => referenceTransform = reference;

@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Says "New" on a button until the player has opened what it leads to.</summary>
+/// <summary>Shows a "New" mark on a button until the player has opened the feature behind it.</summary>
 public class NotificationUI : Component
 {
-    /// <summary>Under it the device remembers that he has.</summary>
+    /// <summary>The preference key under which the device saves that the player has opened the feature.</summary>
     public string key = "";
 
-    /// <summary>The page or popup that is new. Whoever has found it by another way knows it as well.</summary>
+    /// <summary>The page or popup of the feature. The mark also disappears if the player opens it in another way.</summary>
     public string page = "";
     public RequirementData[] requirementsData = [];
     public SceneObject notificationPin = null!;
 
     readonly Listeners listeners = new();
 
-    /// <summary>It says so now; a number on the same button waits meanwhile.</summary>
+    /// <summary>True while the mark is shown. The number on the same button is hidden meanwhile.</summary>
     public bool IsNew { get; private set; }
 
     public bool hasOpenNotification
@@ -37,7 +37,7 @@ public class NotificationUI : Component
             TriggerOpenNotification();
     }
 
-    /// <summary>Whoever has just come to this device with a town that stands knows the ways that are open to him.</summary>
+    /// <summary>Removes the marks of all available features when a player with an existing city comes to a new device.</summary>
     sealed class KnownWays : IFirstTimes
     {
         public bool AreKnown;
@@ -77,7 +77,7 @@ public class NotificationUI : Component
         Refresh();
     }
 
-    /// <summary>Adds the mark to a button of the city's page.</summary>
+    /// <summary>Adds a "New" mark to a button of the city's main page.</summary>
     public static NotificationUI AddTo(Button button, string key, string page = "")
     {
         var pin = button.Object.NewMark(Vector2.One, new(9, 7));

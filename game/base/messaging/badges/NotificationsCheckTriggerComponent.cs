@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Looks whenever one of its triggers says so, but only on its pages. It remembers nothing.</summary>
+/// <summary>Checks for notifications when one of the selected triggers occurs, but only on the selected pages. It doesn't store the result.</summary>
 public abstract class NotificationsCheckTriggerComponent : Component
 {
-    /// <summary>None means all.</summary>
+    /// <summary>The pages on which it checks. Empty means all pages.</summary>
     public string[] showOn = [];
     public bool checkOnUpdate, checkOnEnable, checkOnLoadedEndpoints, checkOnLoadedRuntimeEndpoints;
     public List<EndpointType> enpointsList = [];

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>A badge that remembers whether it is on, and looks again whenever one of its triggers says so.</summary>
+/// <summary>A badge that stores whether it is on, and is updated when one of the selected triggers occurs.</summary>
 public abstract class NotificationsTriggerComponent : Component
 {
-    /// <summary>Pages that make it look again when they open; with <see cref="checkSubPages"/> their parts, too.</summary>
+    /// <summary>The badge is updated when one of these pages opens. With <see cref="checkSubPages"/>, their sub-pages count, too.</summary>
     public string[] showOn = [];
     public bool checkSubPages, checkOnUpdate, checkOnEnable, checkOnLoadedEndpoints, checkOnCompleteEndpoints, checkOnTutorialChange;
     public List<EndpointType> endpoints = [];
@@ -11,7 +11,7 @@ public abstract class NotificationsTriggerComponent : Component
 
     protected readonly Listeners listeners = new();
 
-    /// <summary>Told of each change.</summary>
+    /// <summary>Raised with the new state when the badge is switched on or off.</summary>
     public event Action<bool>? OnChangeState;
 
     public bool isActive { get; private set; }
@@ -61,13 +61,13 @@ public abstract class NotificationsTriggerComponent : Component
     protected abstract void SetActive(bool isOn);
 }
 
-/// <summary>A badge that counts, and counts again whenever an answer may have changed what it tells.</summary>
+/// <summary>A badge with a number. It is updated whenever an answer from the server has changed the player's records.</summary>
 public abstract class NotificationWithNumberTriggerComponent : NotificationsTriggerComponent
 {
     public SceneObject? notificationGameObject;
     public Text? numberText;
 
-    /// <summary>Counting says when there may be more, or less, by itself.</summary>
+    /// <summary>When the number may change without an answer from the server. Set while counting.</summary>
     protected NextLook nextLook;
 
     protected override void OnCreated()
@@ -93,10 +93,10 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
         return amount > 0;
     }
 
-    /// <summary>One mark on a button is enough: what is new as a whole needs no number.</summary>
+    /// <summary>Shows or hides the badge. It stays hidden while the same button has a "New" mark.</summary>
     protected override void SetActive(bool isOn) => notificationGameObject?.SetActive(isOn && Object.Get<NotificationUI>() is not { IsNew: true });
 
-    /// <summary>Puts a counting badge on a button of the city's page.</summary>
+    /// <summary>Adds a badge with a number to a button of the city's main page.</summary>
     public static T AddTo<T>(Component button, Action<T>? fill = null) where T : NotificationWithNumberTriggerComponent, new()
     {
         var text = button.Object.Badge("");
@@ -110,7 +110,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     }
 }
 
-/// <summary>Is on while any of its children is.</summary>
+/// <summary>A badge that is on while at least one of its child badges is on.</summary>
 public class NotificationGroupComponent : NotificationsTriggerComponent
 {
     public NotificationsTriggerComponent[] notifications = [];

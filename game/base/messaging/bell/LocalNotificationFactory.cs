@@ -2,23 +2,23 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Makes notifications. Those that are about a feature's things are made in its folder.</summary>
+/// <summary>Creates notifications. Those about a single feature are created in the folder of that feature.</summary>
 public static class LocalNotificationFactory
 {
     const int MorningHour = 8, EveningHour = 19;
 
-    /// <summary>The device's own time.</summary>
+    /// <summary>The current time in the device's time zone.</summary>
     public static DateTime Now => World.Current.Clock.GetLocalNow().DateTime;
 
     static DateTime Today => Now.Date;
 
-    /// <summary>A moment of the server in the device's own time.</summary>
+    /// <summary>Converts a server time to the device's time zone.</summary>
     public static DateTime ToLocal(DateTime serverTime) =>
         TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(serverTime, DateTimeKind.Utc), World.Current.Clock.LocalTimeZone);
 
     public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(Texts.LocalNotification, key);
 
-    /// <param name="key">What the keys of both texts begin with.</param>
+    /// <param name="key">The beginning of the keys of both texts.</param>
     public static LocalNotificationSettings Make(LocalNotificationType kind, string id, DateTime fireTime, string key, bool isMovable = false)
     {
         var settings = new LocalNotificationSettings { notificationType = kind, id = id, fireTime = fireTime, adjustedNextAvailableDate = isMovable, key = key };
@@ -26,13 +26,13 @@ public static class LocalNotificationFactory
         return settings;
     }
 
-    /// <summary>Says it in the player's language.</summary>
+    /// <summary>Sets the title and the text in the player's current language.</summary>
     public static void Write(LocalNotificationSettings settings) =>
         (settings.title, settings.text) = (GetLocalNotificationLocalization($"{settings.key}_title"), GetLocalNotificationLocalization($"{settings.key}_message"));
 
     public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => Make(ENERGY_FULL, "", fireDate, "energy_notification");
 
-    // those that call back who has stayed away
+    // notifications for players who haven't played for some time
 
     public static LocalNotificationSettings ComebackNotification(string id, double days) => Make(COMEBACK, id, Now.AddDays(days), "comeback_notification", isMovable: true);
 
@@ -54,13 +54,13 @@ public static class LocalNotificationFactory
 
     static LocalNotificationSettings MakeForDay(LocalNotificationType kind, int day, DateTime fireTime, string key) => Make(kind, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
 
-    /// <summary>The next moment at which the device's clock shows this.</summary>
+    /// <summary>Returns the next time at which the device's clock shows this hour and minute.</summary>
     public static DateTime GetNextTime(int hour, int minute)
     {
         var time = Today + new TimeSpan(hour, minute, 0);
         return Now < time ? time : time.AddDays(1);
     }
 
-    /// <summary>Today counts.</summary>
+    /// <summary>Returns the next date that falls on this weekday. This can be today.</summary>
     public static DateTime GetNextDateForTheDayOfWeek(DayOfWeek weekday) => Today.AddDays((weekday - Today.DayOfWeek + 7) % 7);
 }

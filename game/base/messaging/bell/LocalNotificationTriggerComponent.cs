@@ -1,10 +1,12 @@
 namespace Vantor;
 
-/// <summary>Has notifications made of one kind of thing that the player waits for, and taken back when it no longer comes.
-/// Each lies with the feature that it is about, and is found by itself.</summary>
+/// <summary>
+/// Schedules notifications about one kind of event that the player waits for, and cancels them if it won't happen any more. Each subclass lies in the folder of
+/// its feature and is found automatically.
+/// </summary>
 public abstract class LocalNotificationTriggerComponent : NotificationsCheckTriggerComponent
 {
-    /// <param name="records">The answers that tell of the thing. Without any, the trigger only looks when it is asked to.</param>
+    /// <param name="records">The endpoints whose answers trigger a check. If there are none, it only checks when it is told to.</param>
     protected LocalNotificationTriggerComponent(params EndpointType[] records)
     {
         checkOnLoadedEndpoints = checkOnLoadedRuntimeEndpoints = records.Length > 0;

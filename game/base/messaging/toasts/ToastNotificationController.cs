@@ -1,30 +1,30 @@
 namespace Vantor.UI;
 
-/// <summary>Shows toasts one after another, each where it may appear and nothing else asks for the player.</summary>
+/// <summary>Shows toasts one after another, on pages that allow them and while nothing else needs the player's attention.</summary>
 public sealed class ToastNotificationController : Component
 {
-    /// <summary>One more than this many may wait.</summary>
+    /// <summary>A new toast is discarded if more than this many are already waiting.</summary>
     public const int LIMIT_TOASTS = 3;
 
-    /// <summary>Seconds in which the player's records take over the news, and in which what opens by itself goes first.</summary>
+    /// <summary>Seconds before a toast appears. Meanwhile the player's records are updated, and popups that open by themselves go first.</summary>
     const float BeforeShowing = 0.2f;
 
-    /// <summary>Seconds in which a tap on a toast may still come after it has gone; that isn't meant for whatever is below.</summary>
+    /// <summary>Seconds after a toast has disappeared in which taps at its place are ignored, because they were meant for the toast.</summary>
     const float Late = 0.5f;
 
-    /// <summary>Seconds until it looks again for room, and how far it keeps from what it makes way for.</summary>
+    /// <summary>Seconds between two searches for a free place, and the distance to the objects beside it.</summary>
     const float BetweenLooks = 1, Apart = 8;
 
-    /// <summary>How each kind of toast is shown.</summary>
+    /// <summary>The view for each type of toast.</summary>
     public Dictionary<ToastNotificationType, ToastNotificationView> toastsView = [];
 
-    /// <summary>The pages over which toasts come; the others keep them waiting.</summary>
+    /// <summary>The pages on which toasts can appear. On all other pages they have to wait.</summary>
     public HashSet<string> showOn = [];
 
-    /// <summary>Where toasts are.</summary>
+    /// <summary>The place of the toasts. It is moved to where the screen is free.</summary>
     public SceneObject place = null!;
 
-    /// <summary>Where a row of free places begins: the first one that has room takes the next toast.</summary>
+    /// <summary>The beginning of each row in which toasts can be placed. A toast takes the first free place.</summary>
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
@@ -36,7 +36,7 @@ public sealed class ToastNotificationController : Component
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    /// <summary>Neither a window nor a page with other things in this place is open.</summary>
+    /// <summary>True if the current page allows toasts and no popup is open.</summary>
     bool HasRoom => showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen;
 
     bool CanShow => loadingCount == 0 && HasRoom && !Array.Exists(pauses, static pause => pause.IsOn);
@@ -47,12 +47,12 @@ public sealed class ToastNotificationController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Whoever learns the first steps is told by the guide alone.</summary>
+    /// <summary>Adds a toast to the queue. Ignored during the first tutorials, in which only the guide speaks to the player.</summary>
     void OnTriggerToastNotification(ToastNotificationData data)
     {
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
             return;
-        // what goes on while it waits is told once, as it is by then
+        // replaces a waiting toast with the same subject, so that the player only sees the latest progress
         if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType && waiting.subject == data.subject) is >= 0 and var known)
             queueNotifications[known] = data;
         else if (queueNotifications.Count <= LIMIT_TOASTS)
@@ -85,7 +85,7 @@ public sealed class ToastNotificationController : Component
             var isInTheWay = false;
             yield return new WaitUntil(() => !isTelling || !HasRoom || (isInTheWay = HelperCore.IsFrameToUpdate() && FindThing(place.Rect!.World)?.Height > 2 * place.Rect.World.Height));
             StopRoutine(nameof(Tell));
-            // a card has come up there, and no sign that only passes: it is told beside that, or later
+            // a card has appeared at the same place, so the toast is shown again beside it or later
             if (isInTheWay)
                 queueNotifications.Insert(0, data);
             if (HasRoom)
@@ -96,7 +96,7 @@ public sealed class ToastNotificationController : Component
         isShowingToast = false;
     }
 
-    /// <summary>Beside whatever the player could tap just now, as far to the left as there is room.</summary>
+    /// <summary>Moves the toasts to the first free place, as far to the left as possible. Returns false if there is none.</summary>
     bool FindRoom()
     {
         foreach (var row in rows)
@@ -112,10 +112,13 @@ public sealed class ToastNotificationController : Component
         return false;
     }
 
-    /// <summary>The last thing from the left that lies there. What is more than half as wide and high as the screen is the ground of a page.</summary>
+    /// <summary>
+    /// Returns the bounds of the rightmost object in an area that catches taps, or null. An object that is wider and higher than half the screen counts as
+    /// background.
+    /// </summary>
     Box2? FindThing(Box2 room)
     {
-        // the smallest signs are no wider than the steps
+        // the distance between two tested points must not exceed the width of the smallest icon
         const int columns = 21, rows = 3;
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A small card that comes in, says its piece and goes again.</summary>
+/// <summary>A small card that appears, shows a message and disappears again.</summary>
 public abstract class ToastNotificationView : Component
 {
     public float enterDuration = 0.5f, completeDuration = 1, exitDuration = 0.5f;
@@ -10,7 +10,7 @@ public abstract class ToastNotificationView : Component
 
     public virtual void Initialize(ToastNotificationData data) => this.data = data;
 
-    /// <summary>Whether there is still something to tell once its turn has come.</summary>
+    /// <summary>Returns whether the message is still up to date when its turn comes.</summary>
     public virtual bool IsCurrent(ToastNotificationData data) => true;
 
     public virtual IEnumerator ShowToastAsync()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Follows who is signed in, and keeps the identity and its token where the rest of the game finds them.</summary>
+/// <summary>Keeps the id and the token of the signed-in player up to date for the rest of the game.</summary>
 public class FirebaseController : InitializationSystem
 {
     const string FORCE_USER_ID_PLAYER_PREF = "force_user_id";
@@ -27,34 +27,34 @@ public class FirebaseController : InitializationSystem
 
     public static IdentityUser? User => Auth?.CurrentUser;
 
-    /// <summary>The identity in use; empty when nobody is signed in.</summary>
+    /// <summary>The id of the signed-in player, or an empty text.</summary>
     public static string UserId
     {
         get => Now.UserId;
         set => Now.UserId = value;
     }
 
-    /// <summary>The token fetched last; sent with every request.</summary>
+    /// <summary>The last token that was loaded. It is sent with every request.</summary>
     public static string UserToken
     {
         get => Now.UserToken;
         set => Now.UserToken = value;
     }
 
-    /// <summary>The fetch of a token that was started last by itself.</summary>
+    /// <summary>The last token request that this class has started by itself.</summary>
     public static Task? UserTokenTask => Now.UserTokenTask;
 
-    /// <summary>Stands for the player in place of the one who is signed in; null when unset.</summary>
+    /// <summary>A user id that replaces that of the signed-in player, or null.</summary>
     public static string? forceUserId
     {
         get => PlayerPrefs.GetString(FORCE_USER_ID_PLAYER_PREF) is var id && string.IsNullOrWhiteSpace(id) ? null : id;
         set => PlayerPrefs.SetString(FORCE_USER_ID_PLAYER_PREF, value ?? "");
     }
 
-    /// <summary>Fetches a fresh token; a failure leaves the one that is there.</summary>
+    /// <summary>Loads a new token. If that fails, it throws and the old token is kept.</summary>
     public static async Task GetToken() => UserToken = User is null ? "" : await Auth!.FetchToken();
 
-    /// <summary>The same, if anybody is signed in.</summary>
+    /// <summary>Loads a new token if a player is signed in.</summary>
     static Task CheckCurrentUser() => Now.UserTokenTask = User is null ? Task.CompletedTask : GetToken();
 
     protected override async Task<bool> Initialize()
@@ -62,7 +62,7 @@ public class FirebaseController : InitializationSystem
         await Wait.Seconds(0.2f);
         if (Auth is not { } auth || !await auth.IsAvailable())
         {
-            // the server of this machine may have said what keeps it
+            // if the local server can't run because of a file error, show that error instead
             Send(World.Scenes.Find<LocalServer>()?.Fault is { } fault ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path) : new TriggerNoInternetError());
             return false;
         }
@@ -75,7 +75,7 @@ public class FirebaseController : InitializationSystem
             }
             catch (UnknownPlayerException)
             {
-                // the sign-on asks the player
+                // the next step of the start asks the player what to do
                 break;
             }
             catch (Exception failure)

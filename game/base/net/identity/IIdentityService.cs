@@ -1,44 +1,44 @@
 namespace Vantor.Web;
 
-/// <summary>Who the player is to every server. Remembers the last sign-in; a failure of an operation fails its task.</summary>
+/// <summary>Signs players in, and proves their identity to all servers. The last sign-in is stored on the device. Failed operations throw.</summary>
 public interface IIdentityService
 {
-    /// <summary>The player who is signed in, also from an earlier start; null when nobody is.</summary>
+    /// <summary>The signed-in player, also from an earlier start of the game, or null.</summary>
     IdentityUser? CurrentUser { get; }
 
-    /// <summary>The player signed in with an account, and not as the guest of this device.</summary>
+    /// <summary>True if the player has signed in with an account, false for a guest on this device.</summary>
     bool IsAccount { get; }
 
-    /// <summary>What proves the player's account; empty when none was ever used here.</summary>
+    /// <summary>The credential of the account that was last used on this device, or an empty text.</summary>
     string AccountCredential { get; }
 
-    /// <summary>The server had to go back to an older copy of what it keeps.</summary>
+    /// <summary>True if the server has restored its data from an older backup.</summary>
     bool IsFromCopy { get; }
 
-    /// <summary>Somebody else is signed in now, or nobody.</summary>
+    /// <summary>Raised when another player is signed in, or none any more.</summary>
     event Action? StateChanged;
 
-    /// <summary>Waits until the service can be asked; false when it doesn't come up.</summary>
+    /// <summary>Waits until the service can be reached. Returns false if that takes too long.</summary>
     Task<bool> IsAvailable();
 
-    /// <summary>Signs in the player of this device, a new one at the first time.</summary>
-    /// <param name="isReturning">Somebody has played here before: fails with <see cref="UnknownPlayerException"/> instead of beginning a new player.</param>
+    /// <summary>Signs in the guest of this device. Creates a new player the first time.</summary>
+    /// <param name="isReturning">True to throw <see cref="UnknownPlayerException"/> instead of creating a new player.</param>
     Task<IdentityUser> SignInAnonymously(bool isReturning = false);
 
-    /// <summary>Signs in the player of an account.</summary>
-    /// <param name="isReturning">As above.</param>
+    /// <summary>Signs in with an account.</summary>
+    /// <param name="isReturning">True to throw <see cref="UnknownPlayerException"/> instead of creating a new player.</param>
     Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false);
 
-    /// <summary>Lets an account stand for the player who is signed in.</summary>
+    /// <summary>Links an account to the signed-in player.</summary>
     Task Link(string accountCredential);
 
-    /// <summary>A fresh token that tells servers who calls.</summary>
-    /// <exception cref="UnknownPlayerException">The service doesn't know the player any more, or names another.</exception>
+    /// <summary>Loads a new token that identifies the player to the servers.</summary>
+    /// <exception cref="UnknownPlayerException">The service doesn't know the player any more, or returns another one.</exception>
     Task<string> FetchToken();
 }
 
-/// <param name="Created">When the account began, in universal time.</param>
+/// <param name="Created">The UTC time when the player was created.</param>
 public record IdentityUser(string UserId, DateTime Created);
 
-/// <summary>Somebody has played here before, and nobody knows any more who.</summary>
+/// <summary>Thrown when a player has used this device before, but can't be identified any more.</summary>
 public sealed class UnknownPlayerException() : Exception("The player of this device is unknown");

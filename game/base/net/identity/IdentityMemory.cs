@@ -2,44 +2,44 @@ using System.Security.Cryptography;
 
 namespace Vantor.Web;
 
-/// <summary>What this device remembers of its player, in two files. Without it a guest's city is lost.</summary>
+/// <summary>The credentials of this device's player, stored in two identical files. If both are lost, a guest loses his progress.</summary>
 sealed record IdentityMemory
 {
     public string deviceCredential = "";
 
-    /// <summary>The account that was used last, or linked.</summary>
+    /// <summary>The credential of the account that was last used or linked.</summary>
     public string accountCredential = "";
 
-    /// <summary>What signs the player in now; empty when nobody is signed in.</summary>
+    /// <summary>The credential of the signed-in player, or an empty text.</summary>
     public string credential = "";
     public string userId = "";
     public DateTime created;
 
-    /// <summary>Tells when a byte of the file has changed by itself.</summary>
+    /// <summary>A checksum over all other values, to detect damaged files.</summary>
     public string checksum = "";
 
     string ComputeChecksum() => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(
         $"{deviceCredential} {accountCredential} {credential} {userId} {created.Ticks}")).AsSpan(0, 8));
 
-    /// <summary>The better one of the two files; fresh when neither was ever written, or neither can be read.</summary>
-    /// <exception cref="StorageFault">The file is there, but can't be opened.</exception>
+    /// <summary>Reads the first undamaged of the two files. Returns empty data if there is none.</summary>
+    /// <exception cref="StorageFault">The file exists, but can't be opened.</exception>
     public static IdentityMemory Read(string file)
     {
-        if (ReadOne(file) is { } own)
-            return own;
+        if (ReadOne(file) is { } intact)
+            return intact;
         return ReadOne(CopyOf(file)) ?? new();
     }
 
     static string CopyOf(string file) => file + ".copy";
 
-    /// <summary>None of a file that is missing, empty or damaged.</summary>
+    /// <summary>Reads one file. Returns null if it is missing, empty or damaged.</summary>
     static IdentityMemory? ReadOne(string file)
     {
         if (WholeFile.ReadText(file) is not { } text)
             return null;
         try
         {
-            // older games wrote none
+            // files of older versions have no checksum
             if (GameJson.Read<IdentityMemory>(text) is { } memory && (memory.checksum.Length == 0 || memory.checksum == memory.ComputeChecksum()))
                 return memory;
         }
@@ -47,14 +47,14 @@ sealed record IdentityMemory
         {
             Log.Exception(failure, "identity");
         }
-        // it may still be of use to somebody who can repair it
+        // keep the damaged file, because it may be possible to repair it
         WholeFile.PutAside(file);
         return null;
     }
 
     public static bool IsWhole(string file) => File.Exists(file) && File.Exists(CopyOf(file));
 
-    /// <exception cref="StorageFault">There is no room for it, or no access.</exception>
+    /// <exception cref="StorageFault">The disk is full, or access is denied.</exception>
     public void Write(string file)
     {
         var text = Encoding.UTF8.GetBytes(GameJson.Write(this with { checksum = ComputeChecksum() }));

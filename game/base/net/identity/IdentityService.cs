@@ -3,11 +3,12 @@ using System.Security.Cryptography;
 
 namespace Vantor.Web;
 
-/// <summary>The identity service that our own server offers. What this device proves itself with is random, and kept in a
-/// file that only the user can read.</summary>
+/// <summary>
+/// An identity service that uses the game's own server. The device's credential is random, and stored in a file that only the current system user can read.
+/// </summary>
 public sealed class IdentityService : IIdentityService
 {
-    /// <summary>Seconds within which the server of this machine says where it answers.</summary>
+    /// <summary>Seconds to wait until the address of the local server is known.</summary>
     const double startLimit = 20;
 
     static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
@@ -16,7 +17,7 @@ public sealed class IdentityService : IIdentityService
     readonly string file;
     IdentityMemory memory;
 
-    /// <exception cref="StorageFault">What this device remembers can't be opened.</exception>
+    /// <exception cref="StorageFault">The file with the credentials can't be opened.</exception>
     public IdentityService(ServerConnection connection, string file)
     {
         this.connection = connection;
@@ -44,7 +45,7 @@ public sealed class IdentityService : IIdentityService
 
     public Task<IdentityUser> SignInAnonymously(bool isReturning = false)
     {
-        // a game that was opened at the same time may have made one since
+        // another running game may have created a credential in the meantime
         if (memory.deviceCredential.Length == 0)
             memory = memory with { deviceCredential = IdentityMemory.Read(file).deviceCredential };
         if (memory.deviceCredential.Length == 0)
@@ -85,7 +86,7 @@ public sealed class IdentityService : IIdentityService
         var answer = await Ask("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
-        // a device that signed in before accounts had a date learns it now
+        // this also adds the creation date, which older files don't contain
         if (memory.credential == credential)
             Become(credential, answer);
         return answer.token;
@@ -93,32 +94,32 @@ public sealed class IdentityService : IIdentityService
 
     void Become(string credential, IdentityAnswer answer)
     {
-        var next = memory with { credential = credential, userId = answer.userId, created = answer.created };
-        if (next == memory && IdentityMemory.IsWhole(file))
+        var newMemory = memory with { credential = credential, userId = answer.userId, created = answer.created };
+        if (newMemory == memory && IdentityMemory.IsWhole(file))
             return;
         var isOther = memory.userId != answer.userId;
         try
         {
-            Remember(next);
+            Remember(newMemory);
         }
         catch (StorageFault fault) when (!isOther && File.Exists(file))
         {
-            // one of the two files is enough for today
+            // the old file is still valid, so the game can continue
             Log.Exception(fault, "identity");
         }
         if (isOther)
             StateChanged?.Invoke();
     }
 
-    void Remember(IdentityMemory next)
+    void Remember(IdentityMemory newMemory)
     {
-        next.Write(file);
-        memory = next;
+        newMemory.Write(file);
+        memory = newMemory;
     }
 
     async Task<IdentityAnswer> Ask(string operation, string credential, string token, bool isReturning = false)
     {
-        // one that was lost comes back after a moment
+        // if the local server is restarting, wait until it is available again
         await IsAvailable();
         var exchange = await World.Current.Expect(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
             [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Who plays, where, and since when.</summary>
+/// <summary>The ids of the player, the device and the session.</summary>
 sealed class PlayerIds
 {
     public string UserID = "";

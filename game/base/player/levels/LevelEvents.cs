@@ -14,7 +14,7 @@ public record TriggerNetworthLevelUpFeedback(NetworthLevelUpData levelUpData) : 
 
 public record OnLevelUp(int oldLevel, int newLevel) : GameEvent;
 
-/// <summary>No level-up waits any more.</summary>
+/// <summary>Sent when no level-up is waiting to be shown any more.</summary>
 public record OnLevelUpReset : GameEvent;
 
 public record OnEndNetworthLevelUp : GameEvent;

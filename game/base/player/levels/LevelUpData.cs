@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One change of the experience level, with its rewards.</summary>
+/// <summary>A change of the player's experience level, with its rewards.</summary>
 public record LevelUpData(int newLevel, int oldLevel, List<RewardValueData> rewardsData);

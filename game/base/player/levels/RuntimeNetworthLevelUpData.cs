@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the net-worth level that the player has reached and not yet celebrated.</summary>
+/// <summary>Holds a new net-worth level until the game has shown it to the player.</summary>
 public class RuntimeNetworthLevelUpScriptable : RuntimeScriptable<RuntimeNetworthLevelUpData>;
 
 public class RuntimeNetworthLevelUpData
@@ -9,7 +9,7 @@ public class RuntimeNetworthLevelUpData
 
     public void SetLevelUp(NetworthLevelUpData levelUp) => levelUpData = levelUp;
 
-    /// <summary>Whether one is still to be celebrated.</summary>
+    /// <summary>Returns whether a new level is waiting to be shown.</summary>
     public bool IsAvailableToLevelUp() => levelUpData is not null;
 
     public NetworthLevelUpData? GetLevelUpData() => levelUpData;

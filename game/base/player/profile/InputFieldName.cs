@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The field in which the player changes his name. A good one is sent as soon as it is written.</summary>
+/// <summary>The field in which players change their name. A valid name is sent as soon as they have finished typing.</summary>
 public class InputFieldName : Component
 {
     public AddressableScriptableReference<RuntimePlayerDataScriptable> runtimePlayerDataScriptableReference = new();
     public TextField inputField = null!;
 
-    /// <summary>Seen around the field while the name is invalid.</summary>
+    /// <summary>The outline around the field while the name is invalid.</summary>
     public SceneObject outlineInputField = null!;
     public SceneObject invalidText = null!;
     public Colour invalidTextColor = new(1, 0, 0);
@@ -16,7 +16,7 @@ public class InputFieldName : Component
 
     Colour originalTextColor;
 
-    /// <summary>Ends when the name that was written last is with the server.</summary>
+    /// <summary>Completes when the last typed name has been sent to the server.</summary>
     public Task Saving { get; private set; } = Task.CompletedTask;
 
     PlayerInfoData Info => GetPlayerData().playerInfo;
@@ -31,7 +31,7 @@ public class InputFieldName : Component
         ResetInput();
     }
 
-    /// <summary>What stands in the field is refused.</summary>
+    /// <summary>True while the text in the field isn't allowed as a name.</summary>
     public bool IsInvalid => invalidText.ActiveSelf;
 
     public void SetIsInvalidName(bool isInvalid)
@@ -49,7 +49,7 @@ public class InputFieldName : Component
 
     public void SetTextName(string name) => inputField.Content = name;
 
-    /// <summary>The name can't be used.</summary>
+    /// <summary>Marks the name as invalid, because it contains forbidden words or characters.</summary>
     public void OnValidateCensorIsMacth(string text)
     {
         OnEndEditNameWithNotSuccessEvent.Invoke(text);
@@ -84,7 +84,7 @@ public class InputFieldName : Component
         }
         catch (OperationCanceledException)
         {
-            // the request was given up; a screen tells the player
+            // the request was cancelled, and another screen tells the player why
         }
     }
 }

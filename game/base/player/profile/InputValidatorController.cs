@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Looks at what was written into a field, and may put something else there.</summary>
+/// <summary>Checks the text of a field when the player has finished typing, and may replace it.</summary>
 public class InputValidatorController : Component
 {
     public TextField inputField = null!;
@@ -21,14 +21,14 @@ public class InputValidatorController : Component
 
     public abstract class ValidatorBase
     {
-        /// <summary>The text that belongs into the field.</summary>
+        /// <summary>Returns the text that the field should contain.</summary>
         public abstract string ValidateText(string text);
     }
 
-    /// <summary>Knows the words that players may not write.</summary>
+    /// <summary>A validator that uses the lists of forbidden words.</summary>
     public abstract class CensorValidateText : ValidatorBase
     {
-        /// <summary>Files of words; each language has one.</summary>
+        /// <summary>The files with the forbidden words, one for each language.</summary>
         public string[] wordsAssets = Directory.GetFiles(ContentFolder.Find("words"), "*.json");
 
         Censor? censor;
@@ -38,7 +38,7 @@ public class InputValidatorController : Component
         IEnumerable<string> GetListProfaneWords() => wordsAssets.SelectMany(static file => JsonSerializer.Deserialize<string[]>(File.ReadAllBytes(file))!);
     }
 
-    /// <summary>Tells whether there is a forbidden word.</summary>
+    /// <summary>Reports whether the text contains a forbidden word.</summary>
     public sealed class CensorVaidateIsMacth : CensorValidateText
     {
         public CallbackList<string> onValidateCensorIsMacth = new();
@@ -51,7 +51,7 @@ public class InputValidatorController : Component
         }
     }
 
-    /// <summary>Writes stars over forbidden words.</summary>
+    /// <summary>Replaces forbidden words with asterisks.</summary>
     public sealed class CensorValidateOverrideText : CensorValidateText
     {
         public override string ValidateText(string text) => GetCensor().CensorText(text);

@@ -2,7 +2,9 @@ namespace Vantor
 {
     public static class PlayerInfoRequests
     {
-        /// <summary>Changes the player's name and picture, without a loading screen: a tap on "Done" ends the writing, and must still reach its button.</summary>
+        /// <summary>
+        /// Sends the player's new name and picture. Shows no loading screen, because that would block the tap on "Done" which also ends the typing.
+        /// </summary>
         public static Task<WebResult<PlayerInfoResponse>> PutUpdatePlayerData(PlayerInfoData playerInfo)
         {
             var request = new PutAPIWebRequest(EndpointType.PutUpdatePlayerInfo) { hasLoading = false };
@@ -10,7 +12,7 @@ namespace Vantor
             return request.Request<PlayerInfoResponse>();
         }
 
-        /// <summary>Says which lessons are learnt. Nobody waits for it: what didn't arrive is said again with the next report.</summary>
+        /// <summary>Reports the finished tutorials to the server. If a report is lost, the next one contains the same tutorials again.</summary>
         public static Task<WebResult<PlayerTutorialResponse>> PostCheckFtueStep(List<TutorialStageType> stages) =>
             new PostAPIWebRequest(EndpointType.PostCheckFtueStep) { canFail = true, Body = new CheckFtueStepsRequest { tutorialStagesType = stages } }.Request<PlayerTutorialResponse>();
     }
@@ -22,14 +24,14 @@ namespace Vantor.RuntimeData
     {
         extension(PlayerInfoData info)
         {
-            /// <summary>Sends a changed profile, and takes over what the server made of it.</summary>
+            /// <summary>Sends a changed profile and applies the server's answer.</summary>
             public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData playerInfo)
             {
                 var before = info.avatarIndex;
                 var result = await PlayerInfoRequests.PutUpdatePlayerData(playerInfo);
                 if (result.isSuccess && result.Result?.playerInfo is { } answer)
                 {
-                    // who has gone on to another picture meanwhile keeps that one
+                    // keeps the picture if the player has chosen another one meanwhile
                     if (info.avatarIndex != before)
                         answer.avatarIndex = info.avatarIndex;
                     info.UpdateValues(answer);

@@ -43,7 +43,7 @@ partial class PopupCustomizePlayer
             });
             field = column.TextField("", maxLength: PlayerInfoData.LongestName, name: "name");
             field.Hint!.Localized(new(Texts.Base, "name_hint"));
-            // whoever leaves keeps his new picture, too
+            // keeps the typed name when the player presses Escape, because the new picture is kept, too
             field.EscapeKeeps = true;
         }, Theme.Gap, new Edges(0, Theme.Gap), "your name");
         var outline = field.Object.Child("outline").Filling(-2);

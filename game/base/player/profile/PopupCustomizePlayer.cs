@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>The player chooses a name and a picture.</summary>
+/// <summary>The popup in which players choose their name and picture.</summary>
 public partial class PopupCustomizePlayer : DeactivateCanvasView
 {
     public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfoScriptable = new();
@@ -45,7 +45,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         }
     }
 
-    /// <summary>Goes round all pictures.</summary>
+    /// <summary>Switches to the next or previous picture. After the last one follows the first.</summary>
     public void EditCharacterIndex(bool next)
     {
         var count = settingsPlayerCustomize.Value.Data.maxAvatar;
@@ -57,7 +57,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
 
     public void OnEndEditName() => SetInteractableCanvas(true);
 
-    /// <summary>Closes when nothing is left to correct; without correcting it the player leaves by the cross.</summary>
+    /// <summary>Closes the popup unless the name is invalid. With an invalid name, the player can leave through the close button.</summary>
     public void Done()
     {
         if (!namePlayer.IsInvalid)
@@ -70,7 +70,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         Send(new TriggerClosePopup(true));
     }
 
-    /// <summary>Waits for a name that is on its way, so that an older one can't come after it.</summary>
+    /// <summary>Sends the profile once the typed name is saved, so that an older name can't overwrite it.</summary>
     async Task SendProfile()
     {
         var avatar = Info.avatarIndex;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The profile over the city.</summary>
+/// <summary>Adds the profile popup to the city.</summary>
 public sealed class ProfileFeature : IFeature
 {
     public void AddTo(World world) =>

@@ -6,11 +6,11 @@ public static class BuffsExtensions
     {
         public bool IsActive => manager.IsActiveAt(GameTimeController.GetServerCurrentTime());
 
-        /// <summary>What he takes off prices and waits now.</summary>
+        /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
         public ManagerDiscount GetDiscount(BaseManagerConfig offer) =>
             ManagerDiscount.Of(manager, offer, Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
-        /// <summary>Takes over what an answer changes, and tells of it.</summary>
+        /// <summary>Applies the changes from an answer of the server, and sends an event if there are any.</summary>
         public void CheckChanges(BaseManagerSaveData newer)
         {
             if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newer.id, newer.expirationDate, newer.hasBoughtCounter, newer.costType))
@@ -23,7 +23,10 @@ public static class BuffsExtensions
 
     extension(PlayerBuffs buffs)
     {
-        /// <summary>While a hall is new, its manager can't have changed.</summary>
+        /// <summary>
+        /// Applies the changes to all managers. Skips those of the assembly halls if the number of halls has changed, because a new hall's manager can't have
+        /// changed.
+        /// </summary>
         public void CheckChanges(PlayerBuffs newer)
         {
             buffs.pawnshopManager.CheckChanges(newer.pawnshopManager);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Tells the amount displays what changed, once the new values are in place.</summary>
+/// <summary>Updates the displays of changed amounts, one frame later, when the new values are set.</summary>
 public static class Feedback
 {
     public static void SendLater(List<RewardValueData> changes, bool doFeedback = true)

@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets an inventory do beyond its look-ups: tell others of items that come and go.</summary>
+/// <summary>Changes the player's inventory, and sends events about items that are added or removed.</summary>
 public static class InventoryExtensions
 {
     extension(PlayerInventoryData inventory)
     {
-        /// <summary>Announces the items that an answer brings; the answer is applied right after.</summary>
+        /// <summary>Sends an event about the new items in an answer from the server. Called just before the answer is applied.</summary>
         public void CheckChanges(PlayerInventoryData newInventory)
         {
             var known = inventory.itemsData.Select(static item => item.playerItemId).ToHashSet();
@@ -16,7 +16,7 @@ public static class InventoryExtensions
             Send(new OnNewItemsInInventory(newItems));
         }
 
-        /// <summary>Takes the server's items; whoever holds the list sees them.</summary>
+        /// <summary>Replaces the items with those from the server. The list object stays the same, because other objects refer to it.</summary>
         public void UpdateValues(PlayerInventoryData newInventory)
         {
             inventory.itemsLimitCount = newInventory.itemsLimitCount;
@@ -32,7 +32,7 @@ public static class InventoryExtensions
             Send(new OnPlayerInventoryItemAdded(item));
         }
 
-        /// <summary>Also when the server has sent the item anew since.</summary>
+        /// <summary>Removes an item by its ID, because the server may have sent a new copy of it since.</summary>
         public void RemoveItem(RuntimeItemData item)
         {
             if (inventory.itemsData.RemoveAll(one => one.playerItemId == item.playerItemId) > 0)
@@ -47,7 +47,7 @@ public static class InventoryExtensions
                 inventory.RemoveItem(item);
         }
 
-        /// <summary>Throws materials away; the answer's wallet lacks them.</summary>
+        /// <summary>Discards materials. The server's answer contains the reduced wallet.</summary>
         public Task<WebResult<GameResponseBase>> DeleteMaterial(CurrencyType materialType, int amount) => InventoryRequests.PostRemoveMaterials(materialType, amount);
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>What the server does with the things that a player stores.</summary>
+/// <summary>Sends the server requests about the player's inventory.</summary>
 public static class InventoryRequests
 {
-    /// <summary>Throws materials away.</summary>
+    /// <summary>Discards materials.</summary>
     public static Task<WebResult<GameResponseBase>> PostRemoveMaterials(CurrencyType materialType, int amount) =>
         new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { Body = new RemoveMaterialsRequest { materialType = materialType, amount = amount } }
             .Request<GameResponseBase>();

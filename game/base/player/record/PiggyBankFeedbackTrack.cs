@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Remembers by how much the piggy bank changed last.</summary>
+/// <summary>Holds the last change of the amount in the piggy bank.</summary>
 public class PiggyBankFeedbackTrack : BaseScriptableObject
 {
     public int lastVariation;

@@ -2,7 +2,7 @@ using static Vantor.GameUpdateType;
 
 namespace Vantor;
 
-/// <summary>What an answer changes of purse, inventory and levels.</summary>
+/// <summary>Applies the changes of the wallet, the inventory, the status and the managers from an answer of the server.</summary>
 sealed class PlayerUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
@@ -18,7 +18,7 @@ sealed class PlayerUpdates : IGameUpdates
             static (player, buffs, _) => player.playerBuffs.CheckChanges(buffs)),
     };
 
-    /// <summary>What came back by itself since the last answer is no gain, and not shown as one.</summary>
+    /// <summary>Shows what has changed in the wallet. Energy and tickets that have refilled by themselves are left out, because they are no reward.</summary>
     static void CheckWallet(PlayerData player, PlayerWalletData wallet, GameResponseBase answer)
     {
         var economy = Containers.Get<SettingsEconomyConfigScriptable>().Data;
@@ -35,7 +35,7 @@ sealed class PlayerUpdates : IGameUpdates
             return;
         if (newNext <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
             (newAmount, newNext) = (newAmount + 1, newNext.Value.AddSeconds(seconds));
-        // the machine's clock may have been set back
+        // the next refill can be earlier than before if the computer's clock was set back
         if (amount < limit && newNext > next)
             amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNext.Value - next.Value).TotalSeconds / seconds));
     }

@@ -1,14 +1,14 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets a status do beyond its arithmetic: tell others.</summary>
+/// <summary>Changes the player's status, and sends events about the changes.</summary>
 public static class StatusExtensions
 {
     extension(PlayerStatusData status)
     {
-        /// <summary>Announces what an answer changes; the answer is applied right after.</summary>
+        /// <summary>Updates the displays of what an answer from the server changes. Called just before the answer is applied.</summary>
         public void CheckChanges(PlayerStatusData newStatus) => Feedback.SendLater(status.FindChanges(newStatus, Containers.Get<SettingsPlayerLevelScriptable>().Data));
 
-        /// <summary>Takes the server's status.</summary>
+        /// <summary>Applies the status from the server.</summary>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)
         {
             if (triggerEvent)
@@ -18,7 +18,7 @@ public static class StatusExtensions
                 Send(new OnStatusUpdated());
         }
 
-        /// <summary>Shows experience before the server has confirmed it.</summary>
+        /// <summary>Adds experience that the server hasn't confirmed yet.</summary>
         public void AddTemporaryExperience(int amount)
         {
             if (amount == 0)

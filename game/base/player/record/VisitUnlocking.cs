@@ -4,7 +4,7 @@ public static class VisitUnlocking
 {
     extension(VisitCityData visit)
     {
-        /// <summary>The player has come far enough to visit others.</summary>
+        /// <summary>Returns whether the player's level is high enough to visit other cities.</summary>
         public bool IsFeatureUnlocked() => Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= Containers.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
     }
 }

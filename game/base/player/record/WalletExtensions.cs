@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the client lets a wallet do beyond its arithmetic: tell others.</summary>
+/// <summary>Changes the player's wallet, and sends events about the changes.</summary>
 public static class WalletExtensions
 {
     extension(PlayerWalletData wallet)
     {
-        /// <summary>Announces what an answer changes; the answer is applied right after.</summary>
+        /// <summary>Updates the displays of what an answer from the server changes. Called just before the answer is applied.</summary>
         public void CheckChanges(PlayerWalletData newWallet)
         {
             var changes = wallet.FindChanges(newWallet);
@@ -17,7 +17,7 @@ public static class WalletExtensions
             Feedback.SendLater(changes);
         }
 
-        /// <summary>Takes the server's wallet.</summary>
+        /// <summary>Applies the wallet from the server.</summary>
         public void UpdateValues(PlayerWalletData newWallet, bool triggerEvent = true)
         {
             if (triggerEvent)
@@ -27,7 +27,7 @@ public static class WalletExtensions
                 Send(new OnWalletUpdated());
         }
 
-        /// <summary>Shows a gain or a spending before the server has confirmed it.</summary>
+        /// <summary>Adds or subtracts an amount that the server hasn't confirmed yet.</summary>
         public void AddTemporarySC(int amount, bool doFeedback = true, bool doCheck = true)
         {
             if (doCheck && amount != 0)
@@ -42,7 +42,7 @@ public static class WalletExtensions
             (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
         }
 
-        /// <summary>The server has confirmed a temporary amount: it is the player's for good.</summary>
+        /// <summary>Makes a temporary amount permanent when the server has confirmed it.</summary>
         public void ConfirmTemporary(CurrencyType currency, int amount)
         {
             if (currency == CurrencyType.SC)
@@ -51,7 +51,7 @@ public static class WalletExtensions
                 wallet.tempHC -= amount;
         }
 
-        /// <summary>Adds what was won by waiting.</summary>
+        /// <summary>Adds energy that has refilled over time.</summary>
         public void AddEnergy(int amount, bool doFeedbackReward)
         {
             if (doFeedbackReward)
@@ -78,7 +78,7 @@ public static class WalletExtensions
         }
     }
 
-    /// <summary>Tells the displays of a gain before it is in place; a loss is no news.</summary>
+    /// <summary>Updates the displays for a gain before the new value is set. Does nothing for a loss.</summary>
     static void SendGain(CurrencyType type, int amount)
     {
         if (amount > 0)

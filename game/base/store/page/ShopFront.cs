@@ -1,9 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>How the shop of a group looks: who stands in it, and the colours of its awning.</summary>
-/// <param name="Name">The end of its models' names.</param>
-/// <param name="Stand">Where the keeper stands, from the middle of the shop.</param>
-/// <param name="Steam">Where something hot stands on his counter.</param>
+/// <summary>The look of the shop in which a group of products is sold.</summary> <param name="Name">The end of the names of its models.</param> <param
+/// name="Stand">The shopkeeper's distance from the middle of the shop.</param> <param name="Steam">The position of a steaming cup on the counter, or
+/// null.</param>
 public sealed record ShopFront(string Name, CharacterType Keeper, string Awning, string Stripe, float Stand = 0, float? Steam = null)
 {
     static readonly Dictionary<string, ShopFront> all = new ShopFront[]
@@ -18,7 +17,7 @@ public sealed record ShopFront(string Name, CharacterType Keeper, string Awning,
         new("daily", CharacterType.AVA, "3E8E58", "FFF6E0"),
     }.ToDictionary(static front => front.Name);
 
-    /// <summary>A group that nobody has built a shop for gets a plain one in its own colour.</summary>
+    /// <summary>Returns the shop of a group. A group without one of its own gets a plain shop in the group's colour.</summary>
     public static ShopFront Of(GroupVisualData group) => all.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
     {
         StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
@@ -26,7 +25,7 @@ public sealed record ShopFront(string Name, CharacterType Keeper, string Awning,
         _ => "8455D6",
     }, "FFF6E0");
 
-    /// <summary>Who sells a product.</summary>
+    /// <summary>Returns the shopkeeper who sells a product.</summary>
     public static CharacterType KeeperOf(ProductData product) =>
         Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.storeVisual.SelectMany(static store => store.groups)
             .FirstOrDefault(group => group.products.Exists(one => one.gameProductId == product.gameProductId)) is { } group ? Of(group).Keeper : CharacterType.NED;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>An ad that has a price on top.</summary>
+/// <summary>A button that costs a price and also plays an ad.</summary>
 public class AdCostButtonUI : Component
 {
     public CostButtonUI costButtonUI = null!;

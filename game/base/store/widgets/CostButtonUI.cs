@@ -1,12 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>A button with a price. It follows the player's purse, and leads to the store when he can't pay.
-/// It never takes the money itself: that is its owner's action.</summary>
+/// <summary>
+/// A button with a price. It follows the player's wallet, and opens the store if the player can't pay. The price is taken by the button's action, never by the
+/// button itself.
+/// </summary>
 public class CostButtonUI : Component
 {
     const string FREE_LOCALIZATION = "free";
 
-    /// <summary>Nobody buys the last seconds of a wait.</summary>
+    /// <summary>A waiting time can't be skipped for gems any more when this many seconds or fewer are left.</summary>
     internal const float LastSeconds = 3;
 
     public AddressableScriptableReference<SettingsEconomyConfigScriptable> economyConfig = new();
@@ -17,24 +19,27 @@ public class CostButtonUI : Component
     public Colour canBuyColor = Colour.White;
     public Colour disableColor = Colour.White;
 
-    /// <summary>A price in this currency gives the button a face and colour of its own.</summary>
+    /// <summary>A price in this currency gives the button its special style and colour.</summary>
     public CurrencyType currencySpecial = CurrencyType.HC;
     public Style style = Style.Buy, currencySpecialStyle = Style.Gems;
     public Colour currencySpecialColor = Colour.White;
     public bool freeUsesSpecialColor;
     public Colour freeCostColor = Colour.FromHex("FFEB04");
 
-    /// <summary>Looks again in each frame; else when it is filled and when the purse changes.</summary>
+    /// <summary>True updates the button in each frame. Otherwise it is updated when it is filled and when the wallet changes.</summary>
     public bool updateStatus;
     public bool resetOnDisable;
 
-    // where the store leads back to
+    // the page or building to which the store returns
     bool sendToStore = true, closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
 
-    /// <summary>Whether there is anything to buy, and room for it. If not, the player hears so from the button's owner, whatever he can pay, and isn't led to the store.</summary>
+    /// <summary>
+    /// Returns whether there is something to buy, and room for it. If not, a tap calls the button's action, which explains the problem, instead of opening the
+    /// store.
+    /// </summary>
     public Func<bool>? CanBuy { get; set; }
 
     readonly Listeners whileEnabled = new();
@@ -44,7 +49,10 @@ public class CostButtonUI : Component
     bool disabled, isFree, useSpaceFix;
     bool isPayable = true, isSpecial;
 
-    /// <summary>What is sold now: with another label, end or currency it is another deal, which nobody makes by a tap that was meant for what stood there before.</summary>
+    /// <summary>
+    /// The label, end and currency of the current offer. When one of them changes, taps are ignored for a moment, because they were meant for the previous
+    /// offer.
+    /// </summary>
     (string? Label, DateTime? End, CurrencyType Money) deal;
 
     public CostData[]? costsData { get; private set; }
@@ -68,7 +76,7 @@ public class CostButtonUI : Component
         SetCosts(actionButton, textButton, costs);
     }
 
-    /// <summary>Sells the rest of a wait: the price follows the time that is left.</summary>
+    /// <summary>Sells the rest of a waiting time. The price falls with the time that is left.</summary>
     public void FillCheckTimeHcCostButton(Action? actionButton, string? textButton, DateTime? dateTime)
     {
         ResetButton();
@@ -79,7 +87,7 @@ public class CostButtonUI : Component
     public void FillCheckRequirementButton(Action? actionButton, string? textButton, RequirementData requirement) =>
         FillCheckRequirementsButton(actionButton, textButton, [requirement]);
 
-    /// <summary>Asks for no price; the value text stays as it is.</summary>
+    /// <summary>Fills the button with requirements instead of a price. The text for the price isn't changed.</summary>
     public void FillCheckRequirementsButton(Action? actionButton, string? textButton, RequirementData[] requirements)
     {
         ResetButton();
@@ -117,14 +125,14 @@ public class CostButtonUI : Component
             buttonUI.newcomer?.Arrive();
     }
 
-    /// <summary>On a button that refuses, the player sees what he lacks.</summary>
+    /// <summary>Updates the price text. If the button doesn't lead to the store, prices that the player can't pay are red.</summary>
     void ShowCosts()
     {
         isPayable = Wallet.CheckCosts(costsData);
         buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
     }
 
-    /// <summary>Replaces the prices without looking at the wallet again.</summary>
+    /// <summary>Replaces the prices without checking again whether the button is enabled.</summary>
     public void SetCheckCost(CostData[] costs)
     {
         costsData = costs;
@@ -132,7 +140,7 @@ public class CostButtonUI : Component
         ShowCurrency(deal.Label, deal.End);
     }
 
-    /// <summary>Gives the next use away.</summary>
+    /// <summary>Makes the next use free.</summary>
     public void SetIsFreeButton(bool isFree = true)
     {
         this.isFree = isFree;
@@ -141,7 +149,7 @@ public class CostButtonUI : Component
 
     public void UpdateEndTime(DateTime? dateTime) => endDateTime = dateTime;
 
-    /// <summary>Refuses whatever the wallet says; taken back, the button waits until it is filled again.</summary>
+    /// <summary>True disables the button even if the player can pay. False lifts this, but the button is only enabled at its next update.</summary>
     public void DisableButton(bool disable)
     {
         disabled = disable;
@@ -155,7 +163,7 @@ public class CostButtonUI : Component
         buttonUI.SetInteractable(false);
     }
 
-    /// <summary>Names the way back from the store, to which a price leads that the player can't pay.</summary>
+    /// <summary>Sets the page to which the store returns. The button opens the store when the player can't pay.</summary>
     public void SetSourcePage(bool canGoToStore, string sourcePage, string sourcePopupPage = "", bool closeReturnSource = false,
         Component? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
     {
@@ -237,7 +245,7 @@ public class CostButtonUI : Component
         buttonUI.SetAction(action);
     }
 
-    /// <summary>Who taps twice has meant one: the next is another deal.</summary>
+    /// <summary>Calls the button's action and ignores taps for a moment, so that a double tap doesn't buy twice.</summary>
     void PayOnce()
     {
         Arrive(currencySpecial);
@@ -255,12 +263,14 @@ public class CostButtonUI : Component
             isFree = false;
             UpdateButtonState();
             ShowCosts();
-            // the owner may give the next one away, too
+            // called last, because the action may make the next use free again
             actionButton?.Invoke();
         });
     }
 
-    /// <summary>Buys what the player lacks; he may have earned it since the button was last looked at.</summary>
+    /// <summary>
+    /// Opens the store for the missing currency. Calls the button's action instead if there is nothing to buy, or if the player can pay by now.
+    /// </summary>
     void GoToStore()
     {
         if (CanBuy?.Invoke() != false && Wallet.TryGetInvalidCost(costsData, out var missing))

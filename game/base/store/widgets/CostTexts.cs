@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How prices read.</summary>
+/// <summary>Writes prices as texts.</summary>
 public static class CostTexts
 {
     extension(PlayerWalletData)
     {
-        /// <summary>Icon and number of a price.</summary>
+        /// <summary>Returns the icon and the number of a price.</summary>
         public static string GetCostText(CostData? cost, bool useSpaceFix = false) => cost switch
         {
             null => "",
@@ -15,8 +15,8 @@ public static class CostTexts
                 + (useSpaceFix && cost.currencyType != EnumType.MATERIAL ? "" : " ") + HelperConvertAndFormat.FormatNumber(cost.price),
         };
 
-        /// <summary>All prices of a list, one behind the other.</summary>
-        /// <param name="payer">Given when what he lacks shall stand out.</param>
+        /// <summary>Returns all prices of a list in one line.</summary> <param name="payer">The wallet that pays: prices that are too high for it are red. Null
+        /// leaves all in the normal colour.</param>
         public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null) => costs is null ? "" : string.Join(' ',
             costs.Select((cost, index) =>
             {

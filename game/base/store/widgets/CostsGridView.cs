@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One price.</summary>
+/// <summary>Shows one price.</summary>
 public class CostView : Component
 {
     public Text priceText = null!;
@@ -8,12 +8,12 @@ public class CostView : Component
     public void Fill(CostData cost) => priceText.Content = HelperConvertAndFormat.FormatNumber(cost.price);
 }
 
-/// <summary>Several prices side by side, each with the look of its currency.</summary>
+/// <summary>Shows several prices side by side, each in the style of its currency.</summary>
 public class CostsGridView : Component
 {
     public SceneObject content = null!;
 
-    /// <summary>A currency without a template is not shown.</summary>
+    /// <summary>The template for each currency. A currency without a template isn't shown.</summary>
     public Dictionary<CurrencyType, Template<CostView>> costsView = [];
 
     readonly ObjectPool<CostView> costsPool = new();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sells one product of the store for what it costs: a currency of the game, money, or a watched ad.</summary>
+/// <summary>A button that sells one product of the store for an in-game currency, real money or a watched ad.</summary>
 public sealed class GameProductBuyButton : Component
 {
     public CostButtonUI costButton = null!;
@@ -13,10 +13,10 @@ public sealed class GameProductBuyButton : Component
 
     readonly OneAtATime purchase = new();
 
-    /// <summary>The server hasn't answered yet.</summary>
+    /// <summary>True while the payment or the server's answer is outstanding.</summary>
     public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
 
-    /// <summary>Nothing can be pressed for what is paid with ads that don't exist.</summary>
+    /// <summary>True if one of the three buttons is visible. None is visible for a product that costs an ad while there are no ads.</summary>
     public bool HasButton => costButton.Object.ActiveSelf || iapButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
 
     public static GameProductBuyButton Build(SceneObject parent, string name = "buy") => parent.Column(null, 0, name: name).Sized(grow: 1).Add<GameProductBuyButton>(button =>
@@ -26,7 +26,7 @@ public sealed class GameProductBuyButton : Component
         button.adButton = button.Object.AdButton("", "");
     });
 
-    /// <param name="extraInfo">Tells analytics what the currency was spent for.</param>
+    /// <param name="extraInfo">The purpose of the purchase, for analytics.</param>
     public void Fill(string gameProductId, Action? onBuySuccessCallback, string extraInfo, string textButton)
     {
         (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo) = (gameProductId, onBuySuccessCallback, extraInfo);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sells one product for money.</summary>
+/// <summary>A button that sells one product for real money.</summary>
 public class IAPButton : ButtonUIBase
 {
     public Text text = null!;
@@ -13,26 +13,25 @@ public class IAPButton : ButtonUIBase
 
     readonly OneAtATime purchase = new(), payment = new();
 
-    /// <summary>The payment or the server's answer is still to come.</summary>
+    /// <summary>True while the payment or the server's answer is outstanding.</summary>
     public bool IsBuying => purchase.IsBusy;
 
-    /// <summary>The building for which it is bought; none for what belongs to nobody.</summary>
+    /// <summary>The building for which the product is bought, or null if it doesn't belong to a building.</summary>
     protected virtual BuildingPurchaseParameters? Building => null;
 
     protected override void OnCreated() => listeners
         .Add<OnIAPInitializationSuccessful>(_ => ShowPrice())
         .Add<OnPurchaseDelivered>(delivered =>
         {
-            // what comes late goes on as if it had come in time
+            // a late delivery continues like one that came in time
             if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.ActiveInHierarchy)
                 onBuySuccessCallback?.Invoke(new(PurchaseEnd.Bought, Answer: delivered.answer));
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <param name="onBuySuccessCallback">Called when the player has taken his goods, or when they come late and he still stands here.</param>
-    /// <param name="extraInfo">Tells analytics what was bought.</param>
-    /// <param name="label">Stands before the price.</param>
+    /// <param name="onBuySuccessCallback">Called when the player has closed the success popup, or after a late delivery while this button is visible.</param>
+    /// <param name="extraInfo">The purpose of the purchase, for analytics.</param> <param name="label">The text before the price.</param>
     public void FillIAPButton(string gameProductId, Action<PurchaseResult>? onBuySuccessCallback, string extraInfo = "", string? label = null)
     {
         (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo, this.label) = (gameProductId, onBuySuccessCallback, extraInfo, label);
@@ -71,6 +70,6 @@ public class IAPButton : ButtonUIBase
 
     protected virtual Task<PurchaseResult> Purchase() => IAPController.Instance.InitiatePurchase(gameProductId, Building);
 
-    /// <summary>Ends when the player has taken what he bought.</summary>
+    /// <summary>Shows the product that was bought. The task ends when the player has closed the popup.</summary>
     protected virtual Task HandOver() => PurchasePopups.ShowSuccess(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
 }

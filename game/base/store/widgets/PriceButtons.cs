@@ -1,9 +1,9 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Buttons that know prices, and pay with ads.</summary>
+/// <summary>Creates buttons that show a price, take real money or play an ad.</summary>
 public static class PriceButtons
 {
-    /// <summary>All that a player gets and pays with.</summary>
+    /// <summary>All currencies that a player can get or pay with.</summary>
     public static readonly CurrencyType[] Currencies =
     [
         CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE, CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
@@ -11,7 +11,7 @@ public static class PriceButtons
         CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
-    /// <summary>A button that shows its price and whether the player can pay it.</summary>
+    /// <summary>Creates a button that shows its price and whether the player can pay it.</summary>
     public static CostButtonUI CostButton(this SceneObject parent, string label, CostData? cost = null, Action? action = null, float width = -1, Style style = Style.Buy, string? name = null)
     {
         var button = parent.ActionButton(style, label, value: "", width: width, name: name);
@@ -24,11 +24,11 @@ public static class PriceButtons
         });
     }
 
-    /// <summary>A button with a price whose use also takes an ad.</summary>
+    /// <summary>Creates a button that costs a price and also plays an ad.</summary>
     public static AdCostButtonUI AdCostButton(this SceneObject parent, string name, float width = -1)
     {
         var price = parent.CostButton("", width: width, style: Style.Go, name: name);
-        // the price is what is tapped: the ad has a button of its own that nobody reaches
+        // the player taps the price button; the ad component needs a button too and gets one that can't be tapped
         var ad = price.Object.Add<AdButton>(ad =>
         {
             ad.button = price.Object.Child("ad").Add<Button>();
@@ -41,8 +41,7 @@ public static class PriceButtons
         });
     }
 
-    /// <summary>Several prices side by side.</summary>
-    /// <param name="small">Without a ground of their own, for a card.</param>
+    /// <summary>Creates a row of prices.</summary> <param name="small">True leaves out the background of each price, for use on a card.</param>
     public static CostsGridView Costs(this SceneObject parent, bool small = false)
     {
         var row = parent.Row(null, Theme.Gap, name: "costs").Sized(height: 36);
@@ -69,10 +68,10 @@ public static class PriceButtons
             return cost.Add<CostView>(view => view.priceText = price);
         }));
 
-    /// <summary>A button that is paid with money.</summary>
+    /// <summary>Creates a button that takes real money.</summary>
     public static IAPButton IAPButton(this SceneObject parent, float width = -1, string name = "pay") => parent.IAPButton<IAPButton>(width, name);
 
-    /// <summary>The same for a button that buys in a way of its own.</summary>
+    /// <summary>Creates a button of a derived class that takes real money.</summary>
     public static T IAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
     {
         Text text = null!;
@@ -85,7 +84,7 @@ public static class PriceButtons
         return button.Object.Add<T>(one => (one.button, one.buttonImage, one.text) = (button, button.Object.Get<Shape>(), text));
     }
 
-    /// <summary>A button that is paid by watching an ad.</summary>
+    /// <summary>Creates a button that plays an ad.</summary>
     public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)
     {
         Text? text = null;

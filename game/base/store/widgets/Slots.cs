@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A place in a workshop that can be bought.</summary>
+/// <summary>A slot in a workshop that the player can buy.</summary>
 public class PurchasableSlot : Component
 {
     public GroupTransition slotTransition = null!;
@@ -9,7 +9,7 @@ public class PurchasableSlot : Component
 
     Action? clickCallback;
 
-    /// <param name="canPurchase">False while an earlier place has to be bought first.</param>
+    /// <param name="canPurchase">False if an earlier slot must be bought first.</param>
     public void InitializeSlot(CostData cost, Action callbackOnBuySlot, bool canPurchase)
     {
         clickCallback = callbackOnBuySlot;
@@ -24,13 +24,13 @@ public class PurchasableSlot : Component
 
     public void ClickBuySlot()
     {
-        // whoever refuses shows it again
+        // if the callback refuses the purchase, it shows the slot again
         ShowSlot(false);
         clickCallback?.Invoke();
     }
 }
 
-/// <summary>A place that opens at a level of its building.</summary>
+/// <summary>A slot that is unlocked at a certain level of its building.</summary>
 public class LockedSlot : Component
 {
     public Text informationTxt = null!;
@@ -50,7 +50,7 @@ public class LockedSlot : Component
     public void ClickLockedSlot() => clickCallback?.Invoke();
 }
 
-/// <summary>A place that is rented by watching an ad.</summary>
+/// <summary>A slot that the player rents by watching an ad.</summary>
 public class RentSlot : Component
 {
     public AdButton rentSlotButton = null!;
@@ -72,7 +72,7 @@ public class RentSlot : Component
         adFullyWatchedCallback?.Invoke(end);
     }
 
-    /// <summary>Without ads there is nothing to rent it for.</summary>
+    /// <summary>Shows or hides the slot. It stays hidden while no ads are available.</summary>
     public void ShowSlot(bool show) => slotTransition.DoTween(show && rentSlotButton.IsAdActive());
 
     public bool HasEntered() => slotTransition.hasEntered;

@@ -1,11 +1,11 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>A state to which a portrait is brought.</summary>
+/// <summary>One animation of a character's portrait, and the state in which it ends.</summary>
 public class AnimationSettings
 {
     public AnimationType animationType;
     public bool enable = true;
 
-    /// <summary>At once.</summary>
+    /// <summary>True to set the end state without animating.</summary>
     public bool immediate;
 }

@@ -1,9 +1,9 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>A balloon with its speaker's face, in which a sentence is typed out.</summary>
+/// <summary>A speech balloon with the speaker's portrait, which types its text letter by letter.</summary>
 public partial class BalloonDialogView : Component
 {
-    /// <summary>A portrait that takes longer comes later.</summary>
+    /// <summary>The longest time to wait for the portrait. If it takes longer, the balloon opens without it and the portrait appears later.</summary>
     const float MostSecondsToLoad = 1.5f;
 
     public BaseTransition openTransition = null!;
@@ -13,7 +13,7 @@ public partial class BalloonDialogView : Component
 
     Vector2 originalPivot;
 
-    /// <summary>What the face takes of the balloon, from its left edge or, below 0, from its right one.</summary>
+    /// <summary>The width reserved for the portrait: at the left edge if positive, at the right edge if negative.</summary>
     float besideFace;
     CharacterType speaker = CharacterType.NONE;
 
@@ -23,8 +23,8 @@ public partial class BalloonDialogView : Component
 
     protected override void OnDisabled() => Reset();
 
-    /// <summary>Who can be seen himself needs no face in his balloon.</summary>
-    /// <returns>Where he is seen.</returns>
+    /// <summary>Shows the speaker's portrait in the balloon, unless the character is already visible on the screen.</summary>
+    /// <returns>The visible character, or null.</returns>
     public UICharacter? ShowFaceOf(CharacterType character)
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
@@ -58,28 +58,28 @@ public partial class BalloonDialogView : Component
         return FillCharacter(character);
     }
 
-    /// <summary>Ends when the face is there, or can't be had.</summary>
+    /// <summary>Loads the speaker's portrait. Ends when it is loaded, has failed or takes too long.</summary>
     public async Task FillCharacter(CharacterType character)
     {
         speaker = character;
         await uiCharacter.FillCharacter(character, ExpressionType.NONE).OrAfter(MostSecondsToLoad);
     }
 
-    /// <summary>Types a sentence.</summary>
+    /// <summary>Sets the text and starts typing it.</summary>
     public void SetText(string text)
     {
-        // a balloon that is still hidden begins when it shows
+        // an inactive balloon starts typing when it is shown
         balloonText.Content = text;
         if (Object.ActiveInHierarchy)
             typewriterByCharacter.ShowText(text, withAnimation: true);
     }
 
-    /// <summary>A small balloon takes no more room than its sentence needs, in lines of like length.</summary>
+    /// <summary>Shrinks a small balloon to the width of its text, which is split into lines of similar length.</summary>
     public void FitWidth()
     {
-        var beside = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
-        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, new Vector2(SmallSize.X - beside, balloonText.Rect.Height));
-        Rect.Size = Rect.Size with { X = beside + MathF.Ceiling(lines.Size.X) + 1 };
+        var horizontalMargin = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
+        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, new Vector2(SmallSize.X - horizontalMargin, balloonText.Rect.Height));
+        Rect.Size = Rect.Size with { X = horizontalMargin + MathF.Ceiling(lines.Size.X) + 1 };
     }
 
     public void Show()
@@ -89,7 +89,7 @@ public partial class BalloonDialogView : Component
         typewriterByCharacter.ShowText(balloonText.Content, withAnimation: true);
     }
 
-    /// <summary>The speaker is heard, without words.</summary>
+    /// <summary>Plays a short sound of the speaker's voice.</summary>
     public async Task Murmur()
     {
         if (HelperCharacter.GetCharacterMoodAudioAsset(speaker, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice && await voice.Load() is { } clip)

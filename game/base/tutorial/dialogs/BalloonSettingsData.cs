@@ -1,9 +1,9 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>One balloon and its lines.</summary>
+/// <summary>The settings of one speech balloon, and the lines that it shows.</summary>
 public class BalloonSettingsData
 {
-    /// <summary>Who speaks.</summary>
+    /// <summary>The character who speaks.</summary>
     public CharacterType targetCharacter;
     public BalloonType ballonType;
     public BalloonPositionType balloonPosition;

@@ -1,16 +1,16 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>One change of a portrait.</summary>
+/// <summary>The settings for showing, hiding or moving one character's portrait.</summary>
 public class CharacterDialogSettings
 {
     public CharacterType characterType = CharacterType.JARROD;
     public ExpressionType expressionType = ExpressionType.NONE;
     public CharacterTransitionType transitionType;
 
-    /// <summary>Seconds before it shows.</summary>
+    /// <summary>Seconds before the portrait is shown.</summary>
     public float delayToShow;
 
-    /// <summary>Seconds from one face to the other.</summary>
+    /// <summary>Seconds that the movement to the new place and size takes.</summary>
     public float transitionTime = 1;
     public AnimationSettings[] showAnimation = [new()];
     public AnimationSettings[] hideAnimation = [new() { animationType = AnimationType.OUT_SCREEN }];

@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>One of the people of a conversation, large. Who doesn't speak stands in the shade.</summary>
+/// <summary>A large portrait of a character in a conversation. It is darkened while another character speaks.</summary>
 public class CharacterDialogView : Component
 {
     const float Size = 430, LitScale = 1.1f, LightTime = 0.1f, MostSecondsToLoad = 1.5f;
@@ -52,7 +52,7 @@ public class CharacterDialogView : Component
             animation.SetState(false);
     }
 
-    /// <summary>Ends when the picture is there, or can't be had.</summary>
+    /// <summary>Loads the portrait. Ends when it is loaded, has failed or takes too long.</summary>
     public async Task Fill(CharacterDialogSettings settings)
     {
         ResetAnimations();

@@ -1,6 +1,8 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>Plays scripted conversations, one at a time: portraits, balloons, dark bars above and below, and guidance for lines that are about something.</summary>
+/// <summary>
+/// Plays scripted conversations, one at a time, with portraits, speech balloons, letterbox bars and pointers at the objects that a line is about.
+/// </summary>
 public partial class DialogControllerSystem : Component
 {
     const float TIME_HIDE_CHARACTERS = 0.2f, FrameTime = 0.3f, FaceChangeTime = 0.1f, ReturnAfter = 1;
@@ -14,7 +16,7 @@ public partial class DialogControllerSystem : Component
 
     public SceneObject contentDialogs = null!, contentCharacters = null!;
 
-    /// <summary>Catches all touches while nothing can be answered.</summary>
+    /// <summary>Blocks all input while the conversation is being animated.</summary>
     public CanvasGroup blockRaycastsCanvasGroup = null!;
     public BaseTransition letterboxTransition = null!, fadeTransition = null!;
     public Dictionary<BalloonPositionType, Rect> balloonPositions = [];
@@ -65,7 +67,7 @@ public partial class DialogControllerSystem : Component
         }
         finally
         {
-            // also when the script names what isn't there
+            // clean up even if the script refers to something that doesn't exist
             foreach (var speaker in shown.Values)
                 speakers.Despawn(speaker);
             shown.Clear();
@@ -89,7 +91,7 @@ public partial class DialogControllerSystem : Component
             yield return Play(dialog, balloon);
     }
 
-    // --- people
+    // --- characters
 
     IEnumerator Change(CharacterDialogSettings change)
     {
@@ -183,7 +185,7 @@ public partial class DialogControllerSystem : Component
                 for (var isRead = false; !isRead;)
                 {
                     yield return TriggerSystem.WaitAnyTrigger(TriggerSystem.GetTriggers(line.triggersSettings, new(this, Object)));
-                    // the first tap shows the rest of the sentence
+                    // the first tap completes the text; the next one ends the line
                     isRead = !balloon.CanSkip();
                     if (!isRead)
                         balloon.SkipText();
@@ -209,7 +211,7 @@ public partial class DialogControllerSystem : Component
                 Block(false);
                 balloon.Show();
             };
-            // a line that is shown again follows once
+            // replace an earlier follow effect, because the same line may be shown again
             first.effectSettings = [.. first.effectSettings.Where(static one => one is not FollowEffectSettings), follow];
         }
         var effect = new TriggerObjectEffect(targets);
@@ -217,7 +219,7 @@ public partial class DialogControllerSystem : Component
         return effect;
     }
 
-    // --- places
+    // --- positions
 
     public void SetRectTransformValues(Rect placed, CharacterPositionType position, Vector2 offset, Vector2 scale) => Put(placed, characterPositions[position], offset, scale);
     public void SetRectTransformValues(Rect placed, BalloonPositionType position, Vector2 offset, Vector2 scale) => Put(placed, balloonPositions[position], offset, scale);

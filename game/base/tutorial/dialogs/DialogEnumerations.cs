@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>What a scene of a conversation does with a portrait.</summary>
+/// <summary>What happens to a character's portrait in a scene of a conversation.</summary>
 public enum CharacterTransitionType
 {
     SHOW = 0,

@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Runs a scripted conversation, and knows when it has closed.</summary>
+/// <summary>Starts a scripted conversation, and tells when it has closed.</summary>
 public record TriggerDialog : GameEvent
 {
     public TriggerDialog(DialogSystem.DialogSettings dialogSettings)
@@ -21,7 +21,7 @@ public record TriggerDialog : GameEvent
     }
 }
 
-/// <summary>Breaks a scripted conversation off.</summary>
+/// <summary>Stops a scripted conversation.</summary>
 public record TriggerStopDialogue(DialogSystem.DialogSettings dialogSettings) : GameEvent;
 
 /// <summary>Shows one message of a character.</summary>
@@ -38,7 +38,7 @@ public record TriggerShowDialog(UI.DialogSettings dialogSettings) : GameEvent
         CharacterDialogType characterDialogType = CharacterDialogType.NONE)
         : this(new UI.DialogSettings(characterType, expressionType, textMessage, characterDialogType)) { }
 
-    /// <summary>Shows the message and ends when it has closed, even if that happens at once.</summary>
+    /// <summary>Shows the message and waits until it has closed, even if it closes at once.</summary>
     public async Task Show()
     {
         var closed = new WaitForEvent<OnDialogClosed>();

@@ -3,10 +3,10 @@ namespace Vantor.DialogSystem;
 /// <summary>A scripted conversation, played scene by scene.</summary>
 public class DialogSettings
 {
-    /// <summary>Just before each line is shown.</summary>
+    /// <summary>Raised just before each line is shown.</summary>
     public event Action<Dialogue>? OnSetDialogueEvent;
 
-    /// <summary>Once the conversation has closed.</summary>
+    /// <summary>Raised when the conversation has closed.</summary>
     public event Action? OnDialogueCloseEvent;
 
     public List<DialogSettingsData> dialogList = [];

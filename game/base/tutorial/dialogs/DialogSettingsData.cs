@@ -3,20 +3,20 @@ namespace Vantor.DialogSystem;
 /// <summary>One scene of a conversation.</summary>
 public class DialogSettingsData
 {
-    /// <summary>A label.</summary>
+    /// <summary>A name for the developers; the game doesn't use it.</summary>
     public string dialogueSettingsId = "New Dialog";
     public bool hideAllCharacters;
 
-    /// <summary>Changed together.</summary>
+    /// <summary>The portraits that change when the scene starts, all at the same time.</summary>
     public CharacterDialogSettings[] dialogCharacters = [];
 
-    /// <summary>Shown one after another.</summary>
+    /// <summary>The balloons of the scene, shown one after another.</summary>
     public BalloonSettingsData[] balloonSettings = [];
 
-    /// <summary>Seconds before the scene.</summary>
+    /// <summary>Seconds to wait before the scene.</summary>
     public float delayStart;
 
-    /// <summary>Seconds after the scene.</summary>
+    /// <summary>Seconds to wait after the scene.</summary>
     public float delayExit;
     public bool enableLetterbox = true;
     public bool enableFade = true;

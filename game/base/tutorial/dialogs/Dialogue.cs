@@ -3,17 +3,17 @@ namespace Vantor.DialogSystem;
 /// <summary>One line of a conversation.</summary>
 public class Dialogue
 {
-    /// <summary>The tutorial hands the line's targets over by it.</summary>
+    /// <summary>The id by which a tutorial step passes target objects to this line.</summary>
     public string dialogueId = "New Dialogue";
     public TriggerDialogType triggerType;
     public TriggerSettings[] triggersSettings = [new AnyClickTriggerSettings()];
     public bool hasTarget;
     public bool followTarget;
 
-    /// <summary>Where the balloon sits on the target that it follows.</summary>
+    /// <summary>Where the balloon is placed on the target, if it follows the target.</summary>
     public TransformEffect followPosition = new();
 
-    /// <summary>The guidance shown with the line.</summary>
+    /// <summary>The targets and effects that are shown with the line.</summary>
     public TargetObjectsSettings targetsSettings = new();
     public LocalizedText dialogueText;
 

@@ -1,40 +1,40 @@
 namespace Vantor.Effects;
 
-/// <summary>One target with all that is shown on it.</summary>
+/// <summary>One target, its position and the effects that are shown on it.</summary>
 public class EffectReferences
 {
     public TargetObjectsSettings targetObjectsSettings = null!;
     public TargetObjectSettingsData gameObjectTargetSettings = null!;
     public SceneObject targetObject = null!;
 
-    /// <summary>Of a target that belongs to the interface.</summary>
+    /// <summary>The target's rectangle. Null if the target is an object in the world.</summary>
     public Rect? rectTransform;
 
     public TargetValues targetValues = new();
     public ObjectEffectBase[] effects = [];
     public ITrigger[]? triggers;
 
-    /// <summary>All that is measured for the target's size.</summary>
+    /// <summary>The rectangles that together make up the target's size.</summary>
     public List<Rect> allRectTransforms = [];
 
-    /// <summary>The target pulses: what follows it stands still meanwhile.</summary>
+    /// <summary>True while the target's size is animated. Effects that follow the target stand still during this time.</summary>
     public bool isSizeAnimation;
 
-    /// <summary>The canvas that lifts the target above the rest.</summary>
+    /// <summary>The canvas that lifts the target above the rest of the interface.</summary>
     public Canvas? objectCanvas;
 
     public Canvas? targetCanvas;
 
-    /// <summary>What is measured of a target in the world.</summary>
+    /// <summary>The part of a target in the world that is measured.</summary>
     public SceneObject? body;
 
-    /// <summary>The target is laid out, and on the screen.</summary>
+    /// <summary>True when the target has a position on the screen.</summary>
     public bool hasPlace;
 
-    /// <summary>Its effects are there.</summary>
+    /// <summary>True while the target's effects are shown.</summary>
     public bool isSeen;
 
-    /// <summary>How the target was when it was measured last.</summary>
+    /// <summary>The target's placement version and active state when it was last measured.</summary>
     public int seenPlacement;
     public bool wasActive;
 }

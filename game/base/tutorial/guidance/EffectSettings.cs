@@ -1,12 +1,12 @@
 namespace Vantor.Effects;
 
-/// <summary>The settings of one kind of effect.</summary>
+/// <summary>The settings of one kind of effect, with the template that creates it.</summary>
 public abstract class EffectSettings<T> : EffectSettingsBase where T : EffectSettings<T>
 {
     public Template<ObjectEffectBase> effectPrefab = null!;
 
     public override Template<ObjectEffectBase> GetObjectEffect() => effectPrefab;
 
-    /// <summary>The name of the kind's usual template.</summary>
+    /// <summary>Returns the name of the effect's default template.</summary>
     public abstract string GetDefaultAssetName();
 }

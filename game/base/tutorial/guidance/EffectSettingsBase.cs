@@ -1,15 +1,15 @@
 namespace Vantor.Effects;
 
-/// <summary>What one effect on a target is told.</summary>
+/// <summary>Base class for the settings of one effect on a target.</summary>
 public abstract class EffectSettingsBase
 {
     public event Action? OnInitializeEffectEvent;
 
     public void OnInitializeEffect() => OnInitializeEffectEvent?.Invoke();
 
-    /// <summary>What the effect is built from.</summary>
+    /// <summary>Returns the template from which the effect is created.</summary>
     public abstract Template<ObjectEffectBase> GetObjectEffect();
 
-    /// <summary>A kind that has a template of its own takes it here.</summary>
+    /// <summary>Sets the effect's default template, if it has one.</summary>
     public virtual void ApplyDefaultAsset() { }
 }

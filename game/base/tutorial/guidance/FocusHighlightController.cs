@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The dark that several effects share: it goes with the last of them.</summary>
+/// <summary>The dark overlay that several spotlight effects share. It is hidden when the last of them has ended.</summary>
 public class FocusHighlightController : Component
 {
     int count;
@@ -8,7 +8,7 @@ public class FocusHighlightController : Component
     public BaseTransition groupTransition = null!;
     public SceneObject content = null!;
 
-    /// <summary>Dark everywhere, for as long as no spot shines.</summary>
+    /// <summary>Covers the whole screen while no spotlight is shown.</summary>
     public SceneObject fullVeil = null!;
 
     public SceneObject GetContent() => content;
@@ -32,7 +32,7 @@ public class FocusHighlightController : Component
     public static FocusHighlightController Build(SceneObject canvas) => canvas.Add<FocusHighlightController>(one =>
     {
         var home = canvas.Child("dark").Filling();
-        // what reaches beyond the screen wherever the spot stands would be painted there, too
+        // the dark areas around a spotlight are larger than the screen; the mask avoids painting the part outside it
         home.Add<Mask>();
         one.fullVeil = home.Child("veil").Filling();
         one.fullVeil.Painted(Theme.SpotVeil);

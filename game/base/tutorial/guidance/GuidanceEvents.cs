@@ -1,7 +1,7 @@
 namespace Vantor.Events;
 
-/// <summary>Points the player at objects, and knows when that has ended.</summary>
-/// <param name="callbackEndEffect">Called when it has ended.</param>
+/// <summary>Points the player at objects, and tells when the effects have ended.</summary>
+/// <param name="callbackEndEffect">Called when the effects have ended.</param>
 public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, Action? callbackEndEffect = null) : GameEvent
 {
     public TriggerObjectEffect(TargetObjectSettingsData targetObjectSettingsData, Action? callbackEndEffect = null)
@@ -9,19 +9,19 @@ public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, A
 
     public bool effectIsEnded { get; set; }
 
-    /// <summary>Its targets were there, and are pointed at.</summary>
+    /// <summary>True once the targets have been found and the effects are shown.</summary>
     public bool isShown { get; set; }
 
     public void DispatchEvent() => EventManager.Instance.DispatchEvent(this);
 
-    /// <summary>Called by the one who shows the effects, when they have run their course.</summary>
+    /// <summary>Called by the <see cref="ObjectEffectsController"/> when the effects have ended.</summary>
     public void OnEndEffect()
     {
         effectIsEnded = true;
         callbackEndEffect?.Invoke();
     }
 
-    /// <summary>Takes the effects away.</summary>
+    /// <summary>Removes the effects.</summary>
     public void ReleaseEffect() => EventManager.Instance.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings));
 
     public IEnumerator WaitEndEffect()
@@ -31,14 +31,14 @@ public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, A
     }
 }
 
-/// <summary>Takes the effects of a request away.</summary>
+/// <summary>Removes the effects of an earlier <see cref="TriggerObjectEffect"/>.</summary>
 public record TriggerRemoveObjectEffect(TargetObjectsSettings targetObjectsSettings) : GameEvent
 {
     public TriggerRemoveObjectEffect(TargetObjectSettingsData[] targetSettingsData)
         : this(new TargetObjectsSettings { targetSettingsData = targetSettingsData }) { }
 }
 
-/// <summary>Hands over the objects at which named steps of the tutorial point.</summary>
+/// <summary>Passes target objects to named steps of the tutorial.</summary>
 public record TriggerTargetReferencesTutorial(List<StageReferencesTutorial> referencesStage) : GameEvent
 {
     public TriggerTargetReferencesTutorial(StageReferencesTutorial referenceStage) : this([referenceStage]) { }
@@ -58,10 +58,10 @@ public record TriggerTargetReferencesTutorial(List<StageReferencesTutorial> refe
     { }
 }
 
-/// <summary>The targets of one stage's steps.</summary>
+/// <summary>The target objects for the steps of one tutorial stage.</summary>
 public record StageReferencesTutorial(TutorialStageType tutorialStageType, List<TargetReferenceTutorial> listTargets)
 {
-    /// <summary>The same targets for each of the named steps.</summary>
+    /// <summary>Creates references that give each of the named steps the same targets.</summary>
     public static StageReferencesTutorial Create(
         List<TargetReferencesSettings> targets,
         string dialogueId,
@@ -70,15 +70,15 @@ public record StageReferencesTutorial(TutorialStageType tutorialStageType, List<
         new(tutorialStageType, [.. tutorialNames.Select(name => new TargetReferenceTutorial(name, dialogueId, targets))]);
 }
 
-/// <summary>The targets of one step, and the dialog that belongs to it.</summary>
+/// <summary>The target objects of one step, and the id of the dialogue line that points at them.</summary>
 public record TargetReferenceTutorial(string tutorialName, string dialogueId, List<TargetReferencesSettings> targets);
 
 public record TargetReferencesSettings(SceneObject target);
 
-/// <summary>Only these items of the auction can be tapped.</summary>
+/// <summary>Allows taps only on these items of the auction. An empty list allows all.</summary>
 public record TriggerOnlyAuctionItemClick(List<string> onlyClickItemsConfigId) : GameEvent;
 
-/// <summary>Only this building or object of the city can be opened.</summary>
+/// <summary>Allows only this building or object of the city to be opened.</summary>
 public record TriggerOnlyOpenTypeBuilding(OnlyOpenBuildingData onlyOpenBuildingData) : GameEvent
 {
     public TriggerOnlyOpenTypeBuilding(
@@ -95,11 +95,11 @@ public record OnlyOpenBuildingData(
     string? buildingConfigId,
     CityInteractableObjectType onlyOpenTypeInteractable);
 
-/// <summary>A newcomer knows his way, and goes on alone.</summary>
+/// <summary>The player has left the guided first part of the tutorial, and plays on alone.</summary>
 public record OnLedPartLeft : GameEvent;
 
 public record OnCompletedTutorialStep(
     TutorialId tutorialId, string indexStepName, int indexStep, int globalIndexStep, string onboardingVersion, bool canSkip) : GameEvent;
 
-/// <summary>The net-worth level-up may show while a stage of the tutorial runs.</summary>
+/// <summary>Allows the net-worth level-up to be shown while a tutorial stage is playing.</summary>
 public record TriggerNetworthIgnoreTutorial : GameEvent;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A place where guides leave nothing but some objects to be tapped. It is found by itself.</summary>
+/// <summary>Limits taps in one part of the game to the objects that guidance points at. Implementations are found by reflection.</summary>
 public interface ITapLimit
 {
     void Add(SceneObject target);

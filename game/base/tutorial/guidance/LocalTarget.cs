@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>An object that is known, or that a scene hands over later.</summary>
+/// <summary>A target object that is given directly, searched for, or passed later by a scene.</summary>
 public class LocalTarget : TargetObject, ISetTarget
 {
-    /// <summary>The object is still to be handed over.</summary>
+    /// <summary>True while the object is still to be passed by <see cref="SetTarget"/>.</summary>
     public bool waitReference;
     public SceneObject? target;
 
-    /// <summary>Looks for the object whenever it is needed.</summary>
+    /// <summary>Searches for the object each time it is needed. Replaces <see cref="target"/>.</summary>
     public Func<SceneObject?>? find;
 
     public override bool CanGetTarget() => !waitReference && find is null || GetTarget() is { ActiveInHierarchy: true };

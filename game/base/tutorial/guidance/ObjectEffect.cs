@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>An effect that follows its target on the screen for as long as it is bound to it.</summary>
+/// <summary>Base class for effects that follow their target on the screen.</summary>
 public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSettingsBase
 {
     protected Rect rectTransform = null!;
@@ -10,7 +10,7 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     public T effectSettings { get; private set; } = null!;
     public bool isListeningEvents { get; private set; }
 
-    /// <summary>Binds the effect and puts it in its place at once.</summary>
+    /// <summary>Connects the effect to its target and places it at once.</summary>
     public sealed override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, EffectSettingsBase effectSettings)
     {
         Initialize(controller, effectReferences, (T)effectSettings);
@@ -31,11 +31,11 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
 
     public override void RemoveEffect() => StopListening();
 
-    /// <summary>A spot on the target, as a place of the effects' canvas.</summary>
+    /// <summary>Returns the world position of a point on the target's rectangle.</summary>
     protected Vector3 GetPosition(TargetValues values, TransformEffect place) =>
         new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, ObjectEffectHelper.CalculatePosition(values.rect, place.offset, place.anchor)), 0);
 
-    /// <summary>The target has moved or changed its size.</summary>
+    /// <summary>Called when the target has moved or changed its size.</summary>
     protected abstract void OnTargetValueChange(TargetValues targetValues);
 
     void StopListening()

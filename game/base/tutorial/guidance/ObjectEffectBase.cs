@@ -1,12 +1,12 @@
 namespace Vantor.Effects;
 
-/// <summary>Something that points the player at a target: a hand, an arrow, a light.</summary>
+/// <summary>Base class for effects that point the player at a target, such as a hand, an arrow or a spotlight.</summary>
 public abstract class ObjectEffectBase : Component
 {
     public abstract void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, EffectSettingsBase effectSettings);
 
     public abstract void RemoveEffect();
 
-    /// <summary>Notes what of the screen it takes, for others that look for a free place.</summary>
+    /// <summary>Adds the screen areas that this effect covers, so that other effects avoid them.</summary>
     public virtual void AddTo(Surroundings seen) { }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Points the player at something.</summary>
+/// <summary>A feedback that shows effects on target objects.</summary>
 public class ObjectEffectFeedback : BaseFeedback
 {
     public ObjectEffectMonoBehaviour[] objectsEffect = [];

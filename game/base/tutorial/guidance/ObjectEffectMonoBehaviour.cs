@@ -1,12 +1,12 @@
 namespace Vantor.Effects;
 
-/// <summary>Guidance that a layout has set up: it is shown when somebody asks for it, or from the start.</summary>
+/// <summary>Shows effects on target objects when it is called, or when its object starts.</summary>
 public class ObjectEffectMonoBehaviour : Component
 {
     public bool onAwake;
     public TargetObjectsSettings targetObjectsSettings = new();
 
-    /// <summary>Called when its effects have ended.</summary>
+    /// <summary>Called when the effects have ended.</summary>
     public CallbackList OnEndEffectEvent = new();
 
     TriggerObjectEffect? triggerObjectEffect;

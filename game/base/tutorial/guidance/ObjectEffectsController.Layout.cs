@@ -2,7 +2,10 @@ namespace Vantor.Effects;
 
 partial class ObjectEffectsController
 {
-    /// <summary>Two layers above the pages of all scenes: the dark with its light spots, and what points at things. Between them lies what is lifted out of the dark.</summary>
+    /// <summary>
+    /// Creates two canvases above all pages: one for the dark overlay with its spotlights, one for the effects. Objects that are lifted out of the dark lie
+    /// between them.
+    /// </summary>
     public static ObjectEffectsController Build(SceneObject owner)
     {
         var focus = FocusHighlightController.Build(Canvas.Create("spotlight", LastingSystems.SpotlightOrder, owner).Object);

@@ -2,10 +2,10 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Effects;
 
-/// <summary>Puts effects on targets as soon as these are there, keeps them in their places, and takes them away.</summary>
+/// <summary>Shows effects on target objects as soon as they exist, moves the effects with them, and removes them.</summary>
 public partial class ObjectEffectsController : Component
 {
-    /// <summary>A request that waits for its targets or shows them.</summary>
+    /// <summary>A request for effects, from the search for its targets until the effects end.</summary>
     sealed class Request
     {
         public readonly List<EffectReferences> Targets = [];
@@ -13,7 +13,7 @@ public partial class ObjectEffectsController : Component
         public bool CoversScreen;
     }
 
-    /// <summary>Seconds until the camera goes back to what has left the picture.</summary>
+    /// <summary>Seconds that a target may be out of view before the camera moves back to it.</summary>
     const float Astray = 2;
 
     readonly ObjectPool<ObjectEffectBase> effects = new();
@@ -29,7 +29,7 @@ public partial class ObjectEffectsController : Component
     public Canvas canvas = null!;
     public Surroundings surroundings = null!;
 
-    /// <summary>Where effects stand unless their target says otherwise.</summary>
+    /// <summary>The default parent of the effects.</summary>
     public SceneObject content = null!;
     public FocusHighlightController focusHighlightController = null!;
 
@@ -38,7 +38,7 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // where nothing more is shown, nobody has done what it was about
+        // the callbacks mean that the player has done something, so they must not run when the whole system ends
         foreach (var request in requests.Keys.ToArray())
         {
             request.callbackEndEffect = null;
@@ -46,13 +46,13 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    /// <summary>The targets of a request that are shown.</summary>
+    /// <summary>Returns the targets of a request for which effects were created.</summary>
     public IReadOnlyList<EffectReferences> GetTargets(TargetObjectsSettings request) => requests.GetValueOrDefault(request)?.Targets ?? [];
 
-    /// <summary>Forgets an effect that is no more.</summary>
+    /// <summary>Removes a destroyed effect from the pool.</summary>
     public void DetachEffectFromPool(ObjectEffectBase objectEffect) => effects.Detach(objectEffect);
 
-    // --- beginning
+    // --- starting
 
     void Show(TriggerObjectEffect effect)
     {
@@ -128,7 +128,10 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    /// <summary>Nothing points at what isn't there yet or has gone, or lies behind something that is being read; then the gate is open, too.</summary>
+    /// <summary>
+    /// Shows or removes a target's effects. They are hidden while the target is missing or covered by a popup; then the rest of the interface can be tapped,
+    /// too.
+    /// </summary>
     void ShowWhereSeen(EffectReferences one)
     {
         var isSeen = one.hasPlace && one.targetObject.ActiveInHierarchy && !IsBehindPopup(one.targetObject) && !IsBehindVeil(one);
@@ -150,7 +153,9 @@ public partial class ObjectEffectsController : Component
 
     static bool IsBehindPopup(SceneObject target) => Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
-    /// <summary>A card of a find or a house is no popup, but its veil lies over the rest of the page.</summary>
+    /// <summary>
+    /// Returns whether a large overlay covers the target. The card of an item or a building isn't a popup, but darkens the page in the same way.
+    /// </summary>
     bool IsBehindVeil(EffectReferences one)
     {
         World.Ui.Pointers.RaycastAll(ObjectEffectHelper.LocalToWorldPosition(canvas, one.targetValues.rect.Centre), over);
@@ -165,7 +170,7 @@ public partial class ObjectEffectsController : Component
         return false;
     }
 
-    /// <summary>An effect that can't be shown leaves the others to their work.</summary>
+    /// <summary>Creates an effect. Returns null if it fails, so that the other effects are still shown.</summary>
     ObjectEffectBase? Spawn(EffectReferences target, EffectSettingsBase settings, SceneObject parent)
     {
         var effect = effects.Spawn(settings.GetObjectEffect(), parent);
@@ -195,7 +200,7 @@ public partial class ObjectEffectsController : Component
         return outermost;
     }
 
-    // --- following
+    // --- following the targets
 
     void Measure(EffectReferences one)
     {
@@ -215,15 +220,15 @@ public partial class ObjectEffectsController : Component
             screen = TransformUtills.CalculateScreenRectFromBound(body, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
-        // the camera leads to what belongs to the world
+        // a target in the world only has a position on the screen when the camera sees it
         one.hasPlace = one.rectTransform is null || values.rect.Size != Vector2.Zero && canvas.Rect.Local.Contains(values.rect.Centre);
     }
 
-    /// <summary>A model stands on its place, and not around it.</summary>
+    /// <summary>Returns the size of a model relative to its position.</summary>
     static Box3 BoxOf(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
         ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
 
-    /// <summary>What has no shape of its own is seen by its largest part.</summary>
+    /// <summary>Returns the object to measure. A target without a model or collider is measured by its largest part.</summary>
     static SceneObject BodyOf(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
         : target.GetAllInBranch<ModelView>().MaxBy(static part => part.Bounds.Size.Length())?.Object ?? target;
 
@@ -231,7 +236,7 @@ public partial class ObjectEffectsController : Component
     {
         if (all.Count == 0)
             return;
-        // a window of another size shows the same elsewhere
+        // the same view has other screen positions after the window was resized
         var now = (World.Cameras.View, World.Ui.ScreenSize);
         var hasViewChanged = now != seen;
         seen = now;
@@ -245,7 +250,7 @@ public partial class ObjectEffectsController : Component
                 UpdateGate();
                 continue;
             }
-            // what has only just come into sight still gets its place in this step
+            // a target that has just appeared is still being laid out in this frame, so its effects are shown in the next one
             var wasThere = one.hasPlace;
             if (hasViewChanged && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
             {
@@ -258,7 +263,7 @@ public partial class ObjectEffectsController : Component
         LeadBack();
     }
 
-    /// <summary>Whoever has scrolled away from what a lesson is about sees it again once he has let go.</summary>
+    /// <summary>Moves the camera back to targets that the player has scrolled out of view, once he no longer touches the screen.</summary>
     void LeadBack()
     {
         var isLost = World.Input.Touches.Count == 0 && all.Exists(IsOutOfPicture);
@@ -316,7 +321,7 @@ public partial class ObjectEffectsController : Component
         one.effects = [];
     }
 
-    /// <summary>Closed while any target wants nothing else to be touched. What somebody else has closed stays so.</summary>
+    /// <summary>Blocks input to everything else while a visible target asks for it. Only lifts a block that this controller has set.</summary>
     void UpdateGate()
     {
         var isClosed = all.Exists(static one => one is { isSeen: true, gameObjectTargetSettings.disableComponents: true });

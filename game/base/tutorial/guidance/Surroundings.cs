@@ -1,20 +1,20 @@
 namespace Vantor.Effects;
 
-/// <summary>What a player reads, presses and looks for around a target. Whoever points there, or speaks about it, hides as little of that as possible.</summary>
+/// <summary>The visible texts, buttons and objects around a target. Effects use it to choose a position that hides as little of them as possible.</summary>
 public sealed class Surroundings(Canvas canvas)
 {
-    /// <summary>What takes more of the screen than this holds other things, or takes taps anywhere.</summary>
+    /// <summary>The largest share of the screen that a single element may cover. Larger ones are containers or catch taps everywhere.</summary>
     const float LargestShare = 0.2f;
 
     const float Unseen = 0.05f;
 
-    /// <summary>What lies below a large area, or a veil, is not read.</summary>
+    /// <summary>The opacity from which a large area hides what lies below it.</summary>
     const float Veiled = 0.5f;
 
-    /// <summary>Words matter most; things in the world lie everywhere, and have boxes larger than themselves.</summary>
+    /// <summary>How much it costs to cover each kind of element. Objects in the world cost less, because their boxes are larger than they look.</summary>
     const float WeightOfWords = 3, WeightOfButtons = 1.5f, WeightOfThings = 0.6f, WeightOfEdge = 3;
 
-    /// <summary>Of a larger one a part may be hidden, the rather the larger it is.</summary>
+    /// <summary>The area up to which a picture counts in full. The larger it is beyond that, the less its covered part costs.</summary>
     const float SmallPicture = 80 * 80;
 
     readonly List<(Box2 Box, float Weight)> boxes = [];
@@ -23,15 +23,15 @@ public sealed class Surroundings(Canvas canvas)
 
     Box2 Screen => canvas.Rect.Local;
 
-    /// <summary>Looks around a target, as it stands right now.</summary>
-    /// <param name="viewer">For which a place is looked for.</param>
+    /// <summary>Collects everything that is visible around a target now.</summary>
+    /// <param name="viewer">The effect that looks for a position. It is ignored itself.</param>
     public void Look(EffectReferences one, ObjectEffectBase viewer)
     {
         boxes.Clear();
         target = one.targetValues.rect;
-        // nobody reads what lies below a window
+        // elements below an open popup don't matter
         var lowest = Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? ObjectEffectsController.OutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue : int.MinValue;
-        // from the back to the front
+        // go from back to front, because large areas remove what they cover
         foreach (var body in canvas.World.Colliders)
             if (body.Object.Layer == (int)LayerType.ITEM && body.Object != one.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
                 Note(ToCanvas(box), WeightOfThings);
@@ -46,10 +46,10 @@ public sealed class Surroundings(Canvas canvas)
                 effect.AddTo(this);
     }
 
-    /// <summary>Something else that has to be seen.</summary>
+    /// <summary>Adds another area that should stay visible.</summary>
     public void Add(in Box2 box, float weight = 1) => boxes.Add((box, weight));
 
-    /// <summary>How much of it lies in an area of the canvas. To lie outside the screen is worse.</summary>
+    /// <summary>Returns the cost of covering an area of the canvas. Parts outside the screen cost most.</summary>
     public float Measure(in Box2 area)
     {
         var hidden = WeightOfEdge * (AreaOf(area) - AreaOf(area.Intersect(Screen)));
@@ -81,14 +81,14 @@ public sealed class Surroundings(Canvas canvas)
                 Search(at.Children[index], seen);
     }
 
-    /// <summary>The target itself is none of it, nor what holds it or lies on it.</summary>
+    /// <summary>Adds an element, unless it is the target itself, contains the target or lies on it.</summary>
     void Note(in Box2 box, float weight)
     {
         if (!box.IsEmpty && AreaOf(box) < LargestShare * AreaOf(Screen) && !box.Contains(target.Centre) && !target.Contains(box.Centre))
             Add(box, weight);
     }
 
-    /// <summary>A text may have more room than it needs.</summary>
+    /// <summary>Returns the area that the letters of a text cover, which may be smaller than its rectangle.</summary>
     static Box2 WrittenOf(Text text, in Box2 room)
     {
         var size = text.Layout.Size * (room.Width / MathF.Max(1, text.Rect.Width));

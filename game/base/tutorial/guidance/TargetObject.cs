@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A rule that finds an object on the screen or in the world, once it is there.</summary>
+/// <summary>Base class for rules that find a target object on the screen or in the world.</summary>
 public abstract class TargetObject
 {
     public bool isInitialized;
@@ -9,10 +9,10 @@ public abstract class TargetObject
     public abstract SceneObject? GetTarget();
     public abstract void Release();
 
-    /// <summary>The player has scrolled it out of the picture, and would look for it in vain.</summary>
+    /// <summary>Moves the view back to the target after the player has scrolled it out of sight.</summary>
     public virtual void LeadBack() { }
 
-    /// <summary>Called once, before the first question.</summary>
+    /// <summary>Called once, before the target is first searched for.</summary>
     protected virtual void Initialize() => isInitialized = true;
 
     public void CheckIsInitialized()

@@ -1,42 +1,42 @@
 namespace Vantor.Effects;
 
-/// <summary>One target, with the effects on it and what the player may touch meanwhile.</summary>
+/// <summary>The settings of one target: the effects shown on it, and what the player can tap during this time.</summary>
 public class TargetObjectSettingsData
 {
     public TargetObject target = new LocalTarget();
 
-    /// <summary>Nothing but the allowed objects can be touched.</summary>
+    /// <summary>True to block input to everything but the allowed objects.</summary>
     public bool disableComponents;
 
-    /// <summary>The target is one of the allowed objects.</summary>
+    /// <summary>True to add the target to the allowed objects.</summary>
     public bool ignoreThisObjectComponent = true;
 
-    /// <summary>Nothing else of the city can be tapped.</summary>
+    /// <summary>True to block taps on all other objects of the city.</summary>
     public bool addOnlyClickableCityItems;
 
-    /// <summary>The first trigger that fires ends the whole request.</summary>
+    /// <summary>True if <see cref="triggersSettings"/> end the effects. The first trigger that fires ends the whole request.</summary>
     public bool hasTrigger;
     public TriggerSettings[] triggersSettings = [];
     public EffectSettingsBase[] effectSettings = [];
 
-    /// <summary>What lies below the target counts for its size.</summary>
+    /// <summary>True to include the target's children when its size is measured.</summary>
     public bool includeChildrens;
 
-    /// <summary>The effects go where <see cref="contentType"/> says.</summary>
+    /// <summary>True to place the effects where <see cref="contentType"/> says.</summary>
     public bool overrideContent;
     public ContentType contentType;
     public Rect? content;
 
-    /// <summary>In front of their siblings; else behind them.</summary>
+    /// <summary>True to draw the effects in front of their siblings, false to draw them behind.</summary>
     public bool setAsLastSibling = true;
 
-    /// <summary>The invisible overlay is up while the target is awaited.</summary>
+    /// <summary>True to block input by the invisible loading screen until the target is found.</summary>
     public bool setLoadingReference = true;
 
-    /// <summary>Measured on the target's own canvas.</summary>
+    /// <summary>True to measure the target on its own canvas.</summary>
     public bool useParentCanvas;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds before the effects are shown.</summary>
     public float delayEnter;
 
     public bool IsWaitingTarget
@@ -48,6 +48,6 @@ public class TargetObjectSettingsData
         }
     }
 
-    /// <summary>Under what the effects stand; none for the usual place.</summary>
+    /// <summary>Returns the parent for the effects, or null for the default one.</summary>
     public SceneObject? GetContent(SceneObject target) => !overrideContent ? null : contentType == ContentType.LOCAL ? content?.Object : target.Parent is { Rect: not null } parent ? parent : null;
 }

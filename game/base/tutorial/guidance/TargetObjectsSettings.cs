@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>One request for guidance. The object itself is what removes it again.</summary>
+/// <summary>A request to show effects on one or more targets. The same instance is needed to remove them.</summary>
 public class TargetObjectsSettings
 {
     public TargetObjectSettingsData[] targetSettingsData = [];

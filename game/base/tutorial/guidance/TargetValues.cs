@@ -1,17 +1,17 @@
 namespace Vantor.Effects;
 
-/// <summary>Where a target is now.</summary>
+/// <summary>A target's current position and size.</summary>
 public class TargetValues
 {
     public SceneObject? target;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The target's box in the world.</summary>
     public Box3 bounds;
 
-    /// <summary>On the canvas of the effects.</summary>
+    /// <summary>The target's rectangle on the canvas of the effects.</summary>
     public Box2 rect;
 
-    /// <summary>The target can't be placed on the screen.</summary>
+    /// <summary>True if the target has no position on the screen.</summary>
     public bool outScreen;
 
     public event Action<TargetValues>? OnValueChange;

@@ -1,14 +1,14 @@
 namespace Vantor.Effects;
 
-/// <summary>How an effect sits on its target's rectangle: (0, 0) is left and bottom, (1, 1) right and top.</summary>
+/// <summary>Where an effect is placed on its target's rectangle. Anchor (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
 public class TransformEffect
 {
     public Vector2 offset;
     public Vector2 anchor = new(0.5f);
 
-    /// <summary>Of the effect's own rectangle.</summary>
+    /// <summary>The point of the effect's own rectangle that is placed at the anchor.</summary>
     public Vector2 pivot = new(0.5f);
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Degrees.</summary>
     public Vector3 rotation;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Where a character's message sits on the screen.</summary>
+/// <summary>The position of a character's message on the screen.</summary>
 public enum CharacterDialogType
 {
     NONE = -1,

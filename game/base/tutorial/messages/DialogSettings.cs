@@ -19,7 +19,7 @@ public class DialogSettings
     public CostData? priceButtonCostData;
     public Action? priceButtonAction;
 
-    /// <summary>The page to come back to from the store.</summary>
+    /// <summary>The page to return to from the store, which opens if the player can't pay the price.</summary>
     public string? priceButtonSourcePage;
 
     public bool hasAdButton;
@@ -38,7 +38,7 @@ public class DialogSettings
 
     public bool hasFade;
 
-    /// <summary>A tap beside the message closes it.</summary>
+    /// <summary>True if a tap beside the message closes it.</summary>
     public bool fadeCloseDialog;
 
     public DialogSettings(
@@ -57,7 +57,6 @@ public class DialogSettings
         CharacterType characterType, string textMessage, CharacterDialogType characterDialogType = CharacterDialogType.NONE)
         : this(characterType, ExpressionType.NONE, textMessage, characterDialogType) { }
 
-    /// <summary>The message closes in any case before the action runs.</summary>
     public DialogSettings AddDismissButton(string text, bool closeDialog = true, Action? action = null)
     {
         hasDismissButton = true;
@@ -73,7 +72,7 @@ public class DialogSettings
         return this;
     }
 
-    /// <summary>A price that is an advertisement makes an ad button of it.</summary>
+    /// <summary>Adds a button with a price. If the price is watching an ad, it adds an ad button instead.</summary>
     public DialogSettings AddPriceButton(string text, CostData costData, Action? action = null, string? sourcePage = null, string? adLocation = null)
     {
         if (costData.currencySubType == CurrencyType.AD_WATCH)
@@ -86,7 +85,7 @@ public class DialogSettings
         return this;
     }
 
-    /// <param name="adLocation">Feature, tilde, benefit.</param>
+    /// <param name="adLocation">The ad location's id, in the form "feature~benefit".</param>
     public DialogSettings AddAdButton(string text, Action? action = null, string? adLocation = null)
     {
         hasAdButton = true;
@@ -110,7 +109,7 @@ public class DialogSettings
         return this;
     }
 
-    /// <summary>Darkens what lies behind.</summary>
+    /// <summary>Darkens the screen behind the message.</summary>
     public DialogSettings AddFade(bool fadeCloseDialog = false)
     {
         hasFade = true;
@@ -118,7 +117,7 @@ public class DialogSettings
         return this;
     }
 
-    /// <summary>The message stays open: its action decides.</summary>
+    /// <summary>Adds a button that runs the action. It doesn't close the message.</summary>
     public DialogSettings AddAcceptButton(string text, Action? action = null)
     {
         hasAcceptButton = true;

@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Signs beside a portrait, one for each expression.</summary>
+/// <summary>Shows a symbol beside a portrait for each expression.</summary>
 public class ReactionsView : Component
 {
-    /// <summary>What else belongs to an expression.</summary>
+    /// <summary>Further objects that are shown with an expression.</summary>
     public record ExtraObjects(List<SceneObject> objects);
 
     public Dictionary<ExpressionType, SceneObject> reactionsDictionary = [];

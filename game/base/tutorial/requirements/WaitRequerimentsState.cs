@@ -2,12 +2,12 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until one of several lists of tests holds, and goes where that list says.</summary>
+/// <summary>Waits until one of several lists of requirements is met, then goes to the step that this list names.</summary>
 public class WaitRequerimentsState : TutorialStateBase
 {
     const float SecondsBetweenLooks = 0.05f;
 
-    /// <summary>One list, and where it leads.</summary>
+    /// <summary>A list of requirements, and the step that follows when it is met.</summary>
     public class WaitRequirementsSettings
     {
         public WaitRequirements waitRequirements = new();
@@ -29,7 +29,7 @@ public class WaitRequerimentsState : TutorialStateBase
 
     IEnumerator Look()
     {
-        // without anything to wait for it is over at once
+        // without any requirements the step ends at once
         if (waitRequirementsSettingsList.Count == 0)
             End(TriggerNextStateType.Automatic);
         for (var index = 0; waitRequirementsSettingsList.Count > 0; index = (index + 1) % waitRequirementsSettingsList.Count)
@@ -44,7 +44,7 @@ public class WaitRequerimentsState : TutorialStateBase
     }
 }
 
-/// <summary>Where a list of tests leads when it holds.</summary>
+/// <summary>Base class for what happens when a list of requirements is met.</summary>
 public abstract class Transition
 {
     protected WaitRequerimentsState waitRequerimentsState { get; private set; } = null!;
@@ -55,7 +55,7 @@ public abstract class Transition
 
 public class TransitionNextStep : Transition
 {
-    /// <summary>Goes to the step named, not to the next in order.</summary>
+    /// <summary>True to go to <see cref="nextStepName"/> instead of the next step in order.</summary>
     public bool overrideStepName;
     public string nextStepName = "";
 

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tests of the player and the game that must all hold.</summary>
+/// <summary>A list of requirements that must all be met.</summary>
 public class WaitRequirements
 {
     public List<WaitRequirementsBase> waitRequirements = [];
@@ -9,7 +9,7 @@ public class WaitRequirements
 
     public void Initialize() => waitRequirements.ForEach(one => one.Initialize(this));
 
-    /// <summary>What comes behind the first that doesn't hold isn't asked.</summary>
+    /// <summary>Checks the requirements in order, and stops at the first that isn't met.</summary>
     public bool CheckAllRequrementsIsComplete()
     {
         foreach (var one in waitRequirements)

@@ -1,18 +1,18 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>One test of the player's record or of the running game.</summary>
+/// <summary>Base class for one requirement about the player's data or the running game.</summary>
 public abstract class WaitRequirementsBase
 {
-    /// <summary>It holds when its test fails.</summary>
+    /// <summary>True to invert the result of the check.</summary>
     public bool invertRequirement;
 
-    /// <summary>What the last look has found.</summary>
+    /// <summary>The result of the last check.</summary>
     public bool checkRequirementValue { get; private set; }
 
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
     protected static PlayerTutorialData Tutorials => Player.playerTutorials;
 
-    /// <summary>The city in view, also a neighbour's.</summary>
+    /// <summary>The city that is shown, which may be another player's.</summary>
     protected static PlayerCityData City => Player.currentCity;
     protected static TutorialsConfigData Settings => Containers.Get<SettingsTutorialsConfigScriptable>().Data;
 

@@ -3,7 +3,9 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>A lesson behind a door that the player has opened himself: one sentence, one thing to do, and nobody is held.</summary>
+/// <summary>
+/// Creates a short, optional tutorial for a place that the player has opened himself: one sentence and one thing to do. The player can leave at any time.
+/// </summary>
 public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, string Sentence)
 {
     const float Seconds = 20;
@@ -11,51 +13,51 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
 
     public const string FirstStep = "DragItem";
 
-    /// <summary>Opens the door, from the player's city on: so <c>./play --page "lesson NAME"</c> comes there.</summary>
+    /// <summary>Opens the place, starting in the player's city. <c>./play --page "lesson NAME"</c> uses it.</summary>
     public required Func<Task> Door { get; init; }
 
-    /// <summary>Changes a player on his server, so that he can go there.</summary>
+    /// <summary>Changes the test player's data on the server, so that the place can be opened.</summary>
     public Action<PlayerData>? Prepare { get; init; }
 
-    /// <summary>The player stands where the lesson belongs.</summary>
+    /// <summary>Returns whether the player is at the place of this tutorial.</summary>
     public required Func<bool> IsHere { get; init; }
 
     public required TargetObject At { get; init; }
 
-    /// <summary>Where different people may stand; else always the same one speaks.</summary>
+    /// <summary>Returns the speaker, where it can change. Null to use <see cref="Speaker"/>.</summary>
     public Func<CharacterType>? WhoSpeaks { get; init; }
 
-    /// <summary>Where the sentence is said, if not at the deed.</summary>
+    /// <summary>The object beside which the balloon is shown. Null to use <see cref="At"/>.</summary>
     public TargetObject? SpeaksAt { get; init; }
 
-    /// <summary>Where the balloon stands; else right above.</summary>
+    /// <summary>Where the balloon is placed on its target. Null to choose the position by itself.</summary>
     public TransformEffect? Balloon { get; init; }
 
-    /// <summary>To the right, where above lies what it is about.</summary>
+    /// <summary>Places the balloon at the target's upper right corner.</summary>
     public static TransformEffect Beside => new() { anchor = Vector2.One, pivot = Vector2.Zero, offset = new(2 * Theme.Wide) };
 
-    /// <summary>To where the glove carries it; else it taps.</summary>
+    /// <summary>The destination to which the glove drags the target. Null if the glove only taps.</summary>
     public TargetObject? To { get; init; }
 
-    /// <summary>An arrow shows where it goes. Rooms hand such a place over for the step "DragItem".</summary>
+    /// <summary>A destination that is marked by an arrow. Scenes can pass it to the step "DragItem".</summary>
     public TargetObject? Onto { get; init; }
 
-    /// <summary>What is pointed at next, without a word.</summary>
+    /// <summary>A second step that points at something else, without a text.</summary>
     public ObjectEffectTutorialState? Then { get; init; }
 
-    /// <summary>What proves it learnt, where the server doesn't see it.</summary>
+    /// <summary>Returns whether the player has done what the tutorial asks for, if the server doesn't record it.</summary>
     public Func<bool>? Deed { get; init; }
 
-    /// <summary>What costs nothing until it has been used: before, it isn't learnt, however often somebody has heard of it.</summary>
+    /// <summary>A free use that belongs to this tutorial. The tutorial isn't completed before the player has used it.</summary>
     public FreeUse? Gift { get; init; }
 
-    /// <summary>Only then it may begin; usually when no loading screen lies over the game.</summary>
+    /// <summary>The requirements for the tutorial to start. By default no loading screen may be shown.</summary>
     public List<WaitRequirementsBase> Opening { get; init; } = [new WaitRequirementScreen()];
 
-    /// <summary>Until then it only waits.</summary>
+    /// <summary>Returns whether the target should be visible now. Until then the tutorial waits.</summary>
     public Func<bool>? IsDue { get; init; }
 
-    /// <summary>Nothing but the place ends it.</summary>
+    /// <summary>True if the tutorial has no time limit, and only ends when the player leaves the place.</summary>
     public bool IsPatient { get; init; }
 
     static PlayerTutorialData Tutorials => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
@@ -64,13 +66,13 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
 
     public TutorialStage Create()
     {
-        var visit = new WaitRequirementVisit { isHere = IsHere };
-        var show = new Point(FirstStep, At, IsLearnt, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isDue = IsDue };
-        show.SpeakAt(Balloon, SpeaksAt);
+        var visitRequirement = new WaitRequirementVisit { isHere = IsHere };
+        var firstStep = new Point(FirstStep, At, IsLearnt, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isDue = IsDue };
+        firstStep.SpeakAt(Balloon, SpeaksAt);
         if (To is not null)
-            show.To(To);
+            firstStep.To(To);
         if (Onto is not null)
-            show.targetObjectsSettings.targetSettingsData = [.. show.targetObjectsSettings.targetSettingsData, Point.Arrow(Onto)];
+            firstStep.targetObjectsSettings.targetSettingsData = [.. firstStep.targetObjectsSettings.targetSettingsData, Point.Arrow(Onto)];
         Then?.isDone = IsLearnt;
         Then?.isOptional = true;
         foreach (var click in Then?.targetObjectsSettings.targetSettingsData.SelectMany(static one => one.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
@@ -87,26 +89,26 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
                     Prepare?.Invoke(player);
                 },
             },
-            waitRequirements = new() { waitRequirements = [visit, .. Opening] },
+            waitRequirements = new() { waitRequirements = [visitRequirement, .. Opening] },
             tutorialStates =
             [
-                show,
+                firstStep,
                 .. Then is null ? (TutorialStateBase[])[] : [Then],
                 new WaitDeedState { isDone = IsLearnt },
                 new CompleteTutorialState(),
             ],
-            // where there is nothing to point at, nobody speaks
-            isHere = () => IsHere() && !(stage.IsRunning ? show.HasMissed : Gift is { IsOpen: true } && IsKnown),
+            // ends the tutorial if its target never appeared, and doesn't repeat the offer of a free use that the player has ignored twice
+            isHere = () => IsHere() && !(stage.IsRunning ? firstStep.HasMissed : Gift is { IsOpen: true } && IsKnown),
             secondsToStay = IsPatient ? 0 : Seconds,
         };
         stage.OnStageStart += _ =>
         {
-            visit.Begin();
-            show.Balloon.characterType = WhoSpeaks?.Invoke() ?? Speaker;
+            visitRequirement.Begin();
+            firstStep.Balloon.characterType = WhoSpeaks?.Invoke() ?? Speaker;
         };
         stage.OnStageLeft += _ =>
         {
-            if (!show.HasMissed)
+            if (!firstStep.HasMissed)
                 CountHearing();
         };
         return stage;
@@ -114,7 +116,7 @@ public sealed record DoorStage(TutorialStageType Type, CharacterType Speaker, st
 
     string HearingsKey => field ??= $"lesson_heard_{Containers.Get<RuntimePlayerDataScriptable>().Data.id}_{Type}";
 
-    /// <summary>Whoever has heard it twice and did something else doesn't want to hear it again.</summary>
+    /// <summary>True if the player has seen this tutorial twice and did something else. Then it isn't shown again.</summary>
     bool IsKnown => PlayerPrefs.GetInt(HearingsKey) >= MostHearings;
 
     void CountHearing()

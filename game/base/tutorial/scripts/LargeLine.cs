@@ -2,13 +2,13 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Somebody stands before the player in full size, between dark bars. His line, too, ends with the deed.</summary>
+/// <summary>Creates steps in which a character speaks in full size between letterbox bars. They end when the player has done what the text asks for.</summary>
 public static class LargeLine
 {
-    /// <summary>The balloon leaves room for a speaker on the left; this far it makes room for one on the right.</summary>
+    /// <summary>The offset of the balloon when the speaker stands on the right.</summary>
     static readonly Vector2 leftwards = new(-180, 0);
 
-    /// <param name="isOnRight">Where he would hide what he speaks of on the left.</param>
+    /// <param name="isOnRight">True to place the speaker on the right, if he would cover the target on the left.</param>
     public static DialogueTutorialState Create(string name, CharacterType speaker, string sentence, TargetObjectSettingsData at, Func<bool>? isDone = null, bool isOnRight = false) => new()
     {
         tutorialName = name,

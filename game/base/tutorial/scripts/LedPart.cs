@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The stages by which a newcomer is led, until he can do without.</summary>
+/// <summary>The first tutorial stages, which guide a new player through the game step by step.</summary>
 public static class LedPart
 {
     public static readonly TutorialStageType[] Stages =
@@ -8,22 +8,25 @@ public static class LedPart
 
     static PlayerTutorialData Tutorials => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    /// <summary>Also between two stages. Whoever has had nothing to load yet learns that later, and isn't led meanwhile.</summary>
+    /// <summary>
+    /// True until the last of these stages is completed, also between two stages. A stage that couldn't start, because the player had nothing to load, comes
+    /// later without this guidance.
+    /// </summary>
     public static bool IsOn => Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction) && !Tutorials.CheckTutorialHasCompleted(Stages[^1]);
 
     public static bool IsUnderWay => IsOn || IsLeading;
 
-    /// <summary>The player is led right now.</summary>
+    /// <summary>True while one of these stages is playing.</summary>
     public static bool IsLeading => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;
 
-    /// <summary>Each stage ends with a few notes, and the last with the whole tune.</summary>
+    /// <summary>Plays a short melody after each stage, and the whole melody after the last.</summary>
     public static void Praise(TutorialStageType stage)
     {
         if (Array.IndexOf(Stages, stage) >= 0)
             HelperCore.TriggerAudio(stage == Stages[^1] ? "on_your_own" : "stage_learnt");
     }
 
-    /// <summary>The player goes on alone. Whatever he is doing goes on like at any other time.</summary>
+    /// <summary>Completes all of these stages at once, so that the player goes on alone. It doesn't interrupt what he is doing.</summary>
     public static void End()
     {
         Tutorials.SetTutorialHasCompleted([.. Stages]).Forget();

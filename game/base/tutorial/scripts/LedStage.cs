@@ -2,10 +2,10 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>When a stage in town may begin.</summary>
+/// <summary>Creates the start requirements of tutorial stages in the city.</summary>
 public static class LedStage
 {
-    /// <summary>The player is at home, nothing is being celebrated, and other stages are behind him.</summary>
+    /// <summary>Requires the main city page without popups, no running celebration, and the given stages to be completed.</summary>
     public static WaitRequirements After(params List<TutorialStageType> stages) => new()
     {
         waitRequirements =
@@ -17,5 +17,5 @@ public static class LedStage
     };
 }
 
-/// <summary>Marks a requirement without which no stage in town begins. Each feature's are found by themselves.</summary>
+/// <summary>Marks a requirement for all tutorial stages in the city. Implementations are found by reflection.</summary>
 public interface IBeforeStage;

@@ -1,10 +1,10 @@
 namespace Vantor.Tutorial;
 
-/// <summary>What most steps are: a glove on something, and perhaps a sentence beside it, until a deed is done.</summary>
+/// <summary>The most common tutorial step: a glove points at a target, with an optional text, until the player has done what is asked.</summary>
 public sealed class Point : ObjectEffectTutorialState
 {
-    /// <param name="at">Where the glove taps. It may look for it again and again.</param>
-    /// <param name="isDone">The deed, however the player comes to it.</param>
+    /// <param name="at">The object on which the glove taps.</param>
+    /// <param name="isDone">Returns whether the player has done what the step asks for, in whatever way.</param>
     public Point(string name, TargetObject at, Func<bool>? isDone = null, CharacterType speaker = CharacterType.NONE, string sentence = "", bool isLed = false, params TriggerSettings[] ends)
     {
         (tutorialName, this.isDone) = (name, isDone);
@@ -29,8 +29,9 @@ public sealed class Point : ObjectEffectTutorialState
 
     public ActionBalloonEffectSettings Balloon => targetObjectsSettings.targetSettingsData.SelectMany(static one => one.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
-    /// <summary>Where the balloon stands, if not right above.</summary>
-    /// <param name="place">At what, if not where the glove taps.</param>
+    /// <summary>Sets where the balloon is shown.</summary>
+    /// <param name="spot">Null to choose the position by itself.</param>
+    /// <param name="place">The object beside which it is shown. Null for the glove's target.</param>
     public Point SpeakAt(TransformEffect? spot, TargetObject? place = null)
     {
         var (data, balloon) = (targetObjectsSettings.targetSettingsData, Balloon);
@@ -44,7 +45,7 @@ public sealed class Point : ObjectEffectTutorialState
 
     HandEffectSettings Hand => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
 
-    /// <summary>The glove carries it to another place.</summary>
+    /// <summary>Makes the glove drag the target to a destination.</summary>
     public Point To(TargetObject place)
     {
         var data = targetObjectsSettings.targetSettingsData;
@@ -53,7 +54,7 @@ public sealed class Point : ObjectEffectTutorialState
         return this;
     }
 
-    /// <summary>An arrow from the left.</summary>
+    /// <summary>Creates an arrow that points at a target from the left.</summary>
     public static TargetObjectSettingsData Arrow(TargetObject at) => new()
     {
         target = at,
@@ -61,13 +62,13 @@ public sealed class Point : ObjectEffectTutorialState
         effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }],
     };
 
-    /// <summary>A part of a screen.</summary>
+    /// <summary>Targets a part of the screen whose component has type <typeparamref name="T"/>.</summary>
     public static LocalTarget PartOf<T>(Func<T, Component?> part) where T : Component => new()
     {
         find = () => World.Current.Scenes.Find<T>() is { } screen ? part(screen)?.Object : null,
     };
 
-    /// <summary>An object that is looked for by its name.</summary>
+    /// <summary>Targets the object with this name.</summary>
     public static LocalTarget Named(string name, string? within = null) => new()
     {
         find = () => within is null ? World.Current.Scenes.FindObject(name) : World.Current.Scenes.FindObject(within)?.Find(name),

@@ -2,10 +2,10 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>No loading screen lies between the player and the game.</summary>
+/// <summary>Met while no loading screen is shown.</summary>
 public class WaitRequirementScreen : WaitRequirementsBase
 {
-    /// <summary>The one without a picture doesn't count.</summary>
+    /// <summary>True while a loading screen is shown. The invisible one doesn't count.</summary>
     public static bool IsCovered
     {
         get

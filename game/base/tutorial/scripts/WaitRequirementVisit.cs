@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player has come somewhere, and nobody has spoken to him there since.</summary>
+/// <summary>Met when the player has come to a place and the tutorial hasn't started since he came.</summary>
 public class WaitRequirementVisit : WaitRequirementsBase
 {
     bool hasSpoken;

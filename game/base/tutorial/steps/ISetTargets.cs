@@ -1,12 +1,12 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A step that works on objects which their scene hands over.</summary>
+/// <summary>A step to which a scene passes target objects.</summary>
 public interface ISetTargets
 {
     void SetTargets(List<TargetReferencesSettings> references);
 }
 
-/// <summary>The same with the name of the step and its line.</summary>
+/// <summary>A step to which a scene passes target objects together with the names of the step and the dialogue line.</summary>
 public interface ISetTargetReference
 {
     void SetTargetReference(TargetReferenceTutorial reference);

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Ends a step at the end of the frame in which the right event came.</summary>
+/// <summary>Ends a step one frame after a matching event.</summary>
 public abstract class TriggerEventCheck : IDisposable
 {
     public bool isSubscribed { get; protected set; }
@@ -75,7 +75,7 @@ public class WebRequestCompletedTriggerEventCheck : TriggerEventCheck<OnWebReque
 
 public class OnAuctionItemClickedEventCheck : TriggerEventCheck<OnAuctionItemClicked>
 {
-    /// <summary>No other find can be tapped meanwhile.</summary>
+    /// <summary>True to block taps on all other items during the step.</summary>
     public bool onlyClickThisItems = true;
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];

@@ -1,12 +1,12 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The ways in which a step may end; the first that comes counts.</summary>
+/// <summary>The events that can end a step. The first one that occurs ends it.</summary>
 [Flags]
 public enum TriggerNextStateType
 {
     None = 0,
 
-    /// <summary>The step knows by itself when it is done.</summary>
+    /// <summary>The step ends by itself.</summary>
     Automatic = 1,
     GameEvent = 2,
     PageEvent = 4,

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Decides once, when its stage is built, whether a step belongs to it.</summary>
+/// <summary>A condition that decides whether a step is part of its stage. It is checked once, when the stage is built.</summary>
 public abstract class TutorialCondition
 {
     public abstract bool CheckCondition();

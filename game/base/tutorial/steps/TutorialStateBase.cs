@@ -1,9 +1,9 @@
 namespace Vantor.Tutorial;
 
-/// <summary>One step of a lesson.</summary>
+/// <summary>Base class for the steps of a tutorial stage.</summary>
 public abstract class TutorialStateBase : IState
 {
-    /// <summary>What isn't there after so many seconds doesn't come.</summary>
+    /// <summary>Seconds to wait for an object that the step needs. After that the step gives up.</summary>
     public const float Patience = 5;
 
     readonly List<Routine> routines = [];
@@ -14,20 +14,20 @@ public abstract class TutorialStateBase : IState
 
     public bool CanTransitionTheSameState { get; set; }
 
-    /// <summary>Each step of a stage has a name of its own.</summary>
+    /// <summary>The name of the step, which must be unique within its stage.</summary>
     public string tutorialName
     {
         get => _tutorialName ?? GetType().Name;
         set => _tutorialName = value;
     }
 
-    /// <summary>When the step ends, the server hears that these stages are learnt.</summary>
+    /// <summary>True to mark <see cref="tutorialStagesType"/> as completed on the server when the step ends.</summary>
     public bool setHasCompletedTutorial;
     public List<TutorialStageType> tutorialStagesType = [];
 
     public TriggerNextStateType triggerNextStateType = TriggerNextStateType.Automatic;
 
-    /// <summary>The class of the event that ends it, as <see cref="GameEvents"/> knows it.</summary>
+    /// <summary>The full name of the event class that ends the step, as in <see cref="GameEvents"/>.</summary>
     public string typeGameEventName = "";
     public ChangePageTriggerEventCheck changePageTriggerEvent = new();
     public OpenPopupTriggerEventCheck openPopupTriggerEvent = new();
@@ -36,26 +36,26 @@ public abstract class TutorialStateBase : IState
     public WebRequestCompletedTriggerEventCheck webRequestCompletedTriggerEvent = new();
     public ChangeSubPageTriggerEventCheck changeSubPageTriggerEvent = new();
 
-    /// <summary>Nothing but what is allowed can be touched while it runs.</summary>
+    /// <summary>True to block input to everything but the allowed objects while the step is running.</summary>
     public bool disableComponents;
     public CallbackList enterStateEvent = new(), exitStateEvent = new();
     public bool canSkip;
     public TutorialCondition? condition;
 
-    /// <summary>The deed that ends it, in whatever way it came about. What is done already is never asked for.</summary>
+    /// <summary>Returns whether the player has done what the step asks for, in whatever way. If he has done it before, the step is skipped.</summary>
     public Func<bool>? isDone;
 
     public TutorialStage tutorialStage { get; private set; } = null!;
     public TutorialStateExecution tutorialStateExecution { get; private set; }
     public TutorialController tutorialController => tutorialStage.tutorialController;
 
-    /// <summary>How many places it takes in the count of steps.</summary>
+    /// <summary>The number of steps that this one counts for.</summary>
     public virtual int tutorialStateCount => 1;
     public virtual bool sendAnalytics => true;
 
     public bool CheckCondition() => condition?.CheckCondition() ?? true;
 
-    /// <summary>It may wait for an event that there isn't.</summary>
+    /// <summary>False if the step waits for an event class that doesn't exist.</summary>
     public bool CanEnd => !Ends(TriggerNextStateType.GameEvent) || GameEvents.Exists(typeGameEventName);
 
     public virtual void InitilizeTutorial(TutorialStage stage) => (tutorialStage, tutorialStateExecution) = (stage, TutorialStateExecution.Idle);
@@ -101,7 +101,7 @@ public abstract class TutorialStateBase : IState
         End(trigger);
     }
 
-    /// <summary>Leads on, if the step may end in this way and is still the one that runs.</summary>
+    /// <summary>Starts the next step, if this one is running and the trigger may end it.</summary>
     public virtual void End(TriggerNextStateType trigger, string nextStepName = "")
     {
         if (tutorialStateExecution != TutorialStateExecution.Started || !tutorialStage.IsCurrent(this) || !Ends(trigger))
@@ -112,10 +112,10 @@ public abstract class TutorialStateBase : IState
             tutorialStage.NextState();
     }
 
-    /// <summary>Begins it anew.</summary>
+    /// <summary>Starts the step again.</summary>
     public virtual void Reset() => SetStep(tutorialName);
 
-    /// <summary>From now on this step comes next, whatever else is asked for.</summary>
+    /// <summary>Sets the step that follows this one. It takes precedence over every other choice.</summary>
     public virtual void ForceNextStep(string stepName) => forceNextStep = stepName;
 
     public void SetStep(string stepName) => tutorialStage.SetState(stepName);
@@ -141,7 +141,7 @@ public abstract class TutorialStateBase : IState
         Report();
     }
 
-    /// <summary>Each step says so once.</summary>
+    /// <summary>Marks stages as completed on the server. A second call is logged as an error.</summary>
     protected void ReportCompleted(List<TutorialStageType> stages)
     {
         if (hasSentCompleted)
@@ -163,11 +163,13 @@ public abstract class TutorialStateBase : IState
             Containers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
     }
 
-    /// <summary>Waits for what others bring. If nothing covers the game and it doesn't come all the same, the lesson is over.</summary>
-    protected IEnumerator Await(Func<bool> isThere)
+    /// <summary>
+    /// Waits for a condition. Completes the stage if it isn't met within <see cref="Patience"/> seconds; time behind a loading screen doesn't count.
+    /// </summary>
+    protected IEnumerator Await(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;
-        for (var since = time.Now; !isThere();)
+        for (var since = time.Now; !isMet();)
         {
             if (WaitRequirementScreen.IsCovered)
                 since = time.Now;
@@ -177,6 +179,6 @@ public abstract class TutorialStateBase : IState
         }
     }
 
-    /// <summary>Runs for as long as the step does.</summary>
+    /// <summary>Runs a routine that stops when the step ends.</summary>
     public void StartRoutine(IEnumerator steps) => routines.Add(tutorialController.StartRoutine(steps));
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A building by its id, or by what the tutorial's settings call it.</summary>
+/// <summary>Identifies a building by its id, or by a name from the tutorial settings.</summary>
 public class BuildingTargetId
 {
     public BuildingTargetType buildingTargetType;
@@ -9,7 +9,7 @@ public class BuildingTargetId
     public string GetBuildingTargetId() => buildingTargetType == BuildingTargetType.LOCAL_BUILDING_ID ? buildingId
         : Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetBuildingId(buildingTargetType);
 
-    /// <summary>The building at a level. The id names its path, or any of its levels.</summary>
+    /// <summary>Returns the building's data at a level. The id can be that of its upgrade path or of any level.</summary>
     public BuildingData? GetSettings(int level)
     {
         var (buildings, id) = (Containers.Get<DatabaseBuildingsScriptable>(), GetBuildingTargetId());

@@ -1,27 +1,29 @@
 namespace Vantor;
 
-/// <summary>A find in the drawer of the room in which the player is. The drawer behaves as the guide wants until he lets go.</summary>
+/// <summary>Targets an item in the inventory drawer of the current room. Changes the drawer's settings until the target is released.</summary>
 public class InventoryTarget : TargetObject
 {
     public int itemIndex;
     public bool forceOpenInventory, closeWhenDragItem, closeWhenFindSlot = true;
 
-    /// <summary>Which finds may be pointed at; any without it.</summary>
+    /// <summary>Decides which items can be the target. Null for any item.</summary>
     public Predicate<RuntimeItemData>? fits;
 
-    /// <summary>Nothing that a collection needs is pointed at.</summary>
+    /// <summary>True to skip items that a collection needs.</summary>
     public bool spareOnly;
 
-    /// <summary>Where nothing fits, what else belongs to the step is shown without it.</summary>
+    /// <summary>True if the step is also shown when no item fits. Then only its other targets have effects.</summary>
     public bool mayLack;
 
-    /// <summary>The one that is missed least.</summary>
+    /// <summary>True to choose the item with the lowest price.</summary>
     public bool cheapest;
 
     NewInventory? inventory;
     bool originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot;
 
-    /// <summary>The list may still begin where the find lies: the drawer opens only now, or a lesson begins. One that stands stays as it is.</summary>
+    /// <summary>
+    /// True while the list may be scrolled to the item: when the drawer is just opening or a tutorial is playing. A list that the player is using isn't moved.
+    /// </summary>
     bool mayMoveList;
 
     protected override void Initialize()
@@ -70,7 +72,7 @@ public class InventoryTarget : TargetObject
 
     bool IsMeant(RuntimeItemData item) => fits?.Invoke(item) != false && !(spareOnly && Containers.Get<RuntimeCollectionsScriptable>().PlayerData.Needs(item));
 
-    /// <summary>The room takes it, too, and has not done so already.</summary>
+    /// <summary>Returns whether the item can be dragged into the room and is still in the player's inventory.</summary>
     bool CanBeTaken(ItemCell cell) => !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && IsMeant(item)
         && Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
 

@@ -1,11 +1,11 @@
 namespace Vantor.Effects;
 
-/// <summary>The glove alone, without a word.</summary>
+/// <summary>Creates effects in which a glove points at a target without a text.</summary>
 public static class Glove
 {
     public static TargetObjectSettingsData On(TargetObject target) => new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
-    /// <summary>Nothing else can be touched until the player has tapped there.</summary>
+    /// <summary>Blocks taps on everything else until the player has tapped on the target.</summary>
     public static TargetObjectSettingsData OnlyOn(SceneObject target)
     {
         var glove = On(new LocalTarget { target = target });
@@ -14,7 +14,7 @@ public static class Glove
         return glove;
     }
 
-    /// <summary>The glove carries it to another place.</summary>
+    /// <summary>Makes the glove drag an object to a destination.</summary>
     public static TargetObjectSettingsData[] Carry(TargetObject what, SceneObject place)
     {
         var (from, to) = (On(what), On(new LocalTarget { target = place }));
@@ -22,7 +22,7 @@ public static class Glove
         return [from, to];
     }
 
-    /// <summary>A feedback that shows where to tap.</summary>
+    /// <summary>Creates a feedback that points a glove at an object.</summary>
     public static FeedbacksSystem GloveOn(this SceneObject owner, Func<SceneObject?> find)
     {
         var effect = owner.Add<ObjectEffectMonoBehaviour>(one => one.targetObjectsSettings.targetSettingsData = [On(new LocalTarget { find = find })]);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Shows a player who hesitates what he could do.</summary>
+/// <summary>Base class for a hint that is shown when the player does nothing for a while.</summary>
 public abstract class TipComponent : Component
 {
-    /// <summary>It comes anew when it is chosen while it is there.</summary>
+    /// <summary>True to show the tip again if it is chosen while it is already shown.</summary>
     public bool canTransitionWhenIsTheSame;
     public FeedbacksSystem? enableTipFeedbacks, disableTipFeedbacks;
 
@@ -24,7 +24,7 @@ public abstract class TipComponent : Component
     }
 }
 
-/// <summary>A tip that points at things, and takes that back when it goes.</summary>
+/// <summary>Base class for tips that show effects on targets, and remove them when the tip ends.</summary>
 public abstract class PointingTip : TipComponent
 {
     TriggerObjectEffect? triggerObjectEffect;

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Shows the first of several tips that applies, when a page opens or the player hesitates. Tips are for newcomers, and never talk over a lesson.</summary>
+/// <summary>
+/// Shows the first tip that applies, when a page opens or the player does nothing for a while. Tips are only for new players, and not shown during tutorials.
+/// </summary>
 public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 {
     public bool checkIdleTime;
@@ -51,7 +53,7 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
         ResetIdleTimer();
     }
 
-    /// <summary>Somebody else shows him what to do.</summary>
+    /// <summary>True while a tutorial guides the player. No tips are shown during this time.</summary>
     protected virtual bool IsTaught => HelperCore.HasTutorial();
 
     protected virtual bool CanCheckIdleTime() => checkIdleTime;

@@ -2,17 +2,17 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
-/// <summary>Knows what leads on in one place. It lies in the folder of its feature, and is found by itself.</summary>
+/// <summary>Finds the next useful action in one feature of the game. Implementations are found by reflection.</summary>
 public interface IWayOn
 {
-    /// <summary>Where the glove taps, or what it carries and where to; none where it knows nothing.</summary>
+    /// <summary>Returns the targets that the glove points at, or null if there is no next action here.</summary>
     TargetObjectSettingsData[]? Find();
 }
 
-/// <summary>What leads on: something that a feature knows, or else the button that Enter presses.</summary>
+/// <summary>Points at the next useful action: one that a feature suggests, or the button that the Enter key presses.</summary>
 public sealed class WayOnTip : PointingTip
 {
-    /// <summary>Above everything that has a button, also the theatre and the till.</summary>
+    /// <summary>The parent of the glove. It lies above everything that has buttons.</summary>
     public Rect layer = null!;
 
     readonly IWayOn[] ways = Kinds.Make<IWayOn>();
@@ -23,7 +23,7 @@ public sealed class WayOnTip : PointingTip
 
     public override bool CheckActiveTip()
     {
-        // one glove is enough
+        // don't show a second glove
         found = WaitRequirementScreen.IsCovered || World.Scenes.Find<ObjectEffectBase>() is not null ? null : FindWay();
         return found is not null;
     }
@@ -39,10 +39,10 @@ public sealed class WayOnTip : PointingTip
     public static SceneObject? FindButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
         .Find(static one => !one.isDecision && one.button is { CanBeUsed: true, IsWithinReach: true } && IsPayable(one.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
-    /// <summary>The way out of a room, unless a window lies over it.</summary>
+    /// <summary>Returns the button that leaves a room, unless a popup covers it.</summary>
     public static SceneObject? FindDoor() => World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { IsWithinReach: true } ? door : null;
 
-    /// <summary>Nobody is led to spend gems.</summary>
+    /// <summary>Returns whether the player can pay the costs without gems. Tips never suggest spending gems.</summary>
     static bool IsPayable(CostData[]? costs) => costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && Wallet.CheckCosts(costs);
 
     public override void SetActiveTip(bool enable)
@@ -57,7 +57,7 @@ public sealed class WayOnTip : PointingTip
         pointed = Next;
     }
 
-    /// <summary>What a way that changes by itself leads to now.</summary>
+    /// <summary>The current object of a target that is searched for again and again. Null for other targets.</summary>
     SceneObject? Next => found is [{ target: LocalTarget { find: not null } target }] ? target.GetTarget() : null;
 
     protected override void OnStep()
@@ -69,7 +69,7 @@ public sealed class WayOnTip : PointingTip
     }
 }
 
-/// <summary>Helps a newcomer who does nothing for a while, wherever he is. The town has tips of its own.</summary>
+/// <summary>Shows tips outside the city when a new player does nothing for a while. The city has tips of its own.</summary>
 public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
     static bool HasBegun => Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
@@ -95,10 +95,10 @@ public sealed class WayOnTipsNotificationTriggerComponent : TipsNotificationTrig
         ResetIdleTimer();
     }
 
-    // it stays until he does something
+    // don't replace a tip that is shown; it stays until the player does something
     protected override bool CanCheckIdleTime() => !tipComponents[0].enable && HasBegun;
 
-    // a lesson may leave him alone for a while; the tip looks whether anything points at something
+    // a tutorial can pause without showing anything, so tips are allowed; WayOnTip checks whether another effect is shown
     protected override bool IsTaught => false;
 
     protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && !CityPages.IsInView && base.CheckActiveNotification();

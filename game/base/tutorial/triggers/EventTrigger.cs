@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-/// <summary>A trigger that fires on each event of a class that meets its condition.</summary>
+/// <summary>Base class for triggers that fire at each matching event of one class.</summary>
 public abstract class EventTrigger<T, TEvent> : TriggerEffect<T> where T : TriggerSettings where TEvent : GameEvent
 {
     protected abstract bool Matches(TEvent gameEvent);

@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-/// <summary>Calls back when its condition occurs, from the moment it is set until it is released.</summary>
+/// <summary>Calls an action when a condition occurs, from <see cref="SetTrigger"/> until <see cref="ReleaseTrigger"/>.</summary>
 public interface ITrigger
 {
     void SetTrigger(Action callback);

@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-/// <summary>A trigger that fires once, when a routine has run to its end.</summary>
+/// <summary>Base class for triggers that fire once, when a routine has ended.</summary>
 public abstract class RoutineTrigger<T> : TriggerEffect<T> where T : TriggerSettings
 {
     Routine? routine;

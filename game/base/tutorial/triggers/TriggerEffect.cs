@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-/// <summary>Base of the triggers, each with the settings it was built from.</summary>
+/// <summary>Base class for triggers that are created from settings.</summary>
 public abstract class TriggerEffect<T> : ITrigger where T : TriggerSettings
 {
     Action? callback;

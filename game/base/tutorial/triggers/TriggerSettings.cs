@@ -1,13 +1,13 @@
 namespace Vantor.Trigger;
 
-/// <summary>What a trigger waits for. A settings object without a trigger of its own never fires.</summary>
+/// <summary>Base class for the settings of a trigger, which say what it waits for.</summary>
 public abstract class TriggerSettings
 {
-    /// <summary>Filled when the trigger is built.</summary>
+    /// <summary>Set when the trigger is created.</summary>
     public TriggerReferences? references;
 }
 
-/// <summary>A click on the target's button.</summary>
+/// <summary>Fires when the target's button is clicked.</summary>
 public class UITriggerSettings : TriggerSettings
 {
     public UITriggerType type;
@@ -18,45 +18,45 @@ public class UITriggerSettings : TriggerSettings
     }
 }
 
-/// <summary>A click anywhere.</summary>
+/// <summary>Fires at a click anywhere.</summary>
 public class AnyClickTriggerSettings : TriggerSettings
 {
-    /// <summary>It begins by a tap, whose second half may still come.</summary>
+    /// <summary>True if the trigger starts right after a tap. Then it ignores the second tap of a double tap.</summary>
     public bool followsTap;
 }
 
-/// <summary>Some seconds of game time.</summary>
+/// <summary>Fires after some seconds of game time.</summary>
 public class TimeTriggerSettings : TriggerSettings
 {
     public float time;
 }
 
-/// <summary>A tap on the target in the world.</summary>
+/// <summary>Fires when the target in the world is tapped.</summary>
 public class ColliderTriggerSettings : TriggerSettings;
 
-/// <summary>A page or popup that opens.</summary>
+/// <summary>Fires when a given page or popup opens.</summary>
 public class PageTriggerSettings : TriggerSettings
 {
     public bool isPopup;
     public string pageName = "";
 }
 
-/// <summary>An event on the bus.</summary>
+/// <summary>Fires when an event of a given class is sent.</summary>
 public class GameEventTriggerSettings : TriggerSettings
 {
-    /// <summary>The event's class with its namespace, parted by "/" or ".".</summary>
+    /// <summary>The full name of the event class. Its parts are separated by "/" or ".".</summary>
     public string typeGameEventName = "";
 }
 
-/// <summary>A tap on an item of the auction.</summary>
+/// <summary>Fires when an item of the auction is tapped.</summary>
 public class ItemClickTriggerSettings : TriggerSettings
 {
-    /// <summary>No other item can be tapped meanwhile.</summary>
+    /// <summary>True to block taps on all other items.</summary>
     public bool onlyClickThisItems = true;
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];
 
-    /// <summary>The items meant; none for any item.</summary>
+    /// <summary>Returns the ids of the items that fire the trigger, or null for any item.</summary>
     public List<string>? GetClickedItems() => itemTargetType switch
     {
         ItemTargetType.ANY_ITEM => null,
@@ -65,7 +65,7 @@ public class ItemClickTriggerSettings : TriggerSettings
     };
 }
 
-/// <summary>A request to the server that is complete.</summary>
+/// <summary>Fires when a request to one of these endpoints has completed.</summary>
 public class EndPointTriggerSettings : TriggerSettings
 {
     public List<EndpointType> endpointType = [];

@@ -1,9 +1,9 @@
 namespace Vantor.Trigger;
 
-/// <summary>Turns settings into live triggers, and drives them together.</summary>
+/// <summary>Creates triggers from their settings, and sets or releases several together.</summary>
 public static class TriggerSystem
 {
-    /// <summary>One trigger for each settings object, at the same place.</summary>
+    /// <summary>Creates a trigger for each settings object, in the same order. Null where there is no trigger for the settings.</summary>
     public static ITrigger?[] GetTriggers(TriggerSettings?[] settings, TriggerReferences references) =>
         Array.ConvertAll(settings, one =>
         {
@@ -37,7 +37,7 @@ public static class TriggerSystem
             trigger?.ReleaseTrigger();
     }
 
-    /// <summary>Sets the triggers and ends when one of them fires.</summary>
+    /// <summary>Sets the triggers and waits until one of them fires.</summary>
     public static IEnumerator WaitAnyTrigger(ITrigger?[]? triggers, bool releaseTriggers = true)
     {
         var hasFired = false;

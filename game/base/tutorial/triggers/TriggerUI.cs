@@ -15,7 +15,7 @@ public class TriggerUI : TriggerEffect<UITriggerSettings>
 
     public override void ReleaseTrigger() => buttonTarget?.Clicked.Remove(OnClick);
 
-    // after the button's own answers to the click
+    // fires after the button's own click handlers have run
     void OnClick() => Controller.StartRoutine(FireAtEndOfFrame());
 
     IEnumerator FireAtEndOfFrame()

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>An arrow that nods towards the target, and may come and go.</summary>
+/// <summary>Settings of an arrow that points at the target. It can move back and forth, and fade in and out.</summary>
 public class ArrowEffectSettings : EffectSettings<ArrowEffectSettings>
 {
     public class DirectionAnimationSettings
@@ -10,7 +10,7 @@ public class ArrowEffectSettings : EffectSettings<ArrowEffectSettings>
         public Vector3 direction = Vector3.UnitX;
         public float distance = 30;
 
-        /// <summary>It points where it nods.</summary>
+        /// <summary>True to rotate the arrow into the direction of its movement.</summary>
         public bool alignByDirection = true;
     }
 
@@ -18,7 +18,7 @@ public class ArrowEffectSettings : EffectSettings<ArrowEffectSettings>
     {
         public Ease ease = Ease.Linear;
 
-        /// <summary>Seconds for which it is seen, and not.</summary>
+        /// <summary>Seconds for which the arrow is visible (out) and hidden (in).</summary>
         public float delayOut = 4, delayIn = 4;
         public float alphaTransitionDuration = 0.5f;
     }

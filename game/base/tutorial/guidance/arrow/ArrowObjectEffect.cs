@@ -34,19 +34,19 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
             StartRoutine(Blink(effectSettings.alphaAnimationSettings));
     }
 
-    void Nod(ArrowEffectSettings.DirectionAnimationSettings nod)
+    void Nod(ArrowEffectSettings.DirectionAnimationSettings animation)
     {
-        var way = nod.direction.Length() <= 1e-5f ? Vector3.Zero : Vector3.Normalize(nod.direction);
-        var from = moving.LocalPosition;
-        _ = new ValueTween<Vector3>(moving, () => from, from - way * nod.distance, place => moving.LocalPosition = place, Vector3.Lerp)
+        var moveDirection = animation.direction.Length() <= 1e-5f ? Vector3.Zero : Vector3.Normalize(animation.direction);
+        var startPosition = moving.LocalPosition;
+        _ = new ValueTween<Vector3>(moving, () => startPosition, startPosition - moveDirection * animation.distance, place => moving.LocalPosition = place, Vector3.Lerp)
         {
-            Seconds = nod.duration,
-            Ease = nod.ease,
+            Seconds = animation.duration,
+            Ease = animation.ease,
             Loops = -1,
             LoopType = LoopType.Yoyo,
         };
-        if (nod.alignByDirection)
-            moving.LocalAngles = new(0, 0, MathF.Atan2(nod.direction.Y, nod.direction.X) * 180 / MathF.PI);
+        if (animation.alignByDirection)
+            moving.LocalAngles = new(0, 0, MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI);
     }
 
     IEnumerator Blink(ArrowEffectSettings.AlphaAnimationSettings blink)

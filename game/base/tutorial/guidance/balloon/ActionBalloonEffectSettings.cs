@@ -2,16 +2,16 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Effects;
 
-/// <summary>A small balloon in which one of the game's people says a sentence about the target.</summary>
+/// <summary>Settings of a small speech balloon in which a character says something about the target.</summary>
 public class ActionBalloonEffectSettings : EffectSettings<ActionBalloonEffectSettings>
 {
     public CharacterType characterType = CharacterType.JARROD;
 
-    /// <summary>It stays with the target; else it stands in one of the fixed places.</summary>
+    /// <summary>True to keep the balloon at the target, false to show it at <see cref="balloonPosition"/>.</summary>
     public bool followTarget = true;
     public BalloonPositionType balloonPosition = BalloonPositionType.MEDIUM_TOP;
 
-    /// <summary>Where on the target it sits. Without it, it looks for the side with the most room and covers nothing of the target.</summary>
+    /// <summary>Where the balloon is placed on the target. Null to choose the position that hides least.</summary>
     public TransformEffect? transformEffect;
     public LocalizedText dialogueText;
 

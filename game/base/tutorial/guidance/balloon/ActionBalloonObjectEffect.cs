@@ -4,25 +4,25 @@ namespace Vantor.Effects;
 
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
-    /// <summary>What it leaves free around the target, and at the edges of the screen. The bar of balances lies at the top.</summary>
+    /// <summary>Distances to the target and to the screen edges, in canvas units. The balances are shown at the top.</summary>
     const float Distance = 18, Margin = 14, TopBar = 84, PageSeconds = 0.4f, LargestHead = 200;
 
-    /// <summary>What it may hide to lie nearer by a unit.</summary>
+    /// <summary>The cost of each unit of distance from the target.</summary>
     const float Nearness = 8;
 
-    /// <summary>To hide the target itself is so much worse than anything else.</summary>
+    /// <summary>The cost of covering the target itself, compared to other elements.</summary>
     const float WeightOfTarget = 4;
 
-    /// <summary>It moves to another place only if it loses so much less there.</summary>
+    /// <summary>The balloon only moves to another position if that saves at least this cost.</summary>
     const float WorthMoving = 1500;
 
-    /// <summary>To hide the face of whoever speaks.</summary>
+    /// <summary>The cost of covering the speaker's face.</summary>
     const float CostOfSpeaker = 8000;
 
-    /// <summary>How close together it tries places.</summary>
+    /// <summary>The distance between the positions that are tried.</summary>
     const float Step = 40;
 
-    /// <summary>Where its middle lies, from the target's.</summary>
+    /// <summary>The balloon's centre relative to the target's, or null before it is placed.</summary>
     Vector2? fromTarget;
 
     public static readonly Template<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
@@ -33,7 +33,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     public BalloonDialogView balloonDialogView = null!;
 
-    /// <summary>Whoever speaks, where he is seen himself; his face stays free.</summary>
+    /// <summary>The speaker's portrait elsewhere on the screen, which the balloon shouldn't cover. Null if there is none.</summary>
     UICharacter? speaker;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, ActionBalloonEffectSettings effectSettings)
@@ -51,7 +51,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         StartRoutine(StayClear());
     }
 
-    /// <summary>What lies around the target moves, too.</summary>
+    /// <summary>Updates the position regularly, because the elements around the target can move.</summary>
     IEnumerator StayClear()
     {
         while (true)
@@ -69,7 +69,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.Murmur().Forget();
         await filled;
-        // on a page that just opens, the speaker himself may come a moment later
+        // on a page that is just opening, the speaker's portrait may appear a moment later
         await Wait.Seconds(PageSeconds);
         if (IsDestroyed || !Object.ActiveInHierarchy)
             return;
@@ -93,25 +93,25 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, target.Centre + fromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * half), 0);
     }
 
-    /// <summary>The middle of a balloon that lies near its target and hides as little as it can.</summary>
-    /// <param name="half">Of the balloon's size.</param>
-    /// <param name="free">Where its middle may be.</param>
+    /// <summary>Returns the centre of the position near the target at which the balloon hides least.</summary>
+    /// <param name="half">Half of the balloon's size.</param>
+    /// <param name="free">The area in which the centre may lie.</param>
     Vector2 FindRoom(Box2 target, Vector2 half, Box2 free)
     {
-        Vector2? own = effectSettings.transformEffect is { } wanted ? ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half : null;
-        // a place within the target is kept free for whoever speaks
-        if (own is { } kept && target.Contains(kept))
-            return Vector2.Clamp(kept, free.Min, free.Max);
-        var around = controller.surroundings;
-        around.Look(effectReferences, this);
-        around.Add(target.Grow(Distance), WeightOfTarget);
-        var (best, least) = (free.Centre, float.MaxValue);
+        Vector2? configured = effectSettings.transformEffect is { } wanted ? ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half : null;
+        // a configured position inside the target has room for the balloon, so no other one is searched for
+        if (configured is { } reserved && target.Contains(reserved))
+            return Vector2.Clamp(reserved, free.Min, free.Max);
+        var costs = controller.surroundings;
+        costs.Look(effectReferences, this);
+        costs.Add(target.Grow(Distance), WeightOfTarget);
+        var (best, lowestCost) = (free.Centre, float.MaxValue);
         if (fromTarget is { } before)
             Try(target.Centre + before, -WorthMoving);
-        if (least < 0)
+        if (lowestCost < 0)
             return best;
-        if (own is { } beside)
-            Try(beside, -WorthMoving);
+        if (configured is { } preferred)
+            Try(preferred, -WorthMoving);
         Try(target.Centre + new Vector2(0, target.Height / 2 + half.Y + Distance));
         for (var x = target.Centre.X - MathF.Floor((target.Centre.X - free.Min.X) / Step) * Step; x <= free.Max.X; x += Step)
             for (var y = free.Max.Y; y >= free.Min.Y; y -= Step)
@@ -120,11 +120,11 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
         void Try(Vector2 place, float bonus = 0)
         {
-            var inside = Vector2.Clamp(place, free.Min, free.Max);
-            var balloon = new Box2(inside - half, inside + half);
-            var loss = around.Measure(balloon) + Nearness * Vector2.Distance(inside, target.Centre) + bonus + (CoversSpeaker(balloon) ? CostOfSpeaker : 0);
-            if (loss < least)
-                (best, least) = (inside, loss);
+            var clamped = Vector2.Clamp(place, free.Min, free.Max);
+            var balloon = new Box2(clamped - half, clamped + half);
+            var cost = costs.Measure(balloon) + Nearness * Vector2.Distance(clamped, target.Centre) + bonus + (CoversSpeaker(balloon) ? CostOfSpeaker : 0);
+            if (cost < lowestCost)
+                (best, lowestCost) = (clamped, cost);
         }
     }
 
@@ -136,7 +136,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     bool CoversSpeaker(in Box2 balloon) => speaker.OrNone() is { } seen && balloon.Overlaps(FaceOf(new(ToCanvas(seen.Rect.World.Min), ToCanvas(seen.Rect.World.Max)), isFigure: seen.Rect.Size.Y >= LargestHead));
 
-    /// <summary>A whole figure has its face in the upper half.</summary>
+    /// <summary>Returns the area of the face, which is in the upper half of a full figure.</summary>
     static Box2 FaceOf(in Box2 seen, bool isFigure) => isFigure ? new(seen.Min + seen.Size * new Vector2(0.25f, 0.4f), seen.Min + seen.Size * new Vector2(0.75f, 0.9f)) : seen;
 
     Vector2 ToCanvas(Vector2 place) => (place - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;

@@ -1,9 +1,9 @@
 namespace Vantor.Effects;
 
-/// <summary>A soft light on the target, and dark around it.</summary>
+/// <summary>Settings of a spotlight on the target, with the rest of the screen darkened.</summary>
 public class FocusEffectSettings : EffectSettings<FocusEffectSettings>
 {
-    /// <summary>In sizes of the target.</summary>
+    /// <summary>The size of the spotlight, as a multiple of the target's size.</summary>
     public Vector2 size = Vector2.One;
     public bool overrideSprite;
     public Picture? sprite;

@@ -2,7 +2,7 @@ namespace Vantor.Effects;
 
 public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 {
-    /// <summary>Reaches beyond every screen.</summary>
+    /// <summary>The length of the dark areas, which is larger than any screen.</summary>
     const float Beyond = 6000;
 
     public static readonly Template<ObjectEffectBase> Template = new("FocusEffect", static parent =>
@@ -24,7 +24,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
                 var side = focus.mask.Object.Child("dark");
                 (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) = (min, max, pivot, size, Vector2.Zero);
                 side.Painted(Theme.SpotVeil);
-                // it follows what stands in the town: as one picture, all of the dark would be painted anew while that is dragged
+                // the spotlight follows an object in the city; without layers, all dark areas would be painted again whenever the city is dragged
                 side.Add<Layer>();
             }
         });
@@ -44,7 +44,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        // on whole pixels, or a pale line would show where the spot meets the dark around it
+        // round to whole pixels; otherwise a bright line appears between the spotlight and the dark areas
         var halfPixels = controller.canvas.ScaleFactor / 2;
         mask.SizeDelta = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixels) / halfPixels;
         mask.Object.Position = new(Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre)), 0);

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Carries an element of the interface along with the target.</summary>
+/// <summary>Settings of an effect that moves a given interface element along with the target.</summary>
 public class FollowEffectSettings : EffectSettings<FollowEffectSettings>
 {
     public Rect? followObject;

@@ -6,23 +6,23 @@ public enum HandEffectType
     DRAG = 1,
 }
 
-/// <summary>A white glove that taps on the target, or drags it to another.</summary>
+/// <summary>Settings of a white glove that taps on the target, or drags it to another target.</summary>
 public class HandEffectSettings : EffectSettings<HandEffectSettings>
 {
     public HandEffectType handEffectType;
 
-    /// <summary>To which target of the request it drags.</summary>
+    /// <summary>The index of the destination in the request's list of targets.</summary>
     public int indexTargetObject;
 
-    /// <summary>In hundreds of units a second.</summary>
+    /// <summary>Dragging speed, in hundreds of canvas units per second.</summary>
     public float speed = 10;
 
-    /// <summary>Where on the destination the way ends.</summary>
+    /// <summary>Where on the destination the dragging ends.</summary>
     public TransformEffect transformEffectDragItem = new() { pivot = HandObjectEffect.Fingertip };
     public Vector2 sizeDelta = new(120);
     public TransformEffect transformEffect = new() { pivot = HandObjectEffect.Fingertip };
 
-    /// <summary>The target pulses at each tap.</summary>
+    /// <summary>True to enlarge the target briefly at each tap.</summary>
     public bool setScaleAnimation;
     public Vector3 endScale = new(1.08f);
     public Vector3 offsetScaleAnimation;

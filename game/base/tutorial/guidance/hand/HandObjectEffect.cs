@@ -2,7 +2,7 @@ namespace Vantor.Effects;
 
 public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 {
-    /// <summary>Where the finger ends in the picture.</summary>
+    /// <summary>The position of the fingertip in the glove's picture.</summary>
     public static readonly Vector2 Fingertip = new(0.2f, 0.95f);
 
     public static readonly Template<ObjectEffectBase> Template = new("HandEffect", static parent =>
@@ -14,45 +14,47 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             hand.handContent.Object.Add<Layer>();
             hand.hand = hand.handContent.Object.Picture(Icons.Get("glove"), 120);
             hand.hand.Object.Filling();
-            // however it moves, the fingertip stays where it points
+            // keep the fingertip in place when the hand turns or changes its size
             hand.hand.Rect.Pivot = Fingertip;
         });
     });
 
-    /// <summary>From where it comes: at which edge of the target the fingertip lies, and how the hand is turned there. The first is the most natural.</summary>
+    /// <summary>The edges of the target at which the fingertip can be placed, with the hand's rotation in degrees. The most natural one comes first.</summary>
     static readonly (Vector2 Edge, float Turn)[] sides = [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
 
-    /// <summary>Finger, palm and cuff: how far they lie from the fingertip, and half of their width.</summary>
+    /// <summary>Finger, palm and cuff: their distance from the fingertip, and half of their width.</summary>
     static readonly (float Way, float Half)[] parts = [(18, 10), (62, 36), (102, 26)];
 
-    /// <summary>From the fingertip to the cuff, as the picture has it.</summary>
+    /// <summary>The direction from the fingertip to the cuff in the glove's picture.</summary>
     static readonly Vector2 arm = Vector2.Normalize(new(36, -54));
 
     const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14;
 
-    /// <summary>As much of a button lies below the fingertip.</summary>
+    /// <summary>How far the fingertip reaches into a button, in canvas units.</summary>
     const float Inside = 10;
 
-    /// <summary>Where the outline of a thing in the world is looked for first, and how far that goes on inwards, in halves of its size.</summary>
+    /// <summary>
+    /// Where the search for the outline of an object in the world starts, and its step towards the centre. 1 is the edge of the object's box.
+    /// </summary>
     const float Outline = 0.7f, Step = 0.2f;
 
-    /// <summary>It moves to another side only if it hides so much less there.</summary>
+    /// <summary>The hand only moves to another side if that saves at least this cost.</summary>
     const float WorthMoving = 150;
 
-    /// <summary>No balloon lies on it.</summary>
+    /// <summary>The cost for a speech balloon to cover the hand.</summary>
     const float WeightOfHand = 3;
 
-    /// <summary>What each side may hide less than the one before it.</summary>
+    /// <summary>The extra cost of each side compared to the one before it in <see cref="sides"/>.</summary>
     const float Unnatural = 60;
 
     public Rect handContent = null!;
     public Image hand = null!;
 
-    /// <summary>Where it comes from, and where the fingertip lies: from the target's middle, in halves of its size.</summary>
+    /// <summary>The chosen side, and the fingertip's position relative to the target's centre. 1 is the edge of the target.</summary>
     (Vector2 Edge, float Turn) side;
     Vector2 tip;
 
-    /// <summary>To which it carries a find: a tap there lays the find down, too.</summary>
+    /// <summary>The slot to which the hand drags an item. A tap on this slot also puts the item there.</summary>
     SlotDropItem? destinationSlot;
 
     bool followTarget, isActiveEffect;
@@ -121,7 +123,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, side.Turn);
     }
 
-    /// <summary>Only the fingertip lies on the target, and the hand where it hides least of all that can be read, pressed or found around it.</summary>
+    /// <summary>Chooses the side from which the hand points, so that it covers as little as possible. Only the fingertip lies on the target.</summary>
     void ChooseSide()
     {
         var (target, around) = (effectReferences.targetValues.rect, controller.surroundings);
@@ -133,7 +135,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             if (MeasureHidden(sides[index]) + index * Unnatural - (sides[index] == now ? WorthMoving : 0) is var hidden && hidden < fewest)
                 (side, fewest) = (sides[index], hidden);
         tip = side.Edge * reach;
-        // a thing in the world has no straight edges
+        // an object in the world doesn't fill its box, so move the fingertip inwards until it lies on the object
         while (!isFlat && tip != Vector2.Zero && !IsSeenAt(target.Centre + tip * target.Size / 2))
             tip = tip.LengthSquared() < Step ? Vector2.Zero : tip - side.Edge * Step;
 
@@ -148,7 +150,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     static Vector2 GetArm(float turn) => Vector2.Transform(arm, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
 
-    /// <summary>A tap there would meet the target; what takes no taps of its own is at least seen there.</summary>
+    /// <summary>Returns whether a tap at this position would hit the target. A target without a collider only has to be visible there.</summary>
     bool IsSeenAt(Vector2 place)
     {
         var (target, ray) = (effectReferences.targetObject, World.Cameras.RayAt(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, place)));
@@ -171,7 +173,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         hand.Object.LocalScale = new(scale);
     }
 
-    /// <summary>The finger lifts, and comes down.</summary>
+    /// <summary>Animates the hand to a rotation in degrees and a size.</summary>
     void Turn(float tilt, float scale, float seconds)
     {
         hand.Object.TweenScale(new(scale), seconds);
@@ -181,7 +183,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     IEnumerator Tap()
     {
         yield return new WaitSeconds(IdleTime);
-        // what lies around it may have changed
+        // the elements around the target may have changed
         ChooseSide();
         OnTargetValueChange(effectReferences.targetValues);
         Turn(Tilt, 0.86f, ClickTime * 0.3f);
@@ -209,7 +211,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     IEnumerator DragHandAnimation()
     {
         yield return WaitEndOfFrame.One;
-        // a hand without a destination only taps
+        // without a destination the hand only taps
         if (controller.GetTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
         {
             yield return ClickHandAnimation();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Says which of the player's finds count for a test.</summary>
+/// <summary>Decides which of the player's items count for a requirement.</summary>
 public abstract class ItemValidatorBase
 {
     public abstract bool ItemIsValid(RuntimeItemData item);
@@ -8,7 +8,7 @@ public abstract class ItemValidatorBase
 
 public static class ItemValidators
 {
-    /// <summary>Whether all of them accept it.</summary>
+    /// <summary>Returns whether all validators accept the item.</summary>
     public static bool Accept(this List<ItemValidatorBase> validators, RuntimeItemData item)
     {
         foreach (var validator in validators)
@@ -17,7 +17,7 @@ public static class ItemValidators
         return true;
     }
 
-    /// <summary>How many finds all of them accept.</summary>
+    /// <summary>Returns how many items all validators accept.</summary>
     public static int Count(this List<ItemValidatorBase> validators, List<RuntimeItemData> items)
     {
         var count = 0;

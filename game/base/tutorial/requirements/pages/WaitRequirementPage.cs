@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>A page or popup is shown.</summary>
+/// <summary>Met while a given page or popup is shown.</summary>
 public class WaitRequirementPage : WaitRequirementsBase
 {
     public enum PageType
@@ -11,7 +11,7 @@ public class WaitRequirementPage : WaitRequirementsBase
 
     public PageType pageType;
 
-    /// <summary>No popup may lie over the page.</summary>
+    /// <summary>True if no popup may be open above the page.</summary>
     public bool checkHasPopupOpen;
     public string currentPageState = "";
 

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Other lessons are learnt.</summary>
+/// <summary>Met when other tutorial stages are completed.</summary>
 public class WaitRequerimentTutorial : WaitRequirementsBase
 {
     public List<TutorialStageType> checkTutoriaList = [];

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The player has come so far, and can pay so much.</summary>
+/// <summary>Met when the player has reached a given progress and can pay given costs.</summary>
 public class WaitRequirementsSimple : WaitRequirementsBase
 {
     public RequirementData[] requerements = [];

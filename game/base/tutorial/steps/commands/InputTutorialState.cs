@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Keeps touches from the world or from its camera, or lets them through again. What a stage leaves locked, its end unlocks.</summary>
+/// <summary>Locks or unlocks all inputs, or only those of the camera. Locks that are left over are released when the stage ends.</summary>
 public class InputTutorialState : CommandTutorialState
 {
     public bool setLockAllInputs, lockAllInputs;
 
-    /// <summary>Only when it isn't so already.</summary>
+    /// <summary>True to change the lock only if it differs.</summary>
     public bool setIfNecessary;
     public bool setLockCameraInputs, lockCameraInputs;
 

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Tells the game something, and is done.</summary>
+/// <summary>Base class for steps that do something and end at once.</summary>
 public abstract class CommandTutorialState : TutorialStateBase
 {
     protected abstract void Command();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Tells the server that stages are learnt: its own, or those that it names.</summary>
+/// <summary>Marks tutorial stages as completed on the server: the step's own stage, or the listed ones.</summary>
 public class CompleteTutorialState : CommandTutorialState
 {
     public bool overrideTutorialCompleted;

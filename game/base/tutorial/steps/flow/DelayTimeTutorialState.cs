@@ -1,9 +1,9 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits some seconds or frames.</summary>
+/// <summary>Waits for some seconds or frames.</summary>
 public class DelayTimeTutorialState : TutorialStateBase
 {
-    /// <summary>Counts frames.</summary>
+    /// <summary>True to wait for <see cref="frameCount"/> frames, false to wait for <see cref="delayTime"/> seconds.</summary>
     public bool delayFrame;
     public int frameCount = 1;
     public float delayTime = 1;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Plays a stage within a stage.</summary>
+/// <summary>Plays a nested stage as one step.</summary>
 public class GroupTutorialState : TutorialStateBase
 {
     public TutorialStage tutorialStageTarget = new(TutorialStageType.None);

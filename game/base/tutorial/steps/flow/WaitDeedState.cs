@@ -1,4 +1,4 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits for a deed without a word.</summary>
+/// <summary>Waits until <see cref="TutorialStateBase.isDone"/> is true, without showing anything.</summary>
 public class WaitDeedState : TutorialStateBase;

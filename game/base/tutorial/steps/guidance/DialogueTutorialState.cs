@@ -2,7 +2,7 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Plays a conversation. Lines that are about something wait for its object.</summary>
+/// <summary>Plays a scripted conversation. Lines with a target wait until the target object exists.</summary>
 public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
 {
     readonly Dictionary<string, List<TargetReferencesSettings>> dialogueTargets = [];
@@ -30,7 +30,7 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     {
         if (line.IsWaitingTarget)
             StartRoutine(HandOver(line));
-        // nobody can tap what never comes
+        // the line ends with a tap on its target, so the stage must not wait for ever if the target never appears
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
             StartRoutine(Await(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetTargets(line.targetsSettings).Count > 0));
     }

@@ -2,30 +2,32 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Points the player at something, until he has done what it is about.</summary>
+/// <summary>Shows effects on a target until the player has done what the step asks for.</summary>
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
-    /// <summary>Who was elsewhere for so long has to find the way again.</summary>
+    /// <summary>Seconds after which the stage returns to its first open step, if the player has gone elsewhere.</summary>
     const float Astray = 1.5f;
 
-    /// <summary>Another language has new pages. The old ones are gone after so many seconds.</summary>
+    /// <summary>Seconds to wait after the language has changed, until all pages are built again.</summary>
     const float Rebuilding = 0.5f;
 
     TriggerObjectEffect? triggerObjectEffect;
 
-    /// <summary>Else it is done at once, and the effects stay until their own end.</summary>
+    /// <summary>False to end the step at once. Its effects stay until they end by themselves, or with the stage.</summary>
     public bool waitEffectEnd = true;
     public TargetObjectsSettings targetObjectsSettings = new();
 
-    /// <summary>A missing target ends the step alone, not its stage.</summary>
+    /// <summary>True to end only this step if its target is missing, false to complete the whole stage.</summary>
     public bool isOptional;
 
-    /// <summary>Where the target should be in sight. Elsewhere nothing is shown, and the stage soon looks for its first open deed again.</summary>
+    /// <summary>
+    /// Returns whether the target should be visible now. While it returns false, no effects are shown, and the stage soon returns to its first open step.
+    /// </summary>
     public Func<bool>? isDue;
 
     bool hasShown;
 
-    /// <summary>It is over, and its target was never there.</summary>
+    /// <summary>True if the step has ended and its target never appeared.</summary>
     public bool HasMissed => tutorialStateExecution == TutorialStateExecution.End && !hasShown;
 
     public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.Take([.. reference.targets]);
@@ -54,7 +56,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             for (var since = time.Now; isDue?.Invoke() == false;)
             {
                 yield return null;
-                // he hasn't left the way while he waits for an answer
+                // the player hasn't gone elsewhere while a loading screen is shown
                 if (WaitRequirementScreen.IsCovered)
                     since = time.Now;
                 if (time.Now - since > Astray && tutorialStage.Restart())
@@ -67,7 +69,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             {
                 yield return null;
                 hasShown |= effect.isShown;
-                // what is being fetched isn't missing
+                // the target isn't missing while a loading screen is shown
                 if (!effect.isShown && WaitRequirementScreen.IsCovered)
                     since = time.Now;
                 if (effect.isShown || time.Now - since <= Patience)

@@ -2,7 +2,7 @@ namespace Vantor.Tutorial;
 
 static class TargetReferences
 {
-    /// <summary>Gives each target that takes one the next object.</summary>
+    /// <summary>Passes the objects, in order, to the targets that accept one.</summary>
     public static void Take(this TargetObjectsSettings settings, List<TargetReferencesSettings> references)
     {
         foreach (var entry in settings.targetSettingsData)

@@ -1,13 +1,13 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Lets the player do something for nothing, once: its button says so, and the server hears it with the request.</summary>
+/// <summary>Makes an operation free of charge once. Its button shows that, and the next request tells the server.</summary>
 public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 {
     readonly List<CostButtonUI> costButtonList = [];
 
     public bool addRequestReader = true;
 
-    /// <summary>Else the offer stands at once, and no button tells of it.</summary>
+    /// <summary>True to wait for the button that shows the free use. False if there is no such button.</summary>
     public bool waitsForButton = true;
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
